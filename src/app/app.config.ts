@@ -1,0 +1,12 @@
+import { provideHttpClient } from '@angular/common/http';
+import { ApplicationConfig } from '@angular/core';
+import { PreloadAllModules, provideRouter, withHashLocation, withPreloading } from '@angular/router';
+import { routes } from './app.routes';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    // The default XHR client: requests sent through fetch report no upload progress.
+    provideHttpClient(),
+    provideRouter(routes, withHashLocation(), withPreloading(PreloadAllModules)),
+  ],
+};

@@ -1,0 +1,4 @@
+import { Routes } from '@angular/router';
+import { galleryRoutes } from './gallery';
+
+export const routes: Routes = [...galleryRoutes];

@@ -1,0 +1,7 @@
+// Services are compiled in the test itself, so the compiler has to be there, and a test bed without zone.js.
+import '@angular/compiler';
+import '@angular/localize/init';
+import { getTestBed } from '@angular/core/testing';
+import { BrowserTestingModule, platformBrowserTesting } from '@angular/platform-browser/testing';
+
+getTestBed().initTestEnvironment(BrowserTestingModule, platformBrowserTesting());
