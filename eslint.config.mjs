@@ -38,7 +38,8 @@ export default tseslint.config(
         'error',
         {
           selector: `${drawn} > ClassBody > PropertyDefinition[readonly!=true][accessibility!="private"]`,
-          message: 'What a template shows is a signal held in a readonly field; a plain field that changes is not drawn.',
+          message:
+            'What a template shows is a signal held in a readonly field; a plain field that changes is not drawn.',
         },
       ],
     },

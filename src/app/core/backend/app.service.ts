@@ -1,0 +1,348 @@
+import { inject, Injectable } from '@angular/core';
+import { concatMap, forkJoin, from, Observable } from 'rxjs';
+import { local, session } from '../storage/storage';
+import { AccessEndpoint, TokenResponse } from './access-endpoint';
+import { Answer } from './answer';
+import { HttpClientService } from './http-client.service';
+import { anyOf, bare, chosen, filter, given, plain, quoted, text } from './query';
+
+/** The key of this application among the backend's apps. */
+const APP_VALUE = 'APP1';
+
+export interface Note {
+  AD_Note_ID: number;
+  Reference: string;
+  TextMsg: string;
+  Created: string;
+  Processed?: boolean;
+  URL?: string | null;
+  Image_URL?: string | null;
+  Attachments?: AttachmentRecord[];
+}
+
+export interface AttachmentRecord {
+  AD_Attachment_ID: number;
+  Attachment_Name: string;
+}
+
+export interface Feedback {
+  type: string;
+  content: string;
+  attachments?: unknown[];
+}
+
+export interface ActivityFilter {
+  processed?: boolean | string | null;
+  maxHits?: number | string | null;
+  createdFrom?: string | null;
+  createdTo?: string | null;
+  states?: readonly string[] | null;
+  /** Names of the tables whose documents are asked for. */
+  types?: readonly string[] | null;
+}
+
+/** A stored value in a key or condition; a missing one goes out as the text "null". */
+const stored = (key: 'ZV_App_ID' | 'user_id'): string => plain(local.get(key));
+const whole = (value: unknown): number => Number.parseInt(String(value), 10);
+const wholeOrNull = (value: unknown): number | null => (Number.isNaN(whole(value)) ? null : whole(value));
+
+/** Every call on the framework's own entities. It keeps no state; each call reads the stored session when it is made. */
+@Injectable({ providedIn: 'root' })
+export class AppService {
+  private readonly http = inject(HttpClientService);
+  private readonly access = inject(AccessEndpoint);
+
+  // Sign-in and passwords
+
+  login(user: string, password: string, language: string): Observable<TokenResponse> {
+    return this.access.signIn(user, password, language);
+  }
+
+  revokeToken(accessToken: string | null, refreshToken: string | null, language: string): Observable<unknown> {
+    return this.access.revoke(accessToken, refreshToken, language);
+  }
+
+  getAppInitialConfigurations(): Observable<Answer> {
+    return this.http.odataNoAuth('AppInitialConfigurations', { query: filter(text('ZV_App_Value', APP_VALUE)) });
+  }
+
+  changePassword(user: string, oldPassword: string, newPassword: string): Observable<Answer> {
+    return this.http.putNoAuth(`Passwords(${quoted(user)})`, { Old_Password: oldPassword, New_Password: newPassword });
+  }
+
+  getNotificationChannels(user: string): Observable<Answer> {
+    return this.http.odata('ForgotPasswordNotificationTypes', {
+      query: filter(
+        text('App_Value', APP_VALUE),
+        text('User', user, () => true),
+      ),
+    });
+  }
+
+  sendResetCode(channelId: string | number, user: string): Observable<Answer> {
+    return this.http.odataPost('UserTempPasswords', { ZV_NotificationMethod_ID: whole(channelId), User: user });
+  }
+
+  resetPassword(code: string, user: string): Observable<Answer> {
+    return this.http.odataPost('ResetPasswords', { Code: code, User: user });
+  }
+
+  /** The configuration file beside the pages. */
+  getEnvironmentConfig(): Observable<Record<string, string>> {
+    return this.http.get('environment.json');
+  }
+
+  /** Name and version of the build, for the about page. */
+  getPackage(): Observable<{ name: string; version: string }> {
+    return this.http.get('assets/package.json');
+  }
+
+  // The app, the profile, menu, parameters and texts
+
+  getApps(): Observable<Answer> {
+    return this.http.odata('Apps', {
+      query: [`$filter=Value eq '${APP_VALUE}'`, '$select=ZV_App_ID,ZV_AppVersion,Versions,Description,Help'],
+    });
+  }
+
+  getUserProfile(): Observable<Answer> {
+    return this.http.odata(`UserBasicProfiles(${stored('user_id')})`, { withRole: false });
+  }
+
+  setRole(roleId: number | string): Observable<Answer> {
+    return this.http.put(`UserBasicProfiles(${stored('user_id')})`, { Default_Role_ID: roleId }, { withRole: false });
+  }
+
+  getImage(imageId: number | string, height: number): Observable<Answer<{ Content: string }>> {
+    return this.http.odata(`Images(AD_Image_ID=${plain(imageId)},Height=${height})`);
+  }
+
+  changePicture(userId: number | string, content: string): Observable<Answer> {
+    return this.http.odataPost('ChangeProfilePictures', { User_ID: userId, Image_Content: content });
+  }
+
+  getMenu(): Observable<Answer> {
+    return this.http.odata('AppMenus', { query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')}`] });
+  }
+
+  getAppParameters(): Observable<Answer> {
+    return this.http.odata('AppParameters', {
+      query: [
+        `$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`,
+        '$select=Value,Name,DefaultValue,IsActive',
+      ],
+    });
+  }
+
+  getAppTranslation(): Observable<Answer<{ result?: string }>> {
+    return this.http.odata(`AppTranslations(${stored('ZV_App_ID')})`);
+  }
+
+  getAppCustomTranslation(): Observable<Answer<{ result?: string }>> {
+    return this.http.odata(`AppCustomTranslations(${stored('ZV_App_ID')})`);
+  }
+
+  getMessage(id: string): Observable<Answer> {
+    return this.http.odata('Messages', {
+      query: [`$filter=Value eq ${quoted(id)} and IsActive eq true`, '$select=Value,MsgText,MsgTip,MsgType'],
+    });
+  }
+
+  getReferences(table: string, column: string): Observable<Answer> {
+    return this.http.odata('CReferenceLists', { query: filter(text('ColumnName', column), text('TableName', table)) });
+  }
+
+  getDefaultValue(channel: string): Observable<Answer> {
+    return this.http.odata('AppDefaultValues', { query: filter(text('Channel_Value', channel)) });
+  }
+
+  getTransactionByUrl(url: string): Observable<Answer> {
+    return this.http.odata('AppTransactions', { query: ['$select=ZV_AppTrx_ID', `$filter=URL eq ${quoted(url)}`] });
+  }
+
+  getTransactionByUrlAll(url: string): Observable<Answer> {
+    return this.http.odata('AppTransactions', { query: [`$filter=URL eq ${quoted(url)}`] });
+  }
+
+  getChatConfig(userId: number | string, chatApp: string): Observable<Answer> {
+    return this.http.odata(`ChatConfigurations(AD_User_ID=${plain(userId)},ZV_ChatApp_Value=${quoted(chatApp)})`);
+  }
+
+  // Notifications and workflow
+
+  getUserNotificationCounts(): Observable<Answer> {
+    return this.http.odata(`UserNotificationCounts(${stored('user_id')})`);
+  }
+
+  getUnreadNotifications(userId: number | string, skip: number): Observable<Answer<Note[]>> {
+    const page = skip > 0 ? [`$skip=${skip}`] : [];
+    return this.http.odata('UnreadNotes', { query: [`$filter=AD_User_ID eq ${plain(userId)}`, '$top=10', ...page] });
+  }
+
+  getAllNotifications(
+    userId: number | string,
+    top: number,
+    app: { code: string } | null = null,
+  ): Observable<Answer<Note[]>> {
+    return this.http.odata('Notes', {
+      query: [`$top=${top}`, ...filter(bare('AD_User_ID', userId), app && bare('AD_Message_ID', app.code))],
+    });
+  }
+
+  getNotification(noteId: number | string): Observable<Answer<Note>> {
+    return this.http.odata(`Notes(${plain(noteId)})`);
+  }
+
+  setNotificationRead(noteId: number): Observable<Answer> {
+    session.remove('msg', 'msgId');
+    return this.http.put(`Notes(${noteId})`, { Processed: true });
+  }
+
+  setNotificationUnread(noteId: number): Observable<Answer> {
+    return this.http.put(`Notes(${noteId})`, { Processed: false });
+  }
+
+  /** All at once. Without notes it sends nothing and completes without a value. */
+  readAllNotifications(notes: readonly Note[]): Observable<Answer[]> {
+    return forkJoin(notes.map((note) => this.http.put(`Notes(${note.AD_Note_ID})`, { Processed: true })));
+  }
+
+  getNotificationConfig(userId: number | string): Observable<Answer> {
+    return this.http.odata('NotificationUserConfigurations', { query: [`$filter=AD_User_ID eq ${plain(userId)}`] });
+  }
+
+  updateNotificationConfig(id: number, active: boolean): Observable<Answer> {
+    return this.http.put(`NotificationUserConfigurations(${id})`, { IsActive: active });
+  }
+
+  updateAllConfigs(configs: readonly { id: number; value: boolean }[]): Observable<Answer[]> {
+    return forkJoin(configs.map(({ id, value }) => this.updateNotificationConfig(id, value)));
+  }
+
+  getActivity(asked: ActivityFilter): Observable<Answer> {
+    const { processed, maxHits, createdFrom, createdTo, states, types } = asked;
+    return this.http.odata('WFActivities', {
+      query: [
+        ...(given(maxHits) ? [`$top=${plain(maxHits)}`] : []),
+        ...filter(
+          bare('Processed', processed, chosen),
+          bare('Created_From', createdFrom, given),
+          bare('Created_To', createdTo, given),
+          anyOf('WF_State', states),
+          anyOf('AD_Table_Name', types),
+        ),
+      ],
+    });
+  }
+
+  getWFActivityType(): Observable<Answer> {
+    return this.http.odata('WFActivityTypes');
+  }
+
+  /** The decision on an activity. */
+  sendWFActivityUserChoice(activityId: number, approve: boolean, message: string): Observable<Answer> {
+    return this.http.put(`WFActivityUserChoices(${activityId})`, {
+      User_Choice: approve ? 'Y' : 'N',
+      AD_User_ID: whole(local.get('userID')),
+      Display_Type: 20,
+      Text_Msg: message,
+    });
+  }
+
+  getWfExternal(id: number | string): Observable<Answer> {
+    return this.http.odata(`WFExternals(${plain(id)})`);
+  }
+
+  // Attachments
+
+  getFile({ AD_Attachment_ID, Attachment_Name }: AttachmentRecord): Observable<Answer> {
+    return this.http.odata(
+      `Attachments(AD_Attachment_ID=${plain(AD_Attachment_ID)},Attachment_Name=${quoted(Attachment_Name)})`,
+    );
+  }
+
+  /** Posts the files one after the other; an answer for each, in their order. A failure ends the row. */
+  sendFiles<T>(
+    tableId: number,
+    recordId: number,
+    files: readonly T[],
+    nameField: keyof T,
+    dataField: keyof T,
+  ): Observable<Answer> {
+    return from(files).pipe(
+      concatMap((file) =>
+        this.http.odataPost('Attachments', {
+          Attachment_Name: file[nameField],
+          Attachment_Data: file[dataField],
+          AD_Table_ID: tableId,
+          Record_ID: recordId,
+        }),
+      ),
+    );
+  }
+
+  // Favourites, home widgets, the device and feedback
+
+  getUserFavourites(): Observable<Answer> {
+    return this.http.odata('AppUserFavourites');
+  }
+
+  getUserFavourite(menuId: number): Observable<Answer> {
+    return this.http.odata('AppUserFavourites', { query: [`$filter=ZV_AppMenu_ID eq ${menuId}`] });
+  }
+
+  setUserFavourite(menuId: number): Observable<Answer> {
+    return this.http.odataPost('AppUserFavourites', { ZV_AppMenu_ID: menuId, SeqNo: 9999 });
+  }
+
+  updateUserFavourite(id: number, sequence: number): Observable<Answer> {
+    return this.http.put(`AppUserFavourites(${id})`, { IsActive: true, SeqNo: sequence });
+  }
+
+  deleteUserFavourite(id: number): Observable<Answer> {
+    return this.http.delete(`AppUserFavourites(${id})`);
+  }
+
+  getUserWidgets(): Observable<Answer> {
+    return this.http.odata('AppWidgetUsers', {
+      query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`, '$orderby=SeqNo'],
+    });
+  }
+
+  setCollapsedByDefault(widgetId: number, value: boolean): Observable<Answer> {
+    return this.updateWidget(widgetId, { IsCollapsedByDefault: value });
+  }
+
+  setActiveWidget(widgetId: number, active: boolean): Observable<Answer> {
+    return this.updateWidget(widgetId, { IsActive: active });
+  }
+
+  setWidgetUserSeqNo(widgetId: number, sequence: number): Observable<Answer> {
+    return this.updateWidget(widgetId, { SeqNo: sequence });
+  }
+
+  private updateWidget(widgetId: number, change: object): Observable<Answer> {
+    return this.http.put(`AppWidgetUsers(ZV_App_ID=${stored('ZV_App_ID')},ZV_AppWidgetUser_ID=${widgetId})`, change);
+  }
+
+  sendUserDevice(): Observable<Answer> {
+    return this.http.odataPost('AppUserDevices', {
+      ZV_AppPlatform: local.get('DevicePlatform'),
+      ZV_AppVersion: local.get('AppVersion'),
+      ZV_UserDeviceToken: local.get('fcmToken'),
+      ZV_AppUserDeviceType: local.get('UserDeviceType'),
+      ZV_IsBrowser: local.get('UserIsBrowser') === 'true',
+      ZV_App_ID: wholeOrNull(local.get('ZV_App_ID')),
+    });
+  }
+
+  sendFeedback(userId: number | string, appId: number | string | null, feedback: Feedback): Observable<Answer> {
+    return this.http.odataPost('AppFeedbacks', {
+      AD_User_ID: userId,
+      ZV_App_ID: appId,
+      ZV_AppFeedbackType: feedback.type,
+      Help: feedback.content,
+      Attachments: feedback.attachments,
+    });
+  }
+}

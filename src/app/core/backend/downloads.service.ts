@@ -1,0 +1,75 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { AsyncSubject, defer, finalize, Observable, tap } from 'rxjs';
+import { PhoneBridge } from '../platform/phone-bridge.service';
+import { Answer, hasErrors } from './answer';
+import { fileBytes, FileRecord, fileType } from './file-content';
+
+/** The notice stays this long after the file has been handed over, so that it can be read. */
+const NOTICE_STAYS = 1000;
+
+/** Files for the user's device, and the notice "Preparing the file to download..." that the layout shows meanwhile. */
+@Injectable({ providedIn: 'root' })
+export class Downloads {
+  private readonly phone = inject(PhoneBridge);
+  private readonly running = signal(0);
+
+  /** The layout shows its download notice while this is above 0. */
+  readonly preparing = this.running.asReadonly();
+
+  /** Shows the notice until the returned function is called. Each caller ends his own. */
+  showDownloadModal(): () => void {
+    this.running.update((n) => n + 1);
+    let shown = true;
+    return () => {
+      if (!shown) return;
+      shown = false;
+      setTimeout(() => this.running.update((n) => Math.max(0, n - 1)), NOTICE_STAYS);
+    };
+  }
+
+  /** Escape closes the notice; the file is saved all the same. */
+  dismiss(): void {
+    this.running.set(0);
+  }
+
+  /**
+   * A request for a file: with the notice from subscription to its end, however it ends, and the file saved when it
+   * comes, also when the caller's screen was left meanwhile. The answer goes on to the caller, who shows its errors.
+   */
+  fetch(request: Observable<Answer>, hexadecimal = false): Observable<Answer> {
+    return defer(() => {
+      const answered = new AsyncSubject<Answer>();
+      request
+        .pipe(
+          tap((answer) => !hasErrors(answer) && this.downloadFile(answer, hexadecimal)),
+          finalize(this.showDownloadModal()),
+        )
+        .subscribe(answered);
+      return answered;
+    });
+  }
+
+  /** Saves the file of an answer, the first one when it carries a list; false when there is none. */
+  downloadFile({ value }: Answer<FileRecord | FileRecord[]>, hexadecimal = false): boolean {
+    const file = Array.isArray(value) ? value[0] : value;
+    const content = file?.File_Content ?? file?.Attachment_Data;
+    if (!file || !content) return false;
+    const name = file.File_Name ?? file.Attachment_Name ?? 'file';
+    this.save(name, new Blob([fileBytes(content, hexadecimal)], { type: fileType(name) }));
+    return true;
+  }
+
+  save(name: string, file: Blob): void {
+    // What a file system refuses in a name.
+    const clean = name.replace(/[\\/:*?"<>|\r\n\t]+/g, '_');
+    if (this.phone.available) {
+      this.phone.writeFile(clean, file);
+      return;
+    }
+    const link = document.createElement('a');
+    link.href = URL.createObjectURL(file);
+    link.download = clean;
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  }
+}

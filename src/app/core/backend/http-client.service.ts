@@ -1,0 +1,162 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, defer, map, Observable, switchMap, throwError, timeout } from 'rxjs';
+import { AppEnvService } from '../environment/app-env.service';
+import { local, refreshedReads } from '../storage/storage';
+import { Answer, HttpFailure, isOauthError } from './answer';
+import { toFailure } from './failure';
+import { buildParams } from './query';
+import { TokenRefresh } from './token-refresh';
+
+export interface CallOptions {
+  /** The OData options in the order in which they are sent. */
+  query?: readonly string[];
+  /** "system" for the framework's entities, "zv" for the firm's. */
+  system?: string | null;
+  version?: string | null;
+  timeout?: number | null;
+  /** Whether the role header goes along. */
+  withRole?: boolean;
+}
+
+/** How often one call refreshes the tokens before it gives up on a backend that refuses fresh ones. */
+const REFRESHES_PER_CALL = 3;
+
+/** The one client of the backend. Answers are cold streams: nothing is sent before somebody subscribes. */
+@Injectable({ providedIn: 'root' })
+export class HttpClientService {
+  private readonly http = inject(HttpClient);
+  private readonly env = inject(AppEnvService);
+  private readonly tokens = inject(TokenRefresh);
+
+  odata<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
+    return this.exchange(
+      entity,
+      options,
+      () => this.send('GET', this.readUrl(entity, options), options),
+      (failure) => {
+        if (isOauthError(failure)) refreshedReads.set(entity, '401');
+      },
+    );
+  }
+
+  /** A read for somebody who is not signed in. */
+  odataNoAuth<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
+    return this.once(entity, options, () => this.send('GET', this.readUrl(entity, options), { signedIn: false }));
+  }
+
+  odataPost<T = any>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
+    return this.exchange(entity, options, () => this.send('POST', this.odataUrl(entity, options), options, body));
+  }
+
+  put<T = any>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
+    return this.exchange(entity, options, () => this.send('PUT', this.odataUrl(entity, options), options, body));
+  }
+
+  putNoAuth<T = any>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
+    return this.once(entity, options, () =>
+      this.send('PUT', this.odataUrl(entity, options), { signedIn: false }, body),
+    );
+  }
+
+  delete<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
+    return this.exchange(entity, options, () => this.send('DELETE', this.odataUrl(entity, options), options));
+  }
+
+  /** A REST call; its module is "core" unless given. */
+  postData<T = any>(
+    resource: string,
+    body: unknown,
+    options: CallOptions & { module?: string } = {},
+  ): Observable<Answer<T>> {
+    const { system, module, version } = options;
+    const url = () =>
+      `${this.env.API_URL}/api/rest/${system ?? 'system'}/${module ?? 'core'}/v${version ?? '1'}/${resource}`;
+    return this.exchange(resource, options, () => this.send('POST', url(), options, body));
+  }
+
+  /** A plain read, such as that of a file beside the pages. */
+  get<T = any>(url: string): Observable<T> {
+    return this.http.get<T>(url).pipe(catchError((error) => throwError(() => toFailure(error, url.split('?')[0]))));
+  }
+
+  private exchange<T>(
+    name: string,
+    options: CallOptions,
+    request: () => Observable<Answer<T>>,
+    noteFailure: (failure: HttpFailure) => void = () => undefined,
+  ): Observable<Answer<T>> {
+    const attempt = (refreshes: number): Observable<Answer<T>> =>
+      defer(() => {
+        const sentToken = local.get('access_token');
+        return request().pipe(
+          catchError((error) => {
+            const failure = toFailure(error, name);
+            noteFailure(failure);
+            if (failure.status !== 401 || !isOauthError(failure) || !refreshes) return throwError(() => failure);
+            return this.tokens.renew(sentToken).pipe(switchMap(() => attempt(refreshes - 1)));
+          }),
+        );
+      });
+    return this.bounded(name, options, attempt(REFRESHES_PER_CALL));
+  }
+
+  private once<T>(name: string, options: CallOptions, request: () => Observable<Answer<T>>): Observable<Answer<T>> {
+    return this.bounded(
+      name,
+      options,
+      defer(request).pipe(catchError((error) => throwError(() => toFailure(error, name)))),
+    );
+  }
+
+  /** The time-out covers the call with its refresh and repeat. */
+  private bounded<T>(name: string, options: CallOptions, exchange: Observable<T>): Observable<T> {
+    return defer(() =>
+      exchange.pipe(
+        timeout({
+          first: options.timeout ?? this.env.APP_TIMEOUT,
+          with: () => throwError(() => `TimeoutError#${name}`),
+        }),
+      ),
+    );
+  }
+
+  private send(
+    method: string,
+    url: string,
+    who: { signedIn?: boolean; withRole?: boolean },
+    body?: unknown,
+  ): Observable<Answer> {
+    // Bodies go out as JSON text; some callers have built theirs already.
+    const text = body === undefined || typeof body === 'string' ? body : JSON.stringify(body);
+    return this.http
+      .request<Answer | null>(method, url, { body: text, headers: this.headers(who) })
+      .pipe(map((answer) => answer ?? { value: null }));
+  }
+
+  private headers({ signedIn = true, withRole = true }): Record<string, string> {
+    const headers: Record<string, string> = {
+      Accept: 'application/json',
+      'Content-Type': 'application/json',
+      Language: local.get('language') ?? 'en_US',
+      'Cache-Control': 'no-cache',
+      Pragma: 'no-cache',
+    };
+    const source = this.env.APP_SOURCE_SYSTEM;
+    if (source !== undefined && source !== null) headers['SourceSystem'] = source;
+    if (!signedIn) return headers;
+    headers['Authorization'] = `Bearer ${local.get('access_token')}`;
+    const role = local.get('roleID');
+    if (withRole && role) headers['RoleID'] = role;
+    return headers;
+  }
+
+  /** The URL is plain text: the framework's parameter object would encode values a second time. */
+  private readUrl(entity: string, options: CallOptions): string {
+    return `${this.odataUrl(entity, options)}?${buildParams(options.query ?? [])}`;
+  }
+
+  private odataUrl(entity: string, { system, version }: CallOptions): string {
+    return `${this.env.API_URL}/api/odata/${system ?? 'system'}/v${version ?? '1'}/${entity}`;
+  }
+}

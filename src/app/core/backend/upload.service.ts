@@ -1,0 +1,95 @@
+import { HttpClient, HttpEventType, HttpResponse } from '@angular/common/http';
+import { inject, Injectable, signal } from '@angular/core';
+import { catchError, defer, filter, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
+import { AppEnvService } from '../environment/app-env.service';
+import { local } from '../storage/storage';
+import { Answer, Failure } from './answer';
+import { toFailure } from './failure';
+import { CallOptions } from './http-client.service';
+import { TokenRefresh } from './token-refresh';
+
+/** Sends bodies that carry files and tells how far they are. */
+@Injectable({ providedIn: 'root' })
+export class UploadService {
+  private readonly http = inject(HttpClient);
+  private readonly env = inject(AppEnvService);
+  private readonly tokens = inject(TokenRefresh);
+  private readonly sent = signal<number | null>(null);
+
+  /** Percent of the running upload, drawn by `tes-progress-bar`; null when there is none. */
+  readonly percent = this.sent.asReadonly();
+
+  /** POSTs or PUTs a body with attachments, and once more after a lost token or a connection cut on the way. */
+  sendAttachments<T = any>(
+    method: 'POST' | 'PUT',
+    entity: string,
+    body: unknown,
+    options: CallOptions = {},
+  ): Observable<Answer<T>> {
+    return this.attempt<T>(method, entity, body, options, true);
+  }
+
+  private attempt<T>(
+    method: string,
+    entity: string,
+    body: unknown,
+    options: CallOptions,
+    mayRepeat: boolean,
+  ): Observable<Answer<T>> {
+    return defer(() => {
+      // A request whose last byte has left may have been carried out: sent again it would store everything twice.
+      let cutOnTheWay = false;
+      const sentToken = local.get('access_token');
+      const url = `${this.env.API_URL}/api/odata/${options.system ?? 'system'}/v${options.version ?? '1'}/${entity}`;
+      this.sent.set(0);
+      return this.http
+        .request<Answer<T> | null>(method, url, {
+          body: JSON.stringify(body),
+          headers: this.headers(),
+          observe: 'events',
+          reportProgress: true,
+        })
+        .pipe(
+          tap((event) => {
+            if (event.type !== HttpEventType.UploadProgress || !event.total) return;
+            const percent = Math.ceil((event.loaded / event.total) * 100);
+            cutOnTheWay = event.loaded < event.total;
+            this.sent.set(percent);
+          }),
+          filter((event) => event instanceof HttpResponse),
+          map((event) => event.body ?? ({ value: null } as Answer)),
+          timeout({ first: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
+          catchError((error) => {
+            const again = mayRepeat && (error.status === 401 || (error.status === 0 && cutOnTheWay));
+            if (!again) return throwError(() => uploadFailure(error, entity));
+            const renewed = this.tokens.renew(sentToken);
+            return renewed.pipe(switchMap(() => this.attempt<T>(method, entity, body, options, false)));
+          }),
+        );
+    });
+  }
+
+  private timedOut(): Observable<never> {
+    this.sent.set(null);
+    console.error('408 Request Timeout - The server timed out waiting for the request.');
+    return throwError(() => new Error('TimeoutError'));
+  }
+
+  private headers(): Record<string, string> {
+    return {
+      Accept: 'application/json',
+      'Content-Type': 'application/json',
+      Language: local.get('language') ?? 'en_US',
+      Authorization: `Bearer ${local.get('access_token')}`,
+      Transaction: `/${location.hash}`,
+      RoleID: String(local.get('roleID')),
+    };
+  }
+}
+
+function uploadFailure(error: any, entity: string): Failure {
+  if (error instanceof Error && error.message === 'TimeoutError') return error;
+  if (typeof error === 'string') return error;
+  const failure = 'headers' in error ? toFailure(error, entity) : error;
+  return failure.status === 0 ? new Error('TimeoutError') : (failure.error ?? failure);
+}

@@ -1,0 +1,160 @@
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { Observable, Subscription } from 'rxjs';
+import { Answer, Failure, hasErrors, HttpFailure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
+import { local } from '../storage/storage';
+import { Session } from '../session/session.service';
+import { Viewport } from '../platform/viewport.service';
+import { AlertEntry } from './alert';
+import { mergeAnswers } from './merge-answers';
+
+export interface RunOptions {
+  /** Whether the messages of a sound answer are shown; they are unless this is false. */
+  messages?: boolean;
+  /** Without the screen's loading mark. */
+  quiet?: boolean;
+  /** After an answer with errors or a failed request, both already shown. */
+  failed?: (reason: Answer | Failure) => void;
+}
+
+/** The state that every screen has: what is loading, and what its alert panel shows. */
+export class Screen {
+  private readonly session = inject(Session);
+  private readonly viewport = inject(Viewport);
+  private readonly busy = signal(false);
+  private readonly pending = signal<readonly string[]>([]);
+  private readonly requests = new Map<string, Subscription>();
+  private left = false;
+
+  /** A request of the screen is under way. */
+  readonly loading = computed(() => this.busy() || this.pending().length > 0);
+  readonly alerts = signal<AlertEntry[]>([]);
+  readonly errors = signal<ServiceError[] | null>(null);
+  readonly msgs = signal<ServiceMessage[] | null>(null);
+  readonly httpError = signal<Failure | null>(null);
+  /** The window is too narrow for wide tables. */
+  readonly isMobile = this.viewport.isMobile;
+  readonly placement = this.viewport.placement;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.left = true;
+      this.requests.forEach((request) => request.unsubscribe());
+    });
+  }
+
+  standby(): void {
+    this.busy.set(true);
+  }
+
+  ready(): void {
+    this.busy.set(false);
+  }
+
+  /** Empties the alert panel. */
+  clear(): void {
+    this.alerts.set([]);
+    this.errors.set(null);
+    this.msgs.set(null);
+    this.httpError.set(null);
+  }
+
+  /** Shows the errors and messages of an answer. True when this answer is sound, whatever earlier ones held. */
+  verifyErrors(answer: Partial<Answer> | null | undefined, withMessages = true): boolean {
+    if (hasErrors(answer)) this.errors.set(answer!.errors!);
+    if (withMessages && answer?.messages?.length) this.msgs.set(answer.messages);
+    return !hasErrors(answer);
+  }
+
+  /** The same for the answers to several requests of one action; true when all are sound. */
+  verifyForkErrors(answers: readonly (Partial<Answer> | null | undefined)[], withMessages = true): boolean {
+    const { errors, messages } = mergeAnswers(answers);
+    if (errors.length) this.errors.set(errors);
+    if (withMessages && messages.length) this.msgs.set(messages);
+    return !errors.length;
+  }
+
+  /** Shows why a request failed. A lost session ends in the sign-in screen. */
+  buildHttpError(failure: Failure): void {
+    this.clear();
+    const envelope = failure as { status?: unknown; errors?: ServiceError[] };
+    const reason = (envelope.status === undefined && envelope.errors?.[0]) || failure;
+    const status = (reason as { status?: unknown }).status;
+    if (status === '401' || (status === 401 && isOauthError(reason))) this.session.logout();
+    else if (status === 0) this.httpError.set({ ...(reason as HttpFailure), name: 'ConnectionProblem' });
+    else this.httpError.set(reason);
+  }
+
+  /** Shows a server message, asked for by its id, as an error. */
+  buildErrorFromMessage(answer: Answer<{ Value: string; MsgText: string; MsgTip: string }[]>): void {
+    if (!answer?.value) return this.buildHttpError(answer as unknown as Failure);
+    const [row] = answer.value;
+    if (!row) return;
+    const [type, code] = row.Value.split('-');
+    const message = row.MsgText.replace('{0}', () => String(local.get('firstParameterError')));
+    this.errors.set([{ status: '400', type, code, message, moreInfo: row.MsgTip }]);
+  }
+
+  /**
+   * Asks for something. A newer request of the same name drops the older one's answer, and leaving the screen drops
+   * all; only a sound answer reaches `use`, everything else is shown.
+   */
+  run<A extends Partial<Answer>>(
+    name: string,
+    request: Observable<A>,
+    use: (answer: A) => void,
+    options: RunOptions = {},
+  ): void {
+    this.requests.get(name)?.unsubscribe();
+    this.requests.set(name, this.follow(name, request, use, options));
+  }
+
+  /**
+   * Saves something. While a request of that name is under way another one is not sent, so that nothing is stored
+   * twice; one that is under way is carried out even when the screen is left.
+   */
+  send<A extends Partial<Answer>>(
+    name: string,
+    request: Observable<A>,
+    use: (answer: A) => void,
+    options: RunOptions = {},
+  ): void {
+    if (!this.sending(name)) this.follow(name, request, use, options);
+  }
+
+  /** Whether a request of that name is under way. */
+  sending(name: string): boolean {
+    return this.pending().includes(name);
+  }
+
+  private follow<A extends Partial<Answer>>(
+    name: string,
+    request: Observable<A>,
+    use: (answer: A) => void,
+    { messages, quiet, failed }: RunOptions,
+  ): Subscription {
+    const mark = quiet ? null : name;
+    if (mark) this.pending.update((names) => [...names, mark]);
+    const subscription = request.subscribe({
+      next: (answer) => {
+        if (this.left) return;
+        if (this.verifyErrors(answer, messages)) use(answer);
+        else failed?.(answer as Answer);
+      },
+      error: (failure: Failure) => {
+        if (this.left) return;
+        this.buildHttpError(failure);
+        failed?.(failure);
+      },
+    });
+    subscription.add(() => mark && this.pending.update((names) => without(names, mark)));
+    return subscription;
+  }
+}
+
+const without = (names: readonly string[], name: string): readonly string[] => {
+  const at = names.indexOf(name);
+  return names.filter((_, i) => i !== at);
+};
+
+/** A screen's own state: `readonly screen = injectScreen()`. */
+export const injectScreen = (): Screen => new Screen();

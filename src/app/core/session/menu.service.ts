@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@angular/core';
+import { local } from '../storage/storage';
+import { AppMenu, AppTransaction, findByUrl, findInMenu, MenuRow } from './menu';
+import { Session } from './session.service';
+
+export interface OtherPageLink {
+  id: number;
+  icon: string;
+  title: string;
+  url: string;
+}
+
+/** What the signed-in user's stored menu allows. During an entry from another system there is no menu. */
+@Injectable({ providedIn: 'root' })
+export class MenuService {
+  private readonly session = inject(Session);
+
+  /** The stored menu, as every screen reads it. */
+  rows(): MenuRow[] | null {
+    return local.json<MenuRow[]>('user_menu');
+  }
+
+  hasPermissionMenuUtil(menuUU: string, rows = this.rows()): boolean {
+    return !this.session.accessTransaction() && !!findInMenu(rows, (node) => node.ZV_AppMenu_UU === menuUU);
+  }
+
+  getMenuItemByUrl(url: string): AppMenu | null {
+    return this.session.accessTransaction() ? null : findByUrl(this.rows(), url);
+  }
+
+  getTransactionByUU(menuUU: string): AppTransaction | null {
+    return findInMenu(this.rows(), (node) => node.ZV_AppMenu_UU === menuUU)?.ZV_AppTrx ?? null;
+  }
+
+  getTransactionByMenuId(menuId: number): AppMenu | null {
+    return findInMenu(this.rows(), (node) => node.ZV_AppMenu_ID === menuId);
+  }
+
+  /** Whether the current route is in the user's menu; signs out when it is not. */
+  validatePermission(): boolean {
+    if (this.session.accessTransaction() || this.getMenuItemByUrl(currentRoute())) return true;
+    this.session.logout();
+    return false;
+  }
+
+  /** "Y" or "N" as the current route's menu entry sets a parameter; false when it sets none. */
+  getParamValue(kind: 'readOnly' | 'displayed', name: string): 'Y' | 'N' | false {
+    const parameter = this.getMenuItemByUrl(currentRoute())?.Parameters?.find(({ Value }) => Value === name);
+    if (!parameter) return false;
+    return (kind === 'readOnly' ? parameter.IsReadOnly : parameter.IsDisplayed) ? 'Y' : 'N';
+  }
+
+  /** Shortcuts to related pages, for those that the user's menu holds. */
+  otherPages(...pages: { menuUU: string; icon: string }[]): OtherPageLink[] {
+    return pages.flatMap(({ menuUU, icon }) => {
+      const page = this.hasPermissionMenuUtil(menuUU) ? this.getTransactionByUU(menuUU) : null;
+      return page ? [{ id: page.ZV_AppTrx_ID, icon, title: page.Description ?? '', url: page.URL }] : [];
+    });
+  }
+}
+
+const currentRoute = (): string => location.hash.slice(1);

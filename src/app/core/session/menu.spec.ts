@@ -1,0 +1,43 @@
+import { describe, expect, it } from 'vitest';
+import { AppMenu, findByUrl, findInMenu, MenuRow } from './menu';
+
+const node = (id: number, more: Partial<AppMenu> = {}): AppMenu => ({
+  ZV_AppMenu_ID: id,
+  ZV_AppMenu_UU: `uu-${id}`,
+  Name: `Entry ${id}`,
+  Menu_Children: [],
+  ...more,
+});
+const screen = (id: number, url: string, query = ''): AppMenu =>
+  node(id, {
+    ZV_AppTrx: { ZV_AppTrx_ID: id, URL: `/#/app/${url}` },
+    Parameters: query
+      .split('&')
+      .filter(Boolean)
+      .map((pair) => {
+        const [Value, DefaultValue] = pair.split('=');
+        return { Value, DefaultValue };
+      }),
+  });
+
+const menu: MenuRow[] = [
+  {
+    Menu: node(1, { Menu_Children: [node(2, { Menu_Children: [screen(3, 'aaa', 'Mode=A&Id=7'), screen(4, 'aaa')] })] }),
+  },
+  { Menu: screen(5, 'bbb') },
+];
+
+describe('menu look-ups', () => {
+  it.each([
+    ['/app/aaa', 4], // the last of two entries of one screen
+    ['/app/aaa?Mode=A&Id=7', 3],
+    ['/app/aaa?Mode=B', undefined],
+    ['/app/bbb', 5],
+    ['/app/ccc', undefined],
+  ])('%s opens entry %s', (url, id) => expect(findByUrl(menu, url)?.ZV_AppMenu_ID).toBe(id));
+
+  it('finds nodes at any depth, and nothing without a menu', () => {
+    expect(findInMenu(menu, (n) => n.ZV_AppMenu_UU === 'uu-3')?.ZV_AppMenu_ID).toBe(3);
+    expect(findInMenu(null, () => true)).toBeNull();
+  });
+});

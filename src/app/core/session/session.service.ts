@@ -1,0 +1,115 @@
+import { inject, Injectable } from '@angular/core';
+import { Title } from '@angular/platform-browser';
+import { Router } from '@angular/router';
+import { Answer, hasErrors } from '../backend/answer';
+import { AppService } from '../backend/app.service';
+import { AppEnvService } from '../environment/app-env.service';
+import { local, session, sessionKeys } from '../storage/storage';
+import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
+
+export const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+export const RELOAD = '/app/5a716308-9d3b-4711-9608-87fa1d343925';
+export const PROFILE = '/app/527927ef-52de-435a-bc97-43557047764d';
+export const WORKFLOW = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
+/** The menu entry without which nobody gets to the workflow inbox. */
+export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
+
+/** Who is signed in, and how a session ends. */
+@Injectable({ providedIn: 'root' })
+export class Session {
+  private readonly router = inject(Router);
+  private readonly title = inject(Title);
+  private readonly env = inject(AppEnvService);
+  private readonly app = inject(AppService);
+  private readonly profile = inject(UserProfileService);
+
+  isLoggedIn(): boolean {
+    return !!local.get('access_token');
+  }
+
+  /** An entry from another system is active: there is no menu, and guards let pass. */
+  accessTransaction(): boolean {
+    return !!local.get('access_url');
+  }
+
+  logout(): void {
+    const [accessToken, refreshToken] = [local.get('access_token'), local.get('refresh_token')];
+    const language = local.get('language') ?? 'en_US';
+    this.forget();
+    this.title.setTitle(this.env.APP_TITLE);
+    this.router.navigate(['login']);
+    session.clear();
+    this.app.revokeToken(accessToken, refreshToken, language).subscribe({ error: () => undefined });
+  }
+
+  /** Removes what is kept of the signed-in user, in storage and in memory. */
+  forget(): void {
+    local.remove(...sessionKeys);
+    this.profile.reset();
+  }
+
+  /** Opens the profile on its password change. */
+  redirectToProfile(): void {
+    session.set('changePassword', true);
+    this.router.navigateByUrl(PROFILE);
+  }
+
+  /** Builds the current screen anew. */
+  refreshPage(): void {
+    this.reload(this.router.url);
+  }
+
+  /** Opens an address through the reload route, so that its screen is built anew even when it is open already. */
+  reload(url: string): void {
+    this.router.navigate([RELOAD, { url }], { skipLocationChange: true });
+  }
+
+  /** Opens the workflow inbox, on one activity when an id is given. */
+  openWorkflow(activityId?: string | number | null): void {
+    if (activityId !== undefined) local.set('viewAct', activityId);
+    if (this.router.url.includes(WORKFLOW)) this.reload(WORKFLOW);
+    else this.router.navigateByUrl(WORKFLOW);
+  }
+
+  /** Answers the failed request of a route guard: a refused session ends, anything else is told on the home screen. */
+  errorGuard(failure: any): false {
+    if (failure?.status === 401) {
+      this.logout();
+      return false;
+    }
+    const timedOut = JSON.stringify(failure)?.includes('TimeoutError');
+    session.set('guardTimeout', timedOut ? 'timeout' : JSON.stringify(failure?.error ?? null));
+    if (this.router.url.includes(HOME)) this.reload(HOME);
+    else this.router.navigateByUrl(HOME);
+    return false;
+  }
+
+  /** Fills the in-memory profile again after the page was loaded anew: role and client, picture and counts. */
+  buildUserProfileNoTransaction(answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } }): void {
+    if (answer.error) {
+      if (String(answer.error.status) === '401' || answer.error.type === 'missing_parameter_header') this.logout();
+      return;
+    }
+    if (hasErrors(answer) || !answer.value) return;
+    const { value } = answer;
+    const { role, client } = defaultRole(value);
+    this.profile.createUser(answer);
+    this.profile.setRole(role);
+    this.profile.setClient(client);
+    const failed = (failure: unknown) => console.error(failure);
+    if (value.AD_Image_ID)
+      this.app
+        .getImage(value.AD_Image_ID, 80)
+        .subscribe({ next: (image) => this.profile.setProfileImage(image), error: failed });
+    this.app
+      .getUserNotificationCounts()
+      .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
+  }
+}
+
+/** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
+export function defaultRole({ Default_Role_ID, Clients }: BasicProfile): { role?: RoleRow; client?: ClientRow } {
+  const all = Clients.flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
+  const chosen = Default_Role_ID && all.findLast(({ role }) => String(role.AD_Role_ID) === String(Default_Role_ID));
+  return chosen || (all.find(({ client }) => client.AD_Client_ID !== 0) ?? {});
+}

@@ -1,0 +1,183 @@
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { Title } from '@angular/platform-browser';
+import { Router } from '@angular/router';
+import { Answer } from '../backend/answer';
+import { AppEnvService } from '../environment/app-env.service';
+import { local, session } from '../storage/storage';
+import { AppMenu, MenuRow } from './menu';
+
+export interface CountRow {
+  Table_Name: string;
+  Count: number;
+}
+
+export interface AppParameter {
+  Value: string;
+  Name?: string;
+  DefaultValue: string | null;
+}
+
+export interface RoleRow {
+  AD_Role_ID: number;
+  Name: string;
+}
+
+export interface ClientRow {
+  AD_Client_ID: number;
+  Name: string;
+  User_Roles: RoleRow[];
+}
+
+export interface BasicProfile {
+  AD_User_ID: number;
+  AD_User_UU: string;
+  Name: string;
+  Description: string | null;
+  EMail: string | null;
+  Phone: string | null;
+  Phone2: string | null;
+  LDAPUser: string | null;
+  AD_Image_ID: number | null;
+  Default_Role_ID: number | null;
+  Clients: ClientRow[];
+}
+
+const nobody = {
+  id: '' as number | '',
+  uu: '',
+  name: '',
+  firstName: '',
+  lastName: '',
+  description: '' as string | null,
+  email: '' as string | null,
+  phone: '' as string | null,
+  phone2: '' as string | null,
+  ldapuser: '' as string | null,
+  /** The picture's content in base64. */
+  avatar: null as string | null,
+  pictureID: null as number | null,
+  role: '',
+  roleId: '' as number | '',
+  client: '',
+  clientId: '' as number | '',
+  menu: [] as AppMenu[],
+  parameters: [] as AppParameter[],
+  /** The last counts, or null before the first answer. */
+  numberofunread: null as CountRow[] | null,
+  notes: null as CountRow | null,
+  wfActivities: null as CountRow | null,
+};
+
+export type UserProfileRecord = typeof nobody;
+
+/** The signed-in user, for as long as the session lasts. It also keeps the window title, which counts what is unread. */
+@Injectable({ providedIn: 'root' })
+export class UserProfileService {
+  private readonly router = inject(Router);
+  private readonly title = inject(Title);
+  private readonly env = inject(AppEnvService);
+  private readonly record = signal<UserProfileRecord>(nobody);
+
+  readonly user = this.record.asReadonly();
+
+  constructor() {
+    effect(() => {
+      const counts = this.record().numberofunread;
+      untracked(() => this.title.setTitle(titleWith(counts, this.env.APP_TITLE)));
+    });
+  }
+
+  /** Forgets the user, so that the next one never sees his picture or counts. */
+  reset(): void {
+    this.record.set(nobody);
+  }
+
+  createUser({ value }: Answer<BasicProfile>): void {
+    const { Name: name } = value;
+    this.change({
+      id: value.AD_User_ID,
+      uu: value.AD_User_UU,
+      name,
+      firstName: name.includes(' ') ? name.slice(0, name.indexOf(' ')) : '',
+      lastName: name.slice(name.lastIndexOf(' ') + 1),
+      description: value.Description,
+      email: value.EMail,
+      phone: value.Phone,
+      phone2: value.Phone2,
+      ldapuser: value.LDAPUser,
+      avatar: null,
+      pictureID: value.AD_Image_ID,
+    });
+    local.set('userID', value.AD_User_ID);
+    local.set('imageID', value.AD_Image_ID);
+    local.set('userName', name);
+    local.set('login', value.LDAPUser);
+  }
+
+  setProfileImage(answer: Answer<{ Content: string }> | null): void {
+    this.change({ avatar: answer?.value?.Content ?? null });
+  }
+
+  setNotificationCounts(answer: Answer<{ Counts: CountRow[] }> | null): void {
+    const counts = answer?.value?.Counts ?? null;
+    const last = (table: string) => counts?.findLast((row) => row.Table_Name === table);
+    const { notes, wfActivities } = this.record();
+    this.change({
+      numberofunread: counts,
+      notes: last('AD_Note') ?? notes,
+      wfActivities: last('AD_WF_Activity') ?? wfActivities,
+    });
+  }
+
+  setRole(role: RoleRow | null | undefined): void {
+    if (!role) return;
+    this.change({ role: role.Name, roleId: role.AD_Role_ID });
+    local.set('roleID', role.AD_Role_ID);
+  }
+
+  setClient(client: ClientRow | null | undefined): void {
+    if (!client) return;
+    this.change({ client: client.Name, clientId: client.AD_Client_ID });
+    local.set('clientID', client.AD_Client_ID);
+  }
+
+  setMenu(rows: readonly MenuRow[]): void {
+    this.change({ menu: rows.map((row) => row.Menu) });
+  }
+
+  setParameters(parameters: AppParameter[]): void {
+    this.change({ parameters });
+  }
+
+  /**
+   * Whether a yes/no parameter is "Y". Only for the parameters that a session cannot do without: when a loaded list
+   * lacks the name, the session ends and both stores are emptied. Never call it from a template.
+   */
+  hasParameter(name: 'ALLOWCHANGEPASSWORD' | 'ALLOWNOTIFICATION' | 'ALLOWWORKFLOW' | 'SHOWHELP'): boolean {
+    const { parameters } = this.record();
+    if (!parameters.length) return false;
+    const parameter = parameters.find(({ Value }) => Value === name);
+    if (parameter) return parameter.DefaultValue === 'Y';
+    local.clear();
+    this.router.navigate(['login']);
+    session.clear();
+    return false;
+  }
+
+  getParameter(name: string): string | null {
+    return this.record().parameters.find(({ Value }) => Value === name)?.DefaultValue ?? null;
+  }
+
+  private change(change: Partial<UserProfileRecord>): void {
+    this.record.update((record) => ({ ...record, ...change }));
+  }
+}
+
+/** "(3) " before the title counts unread notes and open workflow activities. */
+export function titleWith(counts: CountRow[] | null, title: string): string {
+  const total = (counts ?? [])
+    .filter(({ Table_Name }) => ['AD_Note', 'AD_WF_Activity'].includes(Table_Name))
+    .reduce((sum, { Count }) => sum + Count, 0);
+  if (total > 99) return `(99+) ${title}`;
+  return total ? `(${total}) ${title}` : title;
+}

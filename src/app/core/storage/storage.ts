@@ -1,0 +1,148 @@
+/** The session's keys in local storage: sign-out removes them, all others belong to the device. */
+export const sessionKeys = [
+  'ZV_App_ID',
+  'login',
+  'roleID',
+  'userID',
+  'userName',
+  'user_id',
+  'access_token',
+  'refresh_token',
+  'token_type',
+  'expires_in',
+  'keepSignedIn',
+  'language',
+  'user_menu',
+  'imageID',
+  'nav-static',
+  'syncDate',
+  'transaction',
+  'transactionDescription',
+  'transactionHelp',
+  'transactionParameters',
+  'transactionMaintenance',
+  'access_url',
+  'access_source',
+  'access_token_type',
+  'access_show_title',
+] as const;
+
+export type LocalKey =
+  | (typeof sessionKeys)[number]
+  | 'AppVersion'
+  | 'DevicePlatform'
+  | 'UserDeviceType'
+  | 'UserIsBrowser'
+  | 'ZV_AppVersion'
+  | 'clientID'
+  | 'expireBannerDate'
+  | 'fcmToken'
+  | 'filePath'
+  | 'firstParameterError'
+  | 'notificationConfig'
+  | 'resConfigurations'
+  | 'resConfigurationsError'
+  | 'resConfigurationsErrorCustom'
+  | 'showMissingParameterMessage'
+  | 'showNotificationPermissionMessage'
+  | 'unauthorized_logout'
+  | 'viewAct'
+  /** Whether a user hid the filter panel of the list at an address. */
+  | `${string}@#@${string}`;
+
+/** Hand-offs between screens and from the start page; gone with the window and at sign-out. */
+export type SessionKey =
+  | 'ApproverId'
+  | 'B1PeriodId'
+  | 'Description'
+  | 'DocumentNo'
+  | 'Resume_AD_User_ID'
+  | 'UserDeviceRes'
+  | 'bankHourContract'
+  | 'businessUnitID'
+  | 'catDescription'
+  | 'changePassword'
+  | 'chatError'
+  | 'consumptionFilters'
+  | 'currentGuid'
+  | 'currentId'
+  | 'customUrlPageTitle'
+  | 'docId'
+  | 'editGuid'
+  | 'editId'
+  | 'filters'
+  | 'guardTimeout'
+  | 'logged'
+  | 'loginUrl'
+  | 'maintenanceText'
+  | 'menuError'
+  | 'msg'
+  | 'msgId'
+  | 'msgTitle'
+  | 'msgType'
+  | 'msgWorkflowId'
+  | 'previousPage'
+  | 'processType'
+  | 'processorId'
+  | 'processor2'
+  | 'processor3'
+  | 'processor4'
+  | 'processor5'
+  | 'referenceObject'
+  | 'reloadPreviousUrl'
+  | 'showUpdateMessage'
+  | 'ticketEvaluate'
+  | 'ticketNumber';
+
+/** One of the browser's two stores. Values are texts: null goes in as the text "null", as other readers of the keys expect. */
+class Store<K extends string> {
+  constructor(private readonly area: () => Storage) {}
+
+  get(key: K): string | null {
+    return this.area().getItem(key);
+  }
+
+  /** The text under a key, or null when it is missing, empty or the placeholder of a missing value. */
+  text(key: K): string | null {
+    const value = this.get(key);
+    return value === '' || value === 'null' || value === 'undefined' ? null : value;
+  }
+
+  set(key: K, value: unknown): void {
+    this.area().setItem(key, String(value));
+  }
+
+  /** What was stored with `setJson`; null when there is nothing that can be read. */
+  json<T>(key: K): T | null {
+    try {
+      return JSON.parse(this.get(key) ?? 'null') as T | null;
+    } catch {
+      return null;
+    }
+  }
+
+  setJson(key: K, value: unknown): void {
+    this.set(key, JSON.stringify(value));
+  }
+
+  /** Reads a hand-off and removes it, so that it is used once. */
+  take(key: K): string | null {
+    const value = this.get(key);
+    this.remove(key);
+    return value;
+  }
+
+  remove(...keys: K[]): void {
+    keys.forEach((key) => this.area().removeItem(key));
+  }
+
+  clear(): void {
+    this.area().clear();
+  }
+}
+
+export const local = new Store<LocalKey>(() => localStorage);
+export const session = new Store<SessionKey>(() => sessionStorage);
+
+/** Marks, under its own text, a read that met an expired token: the alert panel then drops one time-out of that read. */
+export const refreshedReads = new Store<string>(() => sessionStorage);

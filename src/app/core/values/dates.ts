@@ -1,0 +1,54 @@
+const two = (n: number): string => String(n).padStart(2, '0');
+const day = (date: Date): string => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+const time = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
+
+/** The offset of local time at a moment: "-03:00", "+05:30"; UTC itself is "-00:00". */
+function offset(date: Date): string {
+  const east = -date.getTimezoneOffset();
+  const minutes = Math.abs(east);
+  return `${east > 0 ? '+' : '-'}${two(Math.floor(minutes / 60))}:${two(minutes % 60)}`;
+}
+
+type MaybeDate = Date | null | undefined;
+
+// The backend compares local clock times that are marked as UTC. Nothing is converted.
+export const formatDateFilter = (date: Date): string => `${day(date)}T${time(date)}Z`;
+export const formatDateFilterCurrentTime = (): string => formatDateFilter(new Date());
+export const formatDateFilterDayBegin = (date: MaybeDate): string => (date ? `${day(date)}T00:00:00Z` : '');
+export const formatDateFilterDayEnd = (date: MaybeDate): string => (date ? `${day(date)}T23:59:59Z` : '');
+
+export const formatDateFilterWithZone = (date: Date): string => `${day(date)}T${time(date)}${offset(date)}`;
+export const formatDateFilterCurrentTimeWithZone = (): string => formatDateFilterWithZone(new Date());
+export const formatDateFilterDayBeginWithZone = (date: MaybeDate): string => {
+  if (!date) return '';
+  const begin = new Date(date.getFullYear(), date.getMonth(), date.getDate());
+  return `${day(begin)}T00:00:00${offset(begin)}`;
+};
+export const formatDateFilterDayEndWithZone = (date: MaybeDate): string => {
+  if (!date) return '';
+  const end = new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59);
+  return `${day(end)}T23:59:59${offset(end)}`;
+};
+
+/** The date whose local clock shows what a UTC text of the backend says. */
+export function formatDateFromService(text: string | null | undefined): Date | null {
+  if (!text) return null;
+  const date = new Date(text);
+  return new Date(date.getTime() + date.getTimezoneOffset() * 60_000);
+}
+
+/** The calendar day, so that two times of one day compare as equal. */
+export const startOfDay = (date: Date): number =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
+
+/** A range that ends before it begins, by calendar days. */
+export const lateFrom = (from: MaybeDate, to: MaybeDate): boolean =>
+  !!from && !!to && startOfDay(from) > startOfDay(to);
+
+/** Local midnight a number of days before today. */
+export function daysAgo(days: number): Date {
+  const today = new Date();
+  return new Date(today.getFullYear(), today.getMonth(), today.getDate() - days);
+}
+
+export const isValidDate = (date: unknown): date is Date => date instanceof Date && !Number.isNaN(date.getTime());

@@ -1,0 +1,19 @@
+/** Moves the focus to an element that cannot take it by itself, such as a heading. */
+export function manualFocus(id: string): void {
+  const element = document.getElementById(id);
+  if (!element) return;
+  element.tabIndex = -1;
+  element.focus();
+}
+
+/** An address from outside that may be opened: only http and https ones, never a script. */
+export function safeLink(url: string | null | undefined): string | null {
+  if (!url) return null;
+  const address = url.trim().startsWith('www.') ? `https://${url.trim()}` : url.trim();
+  return /^https?:\/\//i.test(address) ? address : null;
+}
+
+export function openLink(url: string | null | undefined): void {
+  const address = safeLink(url);
+  if (address) window.open(address, '_blank', 'noopener');
+}
