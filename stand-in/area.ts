@@ -1,0 +1,17 @@
+/** All that an area file needs, in one import. */
+export {
+  answer,
+  type Area,
+  type Call,
+  type Entity,
+  type Folder,
+  type MenuEntry,
+  type Page,
+  type Parameter,
+  type Row,
+} from './engine/entity';
+export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/refusals';
+export { guidOf, idOf, type Make } from './engine/make';
+export { oneOf } from './engine/parameters';
+export { t } from './engine/texts';
+export { contracts, groups, leaders, partners, people, personById, roles, staff } from './firm';

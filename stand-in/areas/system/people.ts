@@ -1,0 +1,57 @@
+import { type Call, type Entity, groups, notFound, people as firmPeople, roles } from '../../area';
+import { portrait } from '../../engine/picture';
+import type { Person } from '../../firm';
+
+function profileOf(person: Person) {
+  const rolesIn = (brisvale: boolean) =>
+    person.roles
+      .filter((name) => (name === 'brisvale') === brisvale)
+      .map((name) => ({ AD_Role_ID: roles[name].id, Name: roles[name].title }));
+  const clients = [
+    { AD_Client_ID: groups.zv.id, Name: groups.zv.name, User_Roles: rolesIn(false) },
+    { AD_Client_ID: groups.brisvale.id, Name: groups.brisvale.name, User_Roles: rolesIn(true) },
+  ];
+  return {
+    AD_User_ID: person.id,
+    AD_User_UU: `00000000-0000-4000-8000-00000${person.id}`,
+    Name: person.name,
+    Description: person.description,
+    EMail: person.email,
+    Phone: person.phone,
+    Phone2: person.phone2,
+    LDAPUser: person.login,
+    AD_Image_ID: person.id,
+    Default_Role_ID: person.defaultRole && roles[person.defaultRole].id,
+    Clients: clients.filter(({ User_Roles }) => User_Roles.length),
+  };
+}
+
+function chooseRole({ user, body }: Call) {
+  const role = user.roles.find((name) => roles[name].id === Number(body['Default_Role_ID']));
+  if (!role) throw notFound(`Role ${body['Default_Role_ID']}`);
+  user.defaultRole = role;
+  return profileOf(user);
+}
+
+export const people: Record<string, Entity> = {
+  UserBasicProfiles: {
+    open: 'anyRole',
+    key: 'AD_User_ID',
+    list: (_, { user }) => [profileOf(user)],
+    update: { required: ['Default_Role_ID'], run: chooseRole },
+  },
+
+  UserNotificationCounts: {
+    key: 'AD_User_ID',
+    list: (_, { user }) => [{ AD_User_ID: user.id, Counts: [] }],
+  },
+
+  Images: {
+    key: ['AD_Image_ID', 'Height'],
+    list: (_, { key }) => {
+      const known = firmPeople.some(({ id }) => id === key['AD_Image_ID']);
+      const size = Math.min(Math.max(Number(key['Height']) || 80, 16), 400);
+      return known ? [{ ...key, Content: portrait(Number(key['AD_Image_ID']), size) }] : [];
+    },
+  },
+};

@@ -1,0 +1,60 @@
+import type { Literal, Operator } from './filter';
+
+const dated = /^\d{4}-\d{2}-\d{2}([T ]\d{2}:\d{2}|$)/;
+
+/** Below zero, zero or above zero; numbers, dates and texts each in their own order, an empty value first. */
+export function order(a: unknown, b: unknown): number {
+  if (a === b) return 0;
+  if (a === null || a === undefined) return b === null || b === undefined ? 0 : -1;
+  if (b === null || b === undefined) return 1;
+  if (typeof a === 'number' || typeof b === 'number') return Number(a) - Number(b);
+  const [left, right] = [String(a), String(b)];
+  if (dated.test(left) && dated.test(right)) return Date.parse(left) - Date.parse(right);
+  return left < right ? -1 : left > right ? 1 : 0;
+}
+
+/** Compares as the backend's database does: a flag stored as "Y" or "N" equals true or false, nothing equals null. */
+export function holds(value: unknown, operator: Operator, wanted: Literal): boolean {
+  const actual = typeof wanted === 'boolean' && (value === 'Y' || value === 'N') ? value === 'Y' : value;
+  const known = actual !== null && actual !== undefined;
+  if (wanted === null || !known) {
+    const same = !known && wanted === null;
+    return operator === 'eq' ? same : operator === 'ne' ? !same : false;
+  }
+  const result = order(actual, wanted);
+  switch (operator) {
+    case 'eq':
+      return result === 0;
+    case 'ne':
+      return result !== 0;
+    case 'gt':
+      return result > 0;
+    case 'ge':
+      return result >= 0;
+    case 'lt':
+      return result < 0;
+    case 'le':
+      return result <= 0;
+  }
+}
+
+export function evaluate(name: string, [first, second]: unknown[]): string | number | boolean {
+  const text = String(first ?? '');
+  const part = String(second ?? '');
+  switch (name) {
+    case 'contains':
+      return text.includes(part);
+    case 'startswith':
+      return text.startsWith(part);
+    case 'endswith':
+      return text.endsWith(part);
+    case 'tolower':
+      return text.toLowerCase();
+    case 'toupper':
+      return text.toUpperCase();
+    case 'length':
+      return text.length;
+    default:
+      return text.trim();
+  }
+}

@@ -1,0 +1,102 @@
+import type { RoleName } from '../firm';
+import { Answer, type Call, type Row, type Write } from './entity';
+import { type Literal, literal, tokens } from './filter';
+import { findPage, shape, visibleRows } from './read';
+import { badQuery, missingFields, noRight, notFound, Refusal } from './refusals';
+import type { Table } from './store';
+
+/** Splits "Notes(5)" or "Images(AD_Image_ID=5,Height=80)" into the name and the text of its key. */
+export function readAddress(text: string): { name: string; key: string | null } {
+  const match = /^(\w+)(?:\((.*)\))?$/s.exec(text);
+  if (!match) throw badQuery(`"${text}" is no entity.`);
+  return { name: match[1], key: match[2] ?? null };
+}
+
+export function readKey(text: string | null, { name, keys }: Table): Record<string, Literal> {
+  if (text === null) return {};
+  const list = tokens(text);
+  if (list.length === 1 && keys.length === 1) return { [keys[0]]: literal(list[0]) };
+  const key: Record<string, Literal> = {};
+  for (let at = 0; at < list.length; at += 4) {
+    const [field, sign, value, comma] = list.slice(at, at + 4);
+    if (sign?.text !== '=' || !value || (comma && comma.text !== ',')) throw badQuery(`Can't read the key "${text}".`);
+    key[field.text] = literal(value);
+  }
+  const same = keys.length === Object.keys(key).length && keys.every((field) => field in key);
+  if (!same) throw badQuery(`The key of ${name} is ${keys.join(', ') || 'not known'}, not "${text}".`);
+  return key;
+}
+
+/** Reads or writes one entity and returns the body of the answer. */
+export function serve(method: string, table: Table, call: Call): Row {
+  const { entity, name } = table;
+  allow(entity.read, call, `read ${name}`);
+  switch (method) {
+    case 'GET':
+      return Object.keys(call.key).length ? readOne(table, call) : readList(table, call);
+    case 'POST':
+      return write(entity.create, `create ${name}`, table, call, (more) => insert(table, call, more));
+    case 'PUT':
+      return write(entity.update, `change ${name}`, table, call, (more) =>
+        Object.assign(findRow(table, call), call.body, more),
+      );
+    case 'DELETE':
+      return write(entity.remove, `delete ${name}`, table, call, () => {
+        const row = findRow(table, call);
+        table.rows.splice(table.rows.indexOf(row), 1);
+        return row;
+      });
+    default:
+      throw new Refusal(405, 'com.zv.tessera.odata', '405', `${method} isn't possible here.`);
+  }
+}
+
+function allow(roles: readonly RoleName[] | undefined, { role }: Call, what: string) {
+  if (roles && !roles.includes(role.name)) throw noRight(what);
+}
+
+function readList(table: Table, call: Call): Row {
+  const page = findPage(table, call);
+  page.rows = page.rows.map((row) => shape(row, table, call));
+  const value = table.entity.value?.(page, call) ?? page.rows;
+  return call.query.count ? { '@odata.count': page.all.length, value } : { value };
+}
+
+function readOne(table: Table, call: Call): Row {
+  const row = findRow(table, call);
+  const page = { rows: [shape(row, table, call)], all: [row], page: 1, pages: 1 };
+  return { value: table.entity.value?.(page, call) ?? page.rows[0] };
+}
+
+function findRow(table: Table, call: Call): Row {
+  const keys = Object.entries(call.key);
+  if (!keys.length) throw badQuery(`${table.name} needs a key here.`);
+  const row = visibleRows(table, call).find((each) =>
+    keys.every(([field, value]) => String(each[field]) === String(value)),
+  );
+  if (!row) throw notFound(`${table.name} ${Object.values(call.key).join(', ')}`);
+  return row;
+}
+
+function insert(table: Table, call: Call, more?: Row): Row {
+  const { own } = table.entity;
+  const row: Row = { ...call.body, ...more };
+  if (own && row[own] !== undefined && row[own] !== call.user.id) throw noRight('write for somebody else');
+  if (own) row[own] = call.user.id;
+  const [key] = table.keys;
+  if (table.keys.length === 1) row[key] ??= call.store.newId();
+  table.rows.push(row);
+  return row;
+}
+
+function write(rule: Write | undefined, what: string, table: Table, call: Call, save: (more?: Row) => Row): Row {
+  if (!rule) throw noRight(what);
+  allow(rule.by, call, what);
+  const missing = (rule.required ?? []).filter((field) => isEmpty(call.body[field]));
+  if (missing.length) throw missingFields(missing);
+  const result = rule.run ? rule.run(call, save) : shape(save(), table, call);
+  const { value, messages } = result instanceof Answer ? result : new Answer(result ?? null);
+  return { value, errors: [], messages };
+}
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === '';

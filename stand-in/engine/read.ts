@@ -1,0 +1,153 @@
+import { evaluate, holds, order } from './compare';
+import type { Call, Page, Row } from './entity';
+import type { Condition, Literal, Operand, Operator } from './filter';
+import type { Query } from './query';
+import { badQuery } from './refusals';
+import type { Table } from './store';
+import { spoken } from './texts';
+
+/** The rows that exist for this caller. */
+export function visibleRows(table: Table, call: Call): Row[] {
+  const { own, list } = table.entity;
+  const rows = own ? table.rows.filter((row) => row[own] === call.user.id) : table.rows;
+  return list ? list(rows, call) : rows;
+}
+
+export function findPage(table: Table, call: Call): Page {
+  const { filter, order: columns } = call.query;
+  const rows = visibleRows(table, call);
+  const test = filter && condition(filter, table, call);
+  const all = test ? rows.filter(test) : [...rows];
+  columns.forEach(({ field }) => requireField(table, field));
+  all.sort((a, b) => {
+    for (const { field, descending } of columns) {
+      const result = order(read(a, field, call), read(b, field, call));
+      if (result) return descending ? -result : result;
+    }
+    return 0;
+  });
+  return cut(all, table, call);
+}
+
+/** One page, asked for by `$top` and `$skip` or by the names `top` and `skip` inside the filter. */
+function cut(all: Row[], table: Table, { query, named }: Call): Page {
+  const inFilter = (name: string) => {
+    const found = Object.keys(named).find((key) => key.toLowerCase() === name && !hasField(table, key));
+    return found ? Number(named[found][0]) : null;
+  };
+  const size = query.top ?? inFilter('top') ?? all.length;
+  const skipInFilter = inFilter('skip');
+  const skip = skipInFilter ?? query.skip;
+  const counts = table.entity.skip ?? (skipInFilter === null ? 'rows' : 'pages from 1');
+  const start = counts === 'rows' ? skip : Math.max(0, counts === 'pages from 1' ? skip - 1 : skip) * size;
+  return {
+    rows: all.slice(start, start + size),
+    all,
+    page: size ? Math.floor(start / size) + 1 : 1,
+    pages: size ? Math.ceil(all.length / size) : 1,
+  };
+}
+
+/** Fields are those that any row carries; an entity without rows can't tell. */
+function hasField({ entity, rows }: Table, name: string): boolean {
+  const [first] = name.split('/');
+  return rows.some((row) => first in row) || first in (entity.links ?? {});
+}
+
+function requireField(table: Table, name: string) {
+  if (table.rows.length && !hasField(table, name)) throw badQuery(`${table.name} has no field "${name}".`);
+}
+
+const read = (row: Row, path: string, { language }: Call): unknown =>
+  spoken(
+    path.split('/').reduce<any>((value, name) => value?.[name], row),
+    language,
+  );
+
+type Test = (row: Row) => boolean;
+
+function condition(node: Condition, table: Table, call: Call): Test {
+  if (node.kind === 'not') {
+    const part = condition(node.part, table, call);
+    return (row) => !part(row);
+  }
+  if (node.kind === 'and' || node.kind === 'or') {
+    const parts = node.parts.map((part) => condition(part, table, call));
+    return node.kind === 'and' ? (row) => parts.every((part) => part(row)) : (row) => parts.some((part) => part(row));
+  }
+  const { left, operator, right } = node;
+  if (left.kind === 'field' && right.kind === 'value') return compared(left.name, operator, right.value, table, call);
+  const [first, second] = [operand(left, table, call), operand(right, table, call)];
+  return (row) => holds(first(row), operator, second(row) as Literal);
+}
+
+/** A comparison by name: a declared parameter, a field, or one of the spellings that mean a field. */
+function compared(name: string, operator: Operator, value: Literal, table: Table, call: Call): Test {
+  const parameter = table.entity.params?.[name];
+  if (typeof parameter === 'function') return (row) => parameter(row, value, operator, call);
+  const field = parameter ?? name;
+  if (hasField(table, field)) return (row) => holds(read(row, field, call), operator, value);
+  if (/^(top|skip)$/i.test(name)) return () => true;
+  const plain = field.replace(/^filter_/i, '');
+  const bound = /^(.+)_(From|To)$/.exec(plain);
+  if (bound && hasField(table, bound[1])) {
+    return (row) => holds(read(row, bound[1], call), bound[2] === 'From' ? 'ge' : 'le', value);
+  }
+  requireField(table, plain);
+  return (row) => holds(read(row, plain, call), operator, value);
+}
+
+function operand(node: Operand, table: Table, call: Call): (row: Row) => unknown {
+  if (node.kind === 'value') return () => node.value;
+  if (node.kind === 'function') {
+    const args = node.args.map((arg) => operand(arg, table, call));
+    return (row) =>
+      evaluate(
+        node.name,
+        args.map((arg) => arg(row)),
+      );
+  }
+  const parameter = table.entity.params?.[node.name];
+  const field = typeof parameter === 'string' ? parameter : node.name;
+  requireField(table, field);
+  return (row) => read(row, field, call);
+}
+
+/** The row as it is sent: links only when expanded, and only the selected fields. */
+export function shape(row: Row, table: Table, call: Call, query: Query = call.query): Row {
+  const links = table.entity.links ?? {};
+  const { select, expand } = query;
+  select.forEach((name) => requireField(table, name));
+  const fields = Object.entries(row).filter(
+    ([name]) => !(name in links) && !name.endsWith('_Ex') && (!select.length || select.includes(name)),
+  );
+  const shaped: Row = Object.fromEntries(fields);
+  for (const { name, query: inner } of expand) shaped[name] = expanded(row, name, inner, table, call);
+  return shaped;
+}
+
+function expanded(row: Row, name: string, query: Query, table: Table, call: Call): unknown {
+  const link = table.entity.links?.[name];
+  const target = typeof link === 'string' ? findTable(link, call) : undefined;
+  const found = target
+    ? (target.rows.find((other) => other[target.keys[0]] === row[target.keys[0]]) ?? null)
+    : typeof link === 'function'
+      ? link(row, call)
+      : row[name];
+  if (found === undefined) {
+    requireField(table, name);
+    return null;
+  }
+  if (found === null) return null;
+  const rows = [found].flat() as Row[];
+  const inner: Table = target ?? { name: `${table.name}/${name}`, entity: {}, keys: [], rows };
+  const page = findPage({ ...inner, rows }, { ...call, query, named: {} });
+  const shaped = page.rows.map((each) => shape(each, inner, call, query));
+  return Array.isArray(found) ? shaped : (shaped[0] ?? null);
+}
+
+function findTable(name: string, { store }: Call): Table {
+  const table = store.table('zv', name) ?? store.table('system', name);
+  if (!table) throw new Error(`A link names the entity "${name}", which no area declares.`);
+  return table;
+}

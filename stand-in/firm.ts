@@ -1,0 +1,178 @@
+/** The sample firm that all areas share: who works there, for whom, and who may do what. All names are invented. */
+
+/** The ids are the ones that the portal's own rules name (who edits tickets, confirms closings and so on). */
+export const roles = {
+  customer: { id: 1000067, title: 'Customer' },
+  consultant: { id: 1000013, title: 'Consultant' },
+  coordinator: { id: 1000040, title: 'Support coordinator' },
+  manager: { id: 1000058, title: 'Delivery manager' },
+  director: { id: 1000042, title: 'Business unit director' },
+  brisvale: { id: 1000106, title: 'Brisvale desk analyst' },
+  admin: { id: 1000000, title: 'Administrator' },
+} as const;
+
+export type RoleName = keyof typeof roles;
+
+export interface Role {
+  name: RoleName;
+  id: number;
+  title: string;
+}
+
+/** Everybody who works for the firm itself. */
+export const staff: readonly RoleName[] = ['consultant', 'coordinator', 'manager', 'director', 'brisvale', 'admin'];
+export const leaders: readonly RoleName[] = ['manager', 'director', 'admin'];
+
+/** The firm's own group (`AD_Client_ID`) and its Brisvale branch with a desk of its own. */
+export const groups = {
+  zv: { id: 1000001, name: 'ZV Company' },
+  brisvale: { id: 1000002, name: 'Brisvale Services & Support' },
+} as const;
+
+export interface Person {
+  id: number;
+  login: string;
+  password: string;
+  name: string;
+  email: string;
+  phone: string | null;
+  phone2: string | null;
+  description: string;
+  roles: readonly RoleName[];
+  defaultRole: RoleName | null;
+  /** The business partner that a customer belongs to; the firm itself for employees. */
+  partner: number;
+  /** The id of the person who approves for this one. */
+  manager: number | null;
+  /** Has to choose a new password before signing in. */
+  expired?: boolean;
+  /** What this person shows of the portal; printed at start. Only people with a text here are offered. */
+  may?: string;
+}
+
+const firm = 1000100;
+
+function person(id: number, login: string, name: string, role: RoleName, more: Partial<Person> = {}): Person {
+  const email = `${login}@${role === 'customer' ? 'customer' : 'zv'}.example.com`;
+  const title = roles[role].title;
+  return {
+    id,
+    login,
+    name,
+    email,
+    password: `${login}-2024`,
+    phone: null,
+    phone2: null,
+    description: `${title} – ${name}`,
+    roles: [role],
+    defaultRole: role,
+    partner: firm,
+    manager: role === 'customer' ? null : 1000203,
+    ...more,
+  };
+}
+
+export const people: readonly Person[] = [
+  person(1000201, 'carla', 'Carla Menezes', 'customer', {
+    partner: 1000101,
+    phone: '+55 11 5550-0101',
+    may: 'customer with several contracts: opens, follows and rates tickets, reads the reports of her contracts',
+  }),
+  person(1000202, 'nuno', 'Nuno Figueiredo', 'consultant', {
+    phone: '+55 11 5550-0102',
+    phone2: '+55 11 95550-0102',
+    may: 'consultant: works on tickets, files requests, keeps his resume',
+  }),
+  person(1000203, 'helena', 'Helena Castañeda Ruiz', 'manager', {
+    roles: ['manager', 'coordinator'],
+    manager: 1000206,
+    may: 'delivery manager: decides requests in the inbox, closes timesheets, reads management reports',
+  }),
+  person(1000204, 'admin', 'Ada Quintana', 'admin', {
+    may: 'administrator: keeps users, roles, partners and external systems',
+  }),
+  person(1000205, 'tiago', 'Tiago O’Farrell', 'consultant', {
+    roles: ['consultant', 'brisvale'],
+    defaultRole: null,
+    may: 'two roles (consultant, Brisvale desk) and no default: chooses one while signing in',
+  }),
+  person(1000206, 'renata', 'Renata Gonçalves de Albuquerque Montenegro', 'director', {
+    manager: null,
+    may: 'business unit director: confirms closings, reads dashboards',
+  }),
+  person(1000207, 'paulo', 'Paulo Zanetti', 'consultant', {
+    expired: true,
+    may: 'consultant whose password has expired: has to choose a new one',
+  }),
+  person(1000208, 'bianca', 'Bianca Hübner', 'brisvale'),
+  person(1000209, 'omar', "Omar D'Ávila", 'customer', { partner: 1000102 }),
+  person(1000210, 'ines', 'Inês Junqueira', 'consultant', { manager: 1000205 }),
+  // Some figures belong to no delivery manager; the portal knows this id as "internal".
+  person(1000005, 'internal', 'Internal', 'manager', { password: '' }),
+];
+
+export interface Contract {
+  id: number;
+  number: string;
+  name: string;
+  active: boolean;
+}
+
+export interface Partner {
+  id: number;
+  name: string;
+  city: string | null;
+  contracts: Contract[];
+}
+
+function partner(id: number, name: string, city: string | null, contracts: string[]): Partner {
+  return {
+    id,
+    name,
+    city,
+    contracts: contracts.map((title, index) => ({
+      id: id * 10 + index,
+      number: `CT-${id - 1000000}-${index + 1}`,
+      name: title,
+      active: index < 3,
+    })),
+  };
+}
+
+/** The firm's customers. */
+export const partners: readonly Partner[] = [
+  partner(1000101, 'Aurora Foods & Co.', 'São Paulo', [
+    'Application support 8x5',
+    'Database operation 24x7',
+    'Projects "Phase 2"',
+    'Old help desk (ended)',
+  ]),
+  partner(1000102, "D'Ávila Transportes", 'Bogotá', ['Outsourcing', 'Web store #1']),
+  partner(1000103, 'Companhia Brasileira de Distribuição de Materiais Elétricos e Hidráulicos do Nordeste', null, [
+    'Managed services for warehouses, branches and the web store, including nightly operation',
+  ]),
+  partner(1000104, '100% Papel <Indústria>', 'Porto Alegre', ['Support', 'Payroll']),
+  partner(1000105, 'Brisvale Hospital', 'Brisvale', ['Clinic desk', 'Network & devices']),
+  partner(1000106, 'Zenith Energía', 'Medellín', []),
+];
+
+export const contracts = partners.flatMap((each) => each.contracts.map((contract) => ({ ...contract, partner: each })));
+
+export const personById = (id: unknown) => people.find((each) => each.id === Number(id));
+
+export function roleById(id: unknown): Role | undefined {
+  const found = Object.entries(roles).find(([, role]) => String(role.id) === String(id));
+  return found && { name: found[0] as RoleName, ...found[1] };
+}
+
+export interface SampleUser {
+  login: string;
+  password: string;
+  name: string;
+  may: string;
+}
+
+/** Whom a visitor can sign in as. */
+export const sampleUsers: readonly SampleUser[] = people
+  .filter((each) => each.may)
+  .map(({ login, password, name, may = '' }) => ({ login, password, name, may }));

@@ -1,0 +1,218 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { areas } from './areas';
+import { Backend } from './engine/backend';
+import { type Disturbance, Disturbances } from './engine/disturbances';
+import { Files } from './engine/files';
+import { readOptions } from './engine/query';
+import { notFound, Refusal } from './engine/refusals';
+import { languageOf, toJson } from './engine/texts';
+import { client, GrantRefusal } from './engine/tokens';
+import { type SampleUser, sampleUsers } from './firm';
+
+export type { Disturbance } from './engine/disturbances';
+
+/** One call as a test sees it. */
+export interface LoggedRequest {
+  method: string;
+  /** Decoded, without the query: "/api/odata/zv/v1/Supports(7)". */
+  path: string;
+  /** "Supports"; for the access endpoint "token" or "revoke"; for REST calls the path after /api/rest/. */
+  entity: string;
+  /** Decoded options: { $filter: "Name eq 'A&B'" }. */
+  query: Record<string, string>;
+  headers: Record<string, string | undefined>;
+  body: any;
+  status: number;
+}
+
+export interface StandInOptions {
+  /** 0 takes a free one. */
+  port?: number;
+  /** The folder of the built portal. */
+  dist?: string;
+  seed?: number;
+}
+
+export interface StandIn {
+  url: string;
+  port: number;
+  /** Whom one can sign in as, with passwords. */
+  people: readonly SampleUser[];
+  /** All calls to the backend so far, oldest first. */
+  requests: LoggedRequest[];
+  /** Makes calls fail, late or odd until `calm` is called. */
+  disturb(disturbance: Disturbance): void;
+  calm(): void;
+  /** Ends the access tokens; "all" ends the refresh tokens too. */
+  expireTokens(which?: 'access' | 'all'): void;
+  /** Starts anew with the first day's data; everybody is signed out. */
+  reset(): void;
+  close(): Promise<void>;
+}
+
+export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions = {}): Promise<StandIn> {
+  let backend = new Backend(areas, seed);
+  const disturbances = new Disturbances();
+  const requests: LoggedRequest[] = [];
+  const files = dist ? new Files(dist) : null;
+
+  const standIn: StandIn = {
+    url: '',
+    port,
+    people: sampleUsers,
+    requests,
+    disturb: (disturbance) => disturbances.add(disturbance),
+    calm: () => disturbances.clear(),
+    expireTokens: (which = 'access') => backend.tokens.expire(which),
+    reset: () => {
+      backend = new Backend(areas, seed);
+      disturbances.clear();
+      requests.length = 0;
+    },
+    close: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+
+  async function handle(request: IncomingMessage, response: ServerResponse) {
+    const { pathname, search } = new URL(request.url ?? '/', 'http://stand-in');
+    const isCall = /^\/(api|oauth2)\//.test(pathname);
+    if (isCall) allowOtherPages(request, response);
+    if (request.method === 'OPTIONS') response.writeHead(204).end();
+    else if (isCall) await serveCall(pathname, search.slice(1), request, response);
+    else if (pathname.startsWith('/__stand-in')) await serveControl(pathname, request, response);
+    else if (pathname === '/environment.json') send(response, 200, JSON.stringify(environment(standIn.url)));
+    else if (!(await files?.send(decodeURIComponent(pathname), request, response))) {
+      response.writeHead(404, { 'Content-Type': 'text/plain' }).end('There is no such file. Is the portal built?');
+    }
+  }
+
+  async function serveCall(pathname: string, search: string, request: IncomingMessage, response: ServerResponse) {
+    const path = decodeURIComponent(pathname);
+    const entity = /^\/api\/odata\/\w+\/v\d+\/(\w+)/.exec(path)?.[1] ?? path.replace(/^\/(api\/rest|oauth2\/v1)\//, '');
+    const method = request.method ?? 'GET';
+    const met = disturbances.meet(entity, method);
+    const headers = request.headers as Record<string, string | undefined>;
+    const logged: LoggedRequest = { method, path, entity, query: {}, headers, body: null, status: 0 };
+    requests.push(logged);
+    if (met.cut === 'half way') await half(request);
+    if (met.cut) return void request.socket.destroy();
+    const text = await readBody(request);
+    if (met.slow) await new Promise((resolve) => setTimeout(resolve, met.slow));
+
+    const { status, body } = answerTo(() => {
+      logged.query = readOptions(search);
+      logged.body = text ? parseJson(text) : null;
+      if (met.status)
+        throw new Refusal(met.status, 'com.zv.tessera.server', String(met.status), 'The server is disturbed.');
+      if (met.errors) throw new Refusal(200, 'com.zv.tessera.rule', '001', met.errors);
+      if (path === '/oauth2/v1/token') return backend.tokens.grant(logged.query);
+      if (path === '/oauth2/v1/revoke') return backend.tokens.revoke(logged.query) ?? {};
+      return backend.answer({ method, path, options: logged.query, headers, body: logged.body });
+    });
+    logged.status = status === 200 && method === 'POST' && path.startsWith('/api/odata/') ? 201 : status;
+    send(response, logged.status, toJson(body, languageOf(headers['language'])));
+  }
+
+  async function serveControl(pathname: string, request: IncomingMessage, response: ServerResponse) {
+    if (request.method === 'GET') {
+      if (pathname.endsWith('/requests')) return send(response, 200, JSON.stringify(requests));
+      throw notFound(pathname);
+    }
+    const { expire, calm, reset, ...disturbance } = parseJson(await readBody(request)) as Record<string, any>;
+    if (reset) standIn.reset();
+    if (calm) standIn.calm();
+    if (expire) standIn.expireTokens(expire);
+    if (Object.keys(disturbance).length) standIn.disturb(disturbance);
+    send(response, 200, '{}');
+  }
+
+  const server = createServer((request, response) => {
+    handle(request, response).catch((error) => {
+      const { status, body } = answerTo(() => {
+        throw error;
+      });
+      if (!response.headersSent) send(response, status, toJson(body, 'en_US'));
+    });
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, resolve);
+  });
+  standIn.port = (server.address() as AddressInfo).port;
+  standIn.url = `http://localhost:${standIn.port}`;
+  return standIn;
+}
+
+/** Runs a call; a refusal becomes its status and envelope, a fault in an area's rules a 500 that names it. */
+function answerTo(run: () => unknown): { status: number; body: unknown } {
+  try {
+    return { status: 200, body: run() };
+  } catch (error) {
+    if (error instanceof GrantRefusal) {
+      return { status: 401, body: { error: error.error, error_description: error.description } };
+    }
+    if (error instanceof Refusal) return { status: error.status, body: { errors: error.errors } };
+    console.error(error);
+    const refusal = new Refusal(500, 'com.zv.tessera.server', '500', String(error));
+    return { status: 500, body: { errors: refusal.errors } };
+  }
+}
+
+function environment(url: string) {
+  return {
+    title: 'ZV App | by ZV Company',
+    description: 'ZV App',
+    client: client.id,
+    password: client.secret,
+    api_url: url,
+    access_url: url,
+    source_system: 'zvapp',
+    timeout: '30000',
+    api_key: '',
+    auth_domain: '',
+    database_url: '',
+    storage_bucket: '',
+    messaging_sender_id: '',
+    analytics_id: '',
+    more_info_url: 'https://help.example.com/errors',
+  };
+}
+
+/** The portal may be served from another address, as it is while developing. */
+function allowOtherPages(request: IncomingMessage, response: ServerResponse) {
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+  response.setHeader('Access-Control-Allow-Headers', request.headers['access-control-request-headers'] ?? '*');
+}
+
+function send(response: ServerResponse, status: number, json: string) {
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' });
+  response.end(json);
+}
+
+async function readBody(request: IncomingMessage): Promise<string> {
+  const parts: Buffer[] = [];
+  for await (const part of request) parts.push(part);
+  return Buffer.concat(parts).toString('utf8');
+}
+
+/** Waits until half of the announced body has arrived. */
+async function half(request: IncomingMessage) {
+  let open = Number(request.headers['content-length'] ?? 0) / 2;
+  for await (const part of request) {
+    open -= part.length;
+    if (open <= 0) return;
+  }
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Refusal(400, 'com.zv.tessera.odata', '400', "The body isn't JSON.");
+  }
+}
