@@ -12,6 +12,6 @@ export {
 } from './engine/entity';
 export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/refusals';
 export { guidOf, idOf, type Make } from './engine/make';
-export { oneOf } from './engine/parameters';
+export { anyOf, ignored, oneOf, reference } from './engine/parameters';
 export { t } from './engine/texts';
 export { contracts, groups, leaders, partners, people, personById, roles, staff } from './firm';

@@ -46,10 +46,12 @@ export interface Write {
   run?: (call: Call, save: (more?: Row) => Row) => unknown;
 }
 
+export type Rows = Row[] | ((make: Make) => Row[]);
+
 export interface Entity {
   /** Key field or fields. Reports that are never read by key need none. */
   key?: string | readonly string[];
-  rows?: Row[] | ((make: Make) => Row[]);
+  rows?: Rows;
   /** Roles that may read; absent: everybody signed in. */
   read?: readonly RoleName[];
   /** The field with the owner's `AD_User_ID`: everybody sees and changes only his own rows. */
@@ -58,7 +60,8 @@ export interface Entity {
   open?: 'all' | 'anyRole';
   /**
    * Names in a filter that aren't fields: another field's name, or a test of its own.
-   * Without an entry, `Filter_X` means the field X, and `X_From` and `X_To` bound it; `top` and `skip` page the rows.
+   * Without an entry, `Filter_X` means the field X, and `X_From` and `X_To` bound it; `top` and `skip` page the rows, and `OrderBy`
+   * ("Name desc") or `SortField` with `SortDir` sort them.
    */
   params?: Record<string, Parameter>;
   /** What skip counts: rows, or pages from 0 or 1. As set, it holds for `$skip` too; unset, only the filter's `skip` counts pages, from 1. */
@@ -107,6 +110,8 @@ export interface Area {
   system?: Record<string, Entity>;
   /** The firm's entities, under /api/odata/zv. */
   zv?: Record<string, Entity>;
+  /** Rows for entities that several areas fill: { CReferenceLists: reference(…), WFActivities: ({ many }) => … }. */
+  adds?: Record<string, Rows>;
   /** Other calls, by what follows /api/rest/: { "zv/sales/v1/dashboards/sales/costs": (call) => … }. */
   rest?: Record<string, (call: Call) => unknown>;
   menu?: MenuEntry[];

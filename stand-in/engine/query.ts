@@ -54,7 +54,7 @@ function readOption(query: Query, name: string, value: string) {
       query.filter = parseFilter(value);
       break;
     case '$orderby':
-      query.order = split(value, ',').map(readOrder);
+      query.order = readOrder(value);
       break;
     case '$top':
       query.top = wholeNumber(name, value);
@@ -76,10 +76,13 @@ function readOption(query: Query, name: string, value: string) {
   }
 }
 
-function readOrder(text: string) {
-  const [field, direction = 'asc', more] = text.split(/\s+/);
-  if (more || !/^(asc|desc)$/i.test(direction)) throw badQuery(`Can't order by "${text}".`);
-  return { field, descending: direction.toLowerCase() === 'desc' };
+/** "Name, Created desc" */
+export function readOrder(value: string): Query['order'] {
+  return split(value, ',').map((text) => {
+    const [field, direction = 'asc', more] = text.split(/\s+/);
+    if (more || !/^(asc|desc)$/i.test(direction)) throw badQuery(`Can't order by "${text}".`);
+    return { field, descending: direction.toLowerCase() === 'desc' };
+  });
 }
 
 function wholeNumber(name: string, value: string): number {

@@ -1,7 +1,7 @@
 import { evaluate, holds, order } from './compare';
 import type { Call, Page, Row } from './entity';
 import type { Condition, Literal, Operand, Operator } from './filter';
-import type { Query } from './query';
+import { type Query, readOrder } from './query';
 import { badQuery } from './refusals';
 import type { Table } from './store';
 import { spoken } from './texts';
@@ -14,7 +14,8 @@ export function visibleRows(table: Table, call: Call): Row[] {
 }
 
 export function findPage(table: Table, call: Call): Page {
-  const { filter, order: columns } = call.query;
+  const { filter } = call.query;
+  const columns = call.query.order.length ? call.query.order : orderInFilter(table, call);
   const rows = visibleRows(table, call);
   const test = filter && condition(filter, table, call);
   const all = test ? rows.filter(test) : [...rows];
@@ -29,15 +30,23 @@ export function findPage(table: Table, call: Call): Page {
   return cut(all, table, call);
 }
 
+/** What a filter says by a name that is no field of the entity: `Top`, `skip`, `Filter_OrderBy`. */
+function pseudo(name: string, table: Table, { named }: Call): Literal | null {
+  const found = Object.keys(named).find((key) => key.toLowerCase().replace(/^filter_/, '') === name);
+  return found && !hasField(table, found) ? named[found][0] : null;
+}
+
+function orderInFilter(table: Table, call: Call): Query['order'] {
+  const text = pseudo('orderby', table, call) ?? pseudo('sortfield', table, call);
+  const direction = pseudo('sortdir', table, call);
+  return text ? readOrder(`${text} ${direction ?? ''}`.trim()) : [];
+}
+
 /** One page, asked for by `$top` and `$skip` or by the names `top` and `skip` inside the filter. */
-function cut(all: Row[], table: Table, { query, named }: Call): Page {
-  const inFilter = (name: string) => {
-    const found = Object.keys(named).find((key) => key.toLowerCase() === name && !hasField(table, key));
-    return found ? Number(named[found][0]) : null;
-  };
-  const size = query.top ?? inFilter('top') ?? all.length;
-  const skipInFilter = inFilter('skip');
-  const skip = skipInFilter ?? query.skip;
+function cut(all: Row[], table: Table, call: Call): Page {
+  const size = call.query.top ?? Number(pseudo('top', table, call) ?? all.length);
+  const skipInFilter = pseudo('skip', table, call);
+  const skip = Number(skipInFilter ?? call.query.skip);
   const counts = table.entity.skip ?? (skipInFilter === null ? 'rows' : 'pages from 1');
   const start = counts === 'rows' ? skip : Math.max(0, counts === 'pages from 1' ? skip - 1 : skip) * size;
   return {
@@ -87,7 +96,7 @@ function compared(name: string, operator: Operator, value: Literal, table: Table
   if (typeof parameter === 'function') return (row) => parameter(row, value, operator, call);
   const field = parameter ?? name;
   if (hasField(table, field)) return (row) => holds(read(row, field, call), operator, value);
-  if (/^(top|skip)$/i.test(name)) return () => true;
+  if (/^(filter_)?(top|skip|orderby|sortfield|sortdir)$/i.test(name)) return () => true;
   const plain = field.replace(/^filter_/i, '');
   const bound = /^(.+)_(From|To)$/.exec(plain);
   if (bound && hasField(table, bound[1])) {

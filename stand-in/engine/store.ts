@@ -1,5 +1,5 @@
 import { people, type Person } from '../firm';
-import type { Area, Entity, Row } from './entity';
+import type { Area, Entity, Row, Rows } from './entity';
 import { makeHelpers } from './make';
 
 export interface Table {
@@ -26,6 +26,12 @@ export class Store {
     for (const [area, { system, zv }] of Object.entries(areas)) {
       for (const [segment, entities] of Object.entries({ system, zv })) {
         for (const [name, entity] of Object.entries(entities ?? {})) this.declare(area, `${segment}/${name}`, entity);
+      }
+    }
+    for (const [area, { adds }] of Object.entries(areas)) {
+      for (const name of Object.keys(adds ?? {})) {
+        const known = this.entities.has(`zv/${name}`) || this.entities.has(`system/${name}`);
+        if (!known) throw new Error(`The area "${area}" adds rows to "${name}", which no area declares.`);
       }
     }
   }
@@ -63,13 +69,18 @@ export class Store {
     return ++this.lastId;
   }
 
-  private makeRows(path: string, { rows = [] }: Entity): Row[] {
-    // A test may change a row: the area's own list has to stay as it is for the next run.
-    if (typeof rows !== 'function') return rows.map((row) => ({ ...row }));
+  private makeRows(path: string, entity: Entity): Row[] {
     if (this.making.includes(path)) throw new Error(`Rows made from each other: ${[...this.making, path].join(' → ')}`);
     this.making.push(path);
+    const make = (rows: Rows, area = '') =>
+      typeof rows === 'function'
+        ? rows(makeHelpers(`${this.seed} ${path} ${area}`, (name) => this.rows(name), this.today))
+        : // A test may change a row: the area's own list has to stay as it is for the next run.
+          rows.map((row) => ({ ...row }));
     try {
-      return rows(makeHelpers(`${this.seed} ${path}`, (name) => this.rows(name), this.today));
+      const name = path.split('/')[1];
+      const added = Object.entries(this.areas).flatMap(([area, { adds }]) => make(adds?.[name] ?? [], area));
+      return [...make(entity.rows ?? []), ...added];
     } finally {
       this.making.pop();
     }
