@@ -1,3 +1,3 @@
 import { Routes } from '@angular/router';
 
-export const galleryRoutes: Routes = [];
+export const galleryRoutes: Routes = [{ path: 'gallery', loadChildren: () => import('./gallery/gallery.routes') }];

@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
+import { local } from '@core/storage/storage';
+import { Language, languageOf } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { groups } from './pages';
+
+/** Every widget in its states, for those who build with them and for their tests. */
+@Component({
+  selector: 'app-gallery',
+  imports: [RouterLink, RouterLinkActive, RouterOutlet],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './gallery.component.html',
+  styleUrl: './gallery.component.scss',
+})
+export class GalleryComponent {
+  protected readonly texts = inject(TextsService);
+  protected readonly groups = groups.filter(({ pages }) => pages.length);
+  protected readonly languages: Language[] = ['en_US', 'pt_BR', 'es_CO'];
+
+  constructor() {
+    this.texts.use(languageOf(local.get('language')));
+  }
+
+  protected speak(language: string): void {
+    local.set('language', language);
+    this.texts.use(languageOf(language));
+  }
+}

@@ -1,0 +1,19 @@
+import { Routes } from '@angular/router';
+
+/** One line for each page. A page is the default export of its file; its title is its name in the list. */
+const messagesAndDialogs: Routes = [
+  { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },
+];
+
+const formFields: Routes = [];
+
+const listsAndCharts: Routes = [];
+
+const files: Routes = [];
+
+export const groups: readonly { name: string; pages: Routes }[] = [
+  { name: 'Messages and dialogs', pages: messagesAndDialogs },
+  { name: 'Form fields', pages: formFields },
+  { name: 'Lists and charts', pages: listsAndCharts },
+  { name: 'Files', pages: files },
+];
