@@ -44,11 +44,11 @@ export function npm(args, { show = false, env = {} } = {}) {
   return run(program, [...first, ...args], { show, env, shell: !self && process.platform === 'win32' });
 }
 
-export function run(program, args, { show = false, env = {}, shell = false } = {}) {
+export function run(program, args, { show = false, env = {}, shell = false, folder = root } = {}) {
   return new Promise((resolve, reject) => {
     const started = Date.now();
     const stdio = show ? 'inherit' : ['ignore', 'pipe', 'pipe'];
-    const child = spawn(program, args, { cwd: root, env: { ...process.env, ...env }, shell, stdio });
+    const child = spawn(program, args, { cwd: folder, env: { ...process.env, ...env }, shell, stdio });
     let output = '';
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', (data) => (output += data));
     child.on('error', reject);

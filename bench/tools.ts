@@ -1,0 +1,31 @@
+import type { Browser, Page } from '@playwright/test';
+import type { StandIn } from '../stand-in/server';
+
+/**
+ * A figure is a file in this folder that exports `name` and `measure`. Seconds differ from machine to machine,
+ * so each value comes with another one from the same run, and their ratio is what counts.
+ */
+export interface Figure {
+  name: string;
+  measure(tools: Tools): Promise<Comparison[]>;
+}
+
+export interface Comparison {
+  what: string;
+  unit: string;
+  portal: number;
+  /** The value of what the portal is compared with. */
+  other: number;
+}
+
+export interface Tools {
+  /** The built portal with its backend. */
+  portal: StandIn;
+  /** An Angular page that holds nothing but a password field. */
+  empty: StandIn;
+  browser: Browser;
+  /** Runs the work in a window with nothing cached. */
+  fresh<T>(work: (page: Page) => Promise<T>): Promise<T>;
+}
+
+export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
