@@ -1,20 +1,29 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { AsyncSubject, defer, finalize, Observable, tap } from 'rxjs';
 import { PhoneBridge } from '../platform/phone-bridge.service';
+import { TextKey } from '../texts/dictionaries';
 import { Answer, hasErrors } from './answer';
 import { fileBytes, FileRecord, fileType } from './file-content';
 
 /** The notice stays this long after the file has been handed over, so that it can be read. */
 const NOTICE_STAYS = 1000;
 
+export interface SavedNotice {
+  type: 'S' | 'E';
+  text: TextKey;
+}
+
 /** Files for the user's device, and the notice "Preparing the file to download..." that the layout shows meanwhile. */
 @Injectable({ providedIn: 'root' })
 export class Downloads {
   private readonly phone = inject(PhoneBridge);
   private readonly running = signal(0);
+  private readonly phoneNotice = signal<SavedNotice | null>(null);
 
   /** The layout shows its download notice while this is above 0. */
   readonly preparing = this.running.asReadonly();
+  /** How the last file came into the phone's folder. A browser tells its user itself, the phone app doesn't. */
+  readonly saved = this.phoneNotice.asReadonly();
 
   /** Shows the notice until the returned function is called. Each caller ends his own. */
   showDownloadModal(): () => void {
@@ -63,7 +72,13 @@ export class Downloads {
     // What a file system refuses in a name.
     const clean = name.replace(/[\\/:*?"<>|\r\n\t]+/g, '_');
     if (this.phone.available) {
-      this.phone.writeFile(clean, file);
+      this.phone.writeFile(clean, file).then(
+        () => this.phoneNotice.set({ type: 'S', text: 'APP.MESSAGES.SUCCESS_FILE' }),
+        (error) => {
+          console.error(error);
+          this.phoneNotice.set({ type: 'E', text: 'APP.MESSAGES.FILE_NOT_SAVED' });
+        },
+      );
       return;
     }
     const link = document.createElement('a');

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { HttpFailure } from './answer';
 
 /** What is kept of a failed request: never its address, which can hold a password. */
-export function toFailure({ status, error }: HttpErrorResponse, name: string): HttpFailure {
+export function toFailure({ status = 0, error }: Partial<HttpErrorResponse>, name: string): HttpFailure {
   return {
     status,
     name: 'HttpFailure',

@@ -3,10 +3,10 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, defer, map, Observable, switchMap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
 import { local, refreshedReads } from '../storage/storage';
-import { Answer, HttpFailure, isOauthError } from './answer';
+import { Answer, isOauthError } from './answer';
 import { toFailure } from './failure';
 import { buildParams } from './query';
-import { TokenRefresh } from './token-refresh';
+import { currentBearer, TokenRefresh } from './token-refresh';
 
 export interface CallOptions {
   /** The OData options in the order in which they are sent. */
@@ -34,9 +34,7 @@ export class HttpClientService {
       entity,
       options,
       () => this.send('GET', this.readUrl(entity, options), options),
-      (failure) => {
-        if (isOauthError(failure)) refreshedReads.set(entity, '401');
-      },
+      () => refreshedReads.set(entity, '401'),
     );
   }
 
@@ -80,21 +78,25 @@ export class HttpClientService {
     return this.http.get<T>(url).pipe(catchError((error) => throwError(() => toFailure(error, url.split('?')[0]))));
   }
 
+  /** A call that renews the tokens when they have expired, and is then sent again. */
   private exchange<T>(
     name: string,
     options: CallOptions,
     request: () => Observable<Answer<T>>,
-    noteFailure: (failure: HttpFailure) => void = () => undefined,
+    noteExpiry: () => void = () => undefined,
   ): Observable<Answer<T>> {
     const attempt = (refreshes: number): Observable<Answer<T>> =>
       defer(() => {
-        const sentToken = local.get('access_token');
+        const bearer = currentBearer();
         return request().pipe(
           catchError((error) => {
             const failure = toFailure(error, name);
-            noteFailure(failure);
-            if (failure.status !== 401 || !isOauthError(failure) || !refreshes) return throwError(() => failure);
-            return this.tokens.renew(sentToken).pipe(switchMap(() => attempt(refreshes - 1)));
+            const expired = failure.status === 401 && isOauthError(failure);
+            if (!expired || !refreshes) return throwError(() => failure);
+            noteExpiry();
+            return this.tokens
+              .renew(bearer)
+              .pipe(switchMap((renewed) => (renewed ? attempt(refreshes - 1) : throwError(() => failure))));
           }),
         );
       });

@@ -6,7 +6,7 @@ import { local } from '../storage/storage';
 import { Answer, Failure } from './answer';
 import { toFailure } from './failure';
 import { CallOptions } from './http-client.service';
-import { TokenRefresh } from './token-refresh';
+import { currentBearer, TokenRefresh } from './token-refresh';
 
 /** Sends bodies that carry files and tells how far they are. */
 @Injectable({ providedIn: 'root' })
@@ -26,7 +26,10 @@ export class UploadService {
     body: unknown,
     options: CallOptions = {},
   ): Observable<Answer<T>> {
-    return this.attempt<T>(method, entity, body, options, true);
+    return this.attempt<T>(method, entity, body, options, true).pipe(
+      // A bar that stands still at 40 % would look like an upload under way.
+      tap({ error: () => this.sent.set(null) }),
+    );
   }
 
   private attempt<T>(
@@ -39,7 +42,7 @@ export class UploadService {
     return defer(() => {
       // A request whose last byte has left may have been carried out: sent again it would store everything twice.
       let cutOnTheWay = false;
-      const sentToken = local.get('access_token');
+      const bearer = currentBearer();
       const url = `${this.env.API_URL}/api/odata/${options.system ?? 'system'}/v${options.version ?? '1'}/${entity}`;
       this.sent.set(0);
       return this.http
@@ -62,15 +65,20 @@ export class UploadService {
           catchError((error) => {
             const again = mayRepeat && (error.status === 401 || (error.status === 0 && cutOnTheWay));
             if (!again) return throwError(() => uploadFailure(error, entity));
-            const renewed = this.tokens.renew(sentToken);
-            return renewed.pipe(switchMap(() => this.attempt<T>(method, entity, body, options, false)));
+            return this.tokens.renew(bearer).pipe(
+              switchMap((renewed) =>
+                renewed
+                  ? this.attempt<T>(method, entity, body, options, false)
+                  : // The failure itself, not only its body: by its status the screen tells that the session is lost.
+                    throwError(() => toFailure(error, entity)),
+              ),
+            );
           }),
         );
     });
   }
 
   private timedOut(): Observable<never> {
-    this.sent.set(null);
     console.error('408 Request Timeout - The server timed out waiting for the request.');
     return throwError(() => new Error('TimeoutError'));
   }

@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { Observable, Subscription } from 'rxjs';
-import { Answer, Failure, hasErrors, HttpFailure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
+import { Answer, Failure, HttpFailure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
 import { local } from '../storage/storage';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
@@ -60,28 +60,34 @@ export class Screen {
 
   /** Shows the errors and messages of an answer. True when this answer is sound, whatever earlier ones held. */
   verifyErrors(answer: Partial<Answer> | null | undefined, withMessages = true): boolean {
-    if (hasErrors(answer)) this.errors.set(answer!.errors!);
-    if (withMessages && answer?.messages?.length) this.msgs.set(answer.messages);
-    return !hasErrors(answer);
+    return this.judge(answer?.errors ?? [], withMessages ? answer?.messages : []);
   }
 
   /** The same for the answers to several requests of one action; true when all are sound. */
   verifyForkErrors(answers: readonly (Partial<Answer> | null | undefined)[], withMessages = true): boolean {
     const { errors, messages } = mergeAnswers(answers);
-    if (errors.length) this.errors.set(errors);
-    if (withMessages && messages.length) this.msgs.set(messages);
-    return !errors.length;
+    return this.judge(errors, withMessages ? messages : []);
+  }
+
+  private judge(errors: ServiceError[], messages: ServiceMessage[] | null | undefined): boolean {
+    if (messages?.length) this.msgs.set(messages);
+    if (!errors.length) return true;
+    this.errors.set(errors);
+    this.ready();
+    return false;
   }
 
   /** Shows why a request failed. A lost session ends in the sign-in screen. */
   buildHttpError(failure: Failure): void {
     this.clear();
-    const envelope = failure as { status?: unknown; errors?: ServiceError[] };
-    const reason = (envelope.status === undefined && envelope.errors?.[0]) || failure;
-    const status = (reason as { status?: unknown }).status;
-    if (status === '401' || (status === 401 && isOauthError(reason))) this.session.logout();
-    else if (status === 0) this.httpError.set({ ...(reason as HttpFailure), name: 'ConnectionProblem' });
-    else this.httpError.set(reason);
+    const { status, errors } = failure as { status?: unknown; errors?: ServiceError[] };
+    // A refused upload fails with the body of its answer alone.
+    const refusals = status === undefined && errors?.length ? errors : null;
+    const lost = refusals ? refusals[0].status === '401' : status === 401 && isOauthError(failure);
+    if (lost && !this.session.atSignIn()) this.session.logout();
+    else if (refusals) this.errors.set(refusals);
+    else if (status === 0) this.httpError.set({ ...(failure as HttpFailure), name: 'ConnectionProblem' });
+    else this.httpError.set(failure);
   }
 
   /** Shows a server message, asked for by its id, as an error. */

@@ -59,4 +59,12 @@ export class MenuService {
   }
 }
 
-const currentRoute = (): string => location.hash.slice(1);
+function currentRoute(): string {
+  const route = location.hash.slice(1);
+  try {
+    // The menu's parameters are plain text; the browser shows them encoded.
+    return decodeURIComponent(route);
+  } catch {
+    return route;
+  }
+}

@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Title } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
-import { AppEnvService } from '../environment/app-env.service';
 import { local, session, sessionKeys } from '../storage/storage';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
 
@@ -18,8 +16,6 @@ export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
 @Injectable({ providedIn: 'root' })
 export class Session {
   private readonly router = inject(Router);
-  private readonly title = inject(Title);
-  private readonly env = inject(AppEnvService);
   private readonly app = inject(AppService);
   private readonly profile = inject(UserProfileService);
 
@@ -32,14 +28,19 @@ export class Session {
     return !!local.get('access_url');
   }
 
+  /** Signed out on the sign-in screen: a refused request there has no session to end, and the user has to see why. */
+  atSignIn(): boolean {
+    return !this.isLoggedIn() && this.router.url.startsWith('/login');
+  }
+
   logout(): void {
     const [accessToken, refreshToken] = [local.get('access_token'), local.get('refresh_token')];
     const language = local.get('language') ?? 'en_US';
     this.forget();
-    this.title.setTitle(this.env.APP_TITLE);
     this.router.navigate(['login']);
     session.clear();
-    this.app.revokeToken(accessToken, refreshToken, language).subscribe({ error: () => undefined });
+    if (accessToken || refreshToken)
+      this.app.revokeToken(accessToken, refreshToken, language).subscribe({ error: () => undefined });
   }
 
   /** Removes what is kept of the signed-in user, in storage and in memory. */
@@ -109,7 +110,7 @@ export class Session {
 
 /** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
 export function defaultRole({ Default_Role_ID, Clients }: BasicProfile): { role?: RoleRow; client?: ClientRow } {
-  const all = Clients.flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
+  const all = (Clients ?? []).flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
   const chosen = Default_Role_ID && all.findLast(({ role }) => String(role.AD_Role_ID) === String(Default_Role_ID));
   return chosen || (all.find(({ client }) => client.AD_Client_ID !== 0) ?? {});
 }

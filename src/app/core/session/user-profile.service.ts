@@ -83,7 +83,8 @@ export class UserProfileService {
   constructor() {
     effect(() => {
       const counts = this.record().numberofunread;
-      untracked(() => this.title.setTitle(titleWith(counts, this.env.APP_TITLE)));
+      // Without a configuration the page keeps the title that it came with.
+      untracked(() => this.env.configured && this.title.setTitle(titleWith(counts, this.env.APP_TITLE)));
     });
   }
 
@@ -93,7 +94,7 @@ export class UserProfileService {
   }
 
   createUser({ value }: Answer<BasicProfile>): void {
-    const { Name: name } = value;
+    const name = value.Name ?? '';
     this.change({
       id: value.AD_User_ID,
       uu: value.AD_User_UU,
@@ -159,6 +160,7 @@ export class UserProfileService {
     const parameter = parameters.find(({ Value }) => Value === name);
     if (parameter) return parameter.DefaultValue === 'Y';
     local.clear();
+    this.reset();
     this.router.navigate(['login']);
     session.clear();
     return false;

@@ -6,10 +6,9 @@ export function sortArray<T>(list: T[], key: keyof T, asText = true, descending 
   return list.sort((a, b) => (descending ? compare(b, a) : compare(a, b)));
 }
 
-/** A copy in which every run of blanks inside a text is one blank. Line breaks and tabs stay. */
+/** A copy, as JSON carries it, in which every run of blanks inside a text is one blank. Line breaks and tabs stay. */
 export function removeExtraWhiteSpaces<T>(value: T): T {
-  if (typeof value === 'string') return value.replace(/ +/g, ' ') as T;
-  if (Array.isArray(value)) return value.map(removeExtraWhiteSpaces) as T;
-  if (value === null || typeof value !== 'object') return value;
-  return Object.fromEntries(Object.entries(value).map(([name, entry]) => [name, removeExtraWhiteSpaces(entry)])) as T;
+  const shorten = (_: string, entry: unknown) =>
+    typeof entry === 'string' ? entry.replace(/[^\S\r\n\t\f\v]+/g, ' ') : entry;
+  return JSON.parse(JSON.stringify(value), shorten);
 }

@@ -1,0 +1,75 @@
+import { inject, Injectable } from '@angular/core';
+import { EMPTY, Observable } from 'rxjs';
+import { AppEnvService } from '../environment/app-env.service';
+import { local } from '../storage/storage';
+import { Answer } from './answer';
+import { HttpClientService } from './http-client.service';
+import { bare, chosen, filter, given, text } from './query';
+
+export interface ConnectionFilter {
+  from?: string | null;
+  to?: string | null;
+  /** "C" computer, "S" phone, "T" tablet. */
+  deviceType?: string | null;
+  /** "Y" for the phone app, "N" for browsers. */
+  isApp?: string | null;
+  manager?: string | null;
+  subordinate?: string | null;
+}
+
+export interface Connection {
+  ip: string;
+  location: string;
+  latitude: number;
+  longitude: number;
+  isApp: boolean;
+  accuracy?: number | null;
+}
+
+/** From where users connect. Who tells an address or a place is set in environment.json; without it nobody is asked. */
+@Injectable({ providedIn: 'root' })
+export class ConnectionHistory {
+  private readonly http = inject(HttpClientService);
+  private readonly env = inject(AppEnvService);
+
+  getUserHistory(asked: ConnectionFilter): Observable<Answer> {
+    return this.http.odata('UserHistoricService', {
+      system: 'ZV',
+      timeout: 120_000,
+      query: filter(
+        bare('Created_From', asked.from, given),
+        bare('Created_To', asked.to, given),
+        text('ZVX_DeviceType', asked.deviceType, given),
+        text('ZVX_IsApp', asked.isApp, chosen),
+        text('Manager', asked.manager, chosen),
+        text('Subordinate', asked.subordinate, chosen),
+      ),
+    });
+  }
+
+  sendUserHistory({ ip, location, latitude, longitude, isApp, accuracy }: Connection): Observable<Answer> {
+    const body = {
+      ZVX_IP: ip,
+      ZVX_IPLocation: location,
+      ZVX_DeviceType: local.get('UserDeviceType'),
+      ZVX_Latitude: String(latitude),
+      ZVX_Longitude: String(longitude),
+      ZVX_IsApp: isApp,
+      ZVX_Accuracy: accuracy || 0,
+    };
+    return this.http.odataPost('ZVX_ConnectionHistory', body, { system: 'ZV' });
+  }
+
+  /** The address under which this device is seen. */
+  getIp(): Observable<{ ip: string }> {
+    const address = this.env.setting('ip_echo_url');
+    return address ? this.http.get(address) : EMPTY;
+  }
+
+  /** The postal address of a position: `formatted_address` of the first result. */
+  getIpLocation(latitude: number, longitude: number): Observable<{ results: { formatted_address: string }[] }> {
+    const address = this.env.setting('geocoding_url');
+    const key = encodeURIComponent(this.env.setting('geocoding_key'));
+    return address ? this.http.get(`${address}?latlng=${latitude},${longitude}&sensor=true&key=${key}`) : EMPTY;
+  }
+}

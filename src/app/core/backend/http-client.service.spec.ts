@@ -1,0 +1,133 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AppEnvService } from '../environment/app-env.service';
+import { AppService } from './app.service';
+import { HttpClientService } from './http-client.service';
+
+const expired = { errors: [{ type: 'com.zv.tessera.oauth2', message: 'Expired' }] };
+const renewed = { access_token: 'A2', refresh_token: 'R2', token_type: 'Bearer', expires_in: 60, user_id: 7 };
+
+describe('HttpClientService', () => {
+  let client: HttpClientService;
+  let server: HttpTestingController;
+
+  beforeEach(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+    Object.assign(localStorage, { access_token: 'A1', refresh_token: 'R1', user_id: '7', roleID: '5' });
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    TestBed.inject(AppEnvService).setConfiguration({ timeout: '1000', client: 'id', password: 'secret' });
+    client = TestBed.inject(HttpClientService);
+    server = TestBed.inject(HttpTestingController);
+  });
+
+  /** Starts a read and collects how it ends. */
+  function read(entity: string, timeout?: number): unknown[] {
+    const end: unknown[] = [];
+    client.odata(entity, { timeout }).subscribe({
+      next: ({ value }) => end.push(value),
+      error: (failure) => end.push(failure),
+    });
+    return end;
+  }
+  const sent = (part: string): TestRequest[] => server.match(({ url }) => url.includes(part));
+  const refuse = (request: TestRequest) => request.flush(expired, { status: 401, statusText: 'Unauthorized' });
+  const tokenOf = ({ request }: TestRequest) => request.headers.get('Authorization');
+
+  it('renews the tokens once for all calls that expire together', () => {
+    const ends = ['One', 'Two', 'Three'].map((entity) => read(entity));
+    const [one, two, three] = sent('/odata/');
+    refuse(one);
+    refuse(two);
+    const grants = sent('/token');
+    expect(grants.length).toBe(1);
+    grants[0].flush(renewed);
+    // The third answer was still under way when the refresh ended: it needs no other one.
+    refuse(three);
+    expect(sent('/token').length).toBe(0);
+
+    const repeats = sent('/odata/');
+    expect(repeats.map(tokenOf)).toEqual(['Bearer A2', 'Bearer A2', 'Bearer A2']);
+    repeats.forEach((request, i) => request.flush({ value: i }));
+    expect(ends).toEqual([[0], [1], [2]]);
+    expect(localStorage.getItem('refresh_token')).toBe('R2');
+  });
+
+  it('lets a call time out during a refresh without ending the refresh of the others', () => {
+    vi.useFakeTimers();
+    const [hasty, patient] = [read('Hasty(1)', 50), read('Patient', 5000)];
+    sent('/odata/').forEach(refuse);
+    const [grant] = sent('/token');
+    vi.advanceTimersByTime(60);
+    vi.useRealTimers();
+    expect(hasty).toEqual(['TimeoutError#Hasty(1)']);
+    expect(grant.cancelled).toBe(false);
+    grant.flush(renewed);
+    const repeats = sent('/odata/');
+    expect(repeats.length).toBe(1);
+    repeats[0].flush({ value: 'here' });
+    expect(patient).toEqual(['here']);
+  });
+
+  it.each([
+    ['has signed out', {}],
+    ['is another one', { access_token: 'B1', refresh_token: 'S1', user_id: '8' }],
+  ])('does not send a call again when the user %s meanwhile', (_, stored) => {
+    const end = read('Menus');
+    sent('/odata/').forEach(refuse);
+    const [grant] = sent('/token');
+    localStorage.clear();
+    Object.assign(localStorage, stored);
+    grant.flush(renewed);
+    expect(sent('/odata/').length).toBe(0);
+    expect(end).toEqual([expect.objectContaining({ status: 401, error: expired })]);
+    expect({ ...localStorage }).toEqual(stored);
+  });
+
+  it('needs no refresh for a call of a session that has ended, and leaves no mark of a lost one', () => {
+    const end = read('Menus');
+    localStorage.clear();
+    sent('/odata/').forEach(refuse);
+    expect(sent('/token').length).toBe(0);
+    expect(end.length).toBe(1);
+    expect(localStorage.length).toBe(0);
+  });
+
+  it('fails with the refusal of the call itself when the session cannot be renewed', () => {
+    const end = read('Menus');
+    sent('/odata/').forEach(refuse);
+    sent('/token')[0].flush({ error: 'invalid_grant' }, { status: 400, statusText: 'Bad Request' });
+    expect(end).toEqual([expect.objectContaining({ status: 401, error: expired })]);
+  });
+
+  it('gives up on a backend that refuses fresh tokens', () => {
+    const end = read('Menus');
+    let refreshes = 0;
+    for (let grants: TestRequest[] = []; !end.length; refreshes += grants.length) {
+      sent('/odata/').forEach(refuse);
+      grants = sent('/token');
+      grants.forEach((grant) => grant.flush({ ...renewed, access_token: `A${refreshes + 2}` }));
+      if (refreshes > 10) break;
+    }
+    expect(refreshes).toBe(3);
+    expect(end).toEqual([expect.objectContaining({ status: 401 })]);
+  });
+
+  it('names no password, token or secret in a failure', () => {
+    const ends: unknown[] = [];
+    const app = TestBed.inject(AppService);
+    const note = { error: (failure: unknown) => ends.push(failure) };
+    app.login('ana', 'p&ss', 'en_US').subscribe(note);
+    app.revokeToken('A1', 'R1', 'en_US').subscribe(note);
+    const requests = sent('/oauth2/');
+    expect(requests[0].request.urlWithParams).toBe(
+      '/oauth2/v1/token?username=ana&password=p%26ss&client_id=id&client_secret=secret&grant_type=password',
+    );
+    requests[0].flush('gateway', { status: 502, statusText: 'Bad Gateway' });
+    requests[1].error(new ProgressEvent('error'));
+    expect(ends.length).toBe(2);
+    for (const end of ends) expect(JSON.stringify([end, String(end)])).not.toMatch(/p%26ss|p&ss|A1|R1|secret/);
+  });
+});
