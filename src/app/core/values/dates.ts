@@ -1,33 +1,36 @@
-const two = (n: number): string => String(n).padStart(2, '0');
-const day = (date: Date): string => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-const time = (date: Date): string => `${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
+export const twoDigits = (n: number): string => String(n).padStart(2, '0');
+/** The local calendar day: "2024-03-09". */
+export const isoDay = (date: Date): string =>
+  `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+const time = (date: Date): string =>
+  `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`;
 
 /** The offset of local time at a moment: "-03:00", "+05:30"; UTC itself is "-00:00". */
 function offset(date: Date): string {
   const east = -date.getTimezoneOffset();
   const minutes = Math.abs(east);
-  return `${east > 0 ? '+' : '-'}${two(Math.floor(minutes / 60))}:${two(minutes % 60)}`;
+  return `${east > 0 ? '+' : '-'}${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
 }
 
 type MaybeDate = Date | null | undefined;
 
 // The backend compares local clock times that are marked as UTC. Nothing is converted.
-export const formatDateFilter = (date: Date): string => `${day(date)}T${time(date)}Z`;
+export const formatDateFilter = (date: Date): string => `${isoDay(date)}T${time(date)}Z`;
 export const formatDateFilterCurrentTime = (): string => formatDateFilter(new Date());
-export const formatDateFilterDayBegin = (date: MaybeDate): string => (date ? `${day(date)}T00:00:00Z` : '');
-export const formatDateFilterDayEnd = (date: MaybeDate): string => (date ? `${day(date)}T23:59:59Z` : '');
+export const formatDateFilterDayBegin = (date: MaybeDate): string => (date ? `${isoDay(date)}T00:00:00Z` : '');
+export const formatDateFilterDayEnd = (date: MaybeDate): string => (date ? `${isoDay(date)}T23:59:59Z` : '');
 
-export const formatDateFilterWithZone = (date: Date): string => `${day(date)}T${time(date)}${offset(date)}`;
+export const formatDateFilterWithZone = (date: Date): string => `${isoDay(date)}T${time(date)}${offset(date)}`;
 export const formatDateFilterCurrentTimeWithZone = (): string => formatDateFilterWithZone(new Date());
 export const formatDateFilterDayBeginWithZone = (date: MaybeDate): string => {
   if (!date) return '';
   const begin = new Date(date.getFullYear(), date.getMonth(), date.getDate());
-  return `${day(begin)}T00:00:00${offset(begin)}`;
+  return `${isoDay(begin)}T00:00:00${offset(begin)}`;
 };
 export const formatDateFilterDayEndWithZone = (date: MaybeDate): string => {
   if (!date) return '';
   const end = new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59);
-  return `${day(end)}T23:59:59${offset(end)}`;
+  return `${isoDay(end)}T23:59:59${offset(end)}`;
 };
 
 /** The date whose local clock shows what a UTC text of the backend says. */

@@ -1,0 +1,76 @@
+import { formatCurrency, getCurrencySymbol } from '@angular/common';
+import { Language } from '@core/texts/dictionaries';
+import { isoDay, twoDigits as two } from '@core/values/dates';
+
+export interface DateParts {
+  date?: boolean;
+  year?: boolean;
+  time?: boolean;
+  seconds?: boolean;
+}
+
+/**
+ * A moment as the backend writes it: its UTC parts are the clock time that was meant. The words stand for today and
+ * yesterday in place of the date; without words every date is written out.
+ */
+export function formatDate(
+  value: string | number | Date,
+  parts: DateParts,
+  language: Language,
+  words?: { today: string; yesterday: string },
+): string {
+  const moment = new Date(value);
+  if (Number.isNaN(moment.getTime())) return typeof value === 'string' ? value : '';
+  const [day, month, year] = [two(moment.getUTCDate()), two(moment.getUTCMonth() + 1), moment.getUTCFullYear()];
+  const relative = parts.date && words ? relativeWord(`${year}-${month}-${day}`, words) : undefined;
+  const seconds = parts.seconds ? `:${two(moment.getUTCSeconds())}` : '';
+  return [
+    parts.date ? (relative ?? (language === 'en_US' ? `${month}/${day}` : `${day}/${month}`)) : '',
+    parts.year && !relative ? `/${year}` : '',
+    parts.time ? ` ${two(moment.getUTCHours())}:${two(moment.getUTCMinutes())}${seconds}` : '',
+  ].join('');
+}
+
+/** Compares with the calendar on the user's wall, as the backend's clock times are local ones. */
+function relativeWord(day: string, words: { today: string; yesterday: string }): string | undefined {
+  const now = new Date();
+  if (day === isoDay(now)) return words.today;
+  return day === isoDay(new Date(now.getTime() - 86_400_000)) ? words.yesterday : undefined;
+}
+
+/** Decimal hours as hours, minutes and seconds: 1.5 is "01:30:00". Counted in whole seconds, so that none reads 60. */
+export function formatHours(hours: unknown): string {
+  const seconds = Math.round(Number(hours) * 3600);
+  if (!(seconds > 0)) return '00:00:00';
+  return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(two).join(':');
+}
+
+/** Money with its symbol; null for an empty text. A code that is no currency's, such as "R$", is its own symbol. */
+export function formatMoney(
+  value: unknown,
+  code: string | null | undefined,
+  showSymbol: boolean,
+  language: Language,
+): string | null {
+  if (value === null || value === undefined) return '';
+  if (value === '') return null;
+  const amount = Number(value);
+  if (Number.isNaN(amount)) return String(value);
+  const currency = code || 'USD';
+  const number = formatCurrency(Math.abs(amount), 'en-US', '', currency);
+  const symbol = showSymbol ? getCurrencySymbol(currency, 'narrow', 'en-US') : '';
+  const minus = amount < 0 && /[1-9]/.test(number) ? '-' : '';
+  return minus + symbol + (language === 'en_US' ? number : number.replace(/[.,]/g, (c) => (c === ',' ? '.' : ',')));
+}
+
+const taxNumbers = {
+  cnpj: { parts: /^(..)(...)(...)(....)(..)$/s, form: '$1.$2.$3/$4-$5' },
+  cpf: { parts: /^(...)(...)(...)(..)$/s, form: '$1.$2.$3-$4' },
+};
+
+/** A Brazilian company's or person's tax number with its dots and dashes; anything else as it is. */
+export function formatTaxNumber<T>(value: T, kind: string): T | string | null {
+  const rule = taxNumbers[kind as keyof typeof taxNumbers];
+  if (!rule) return null;
+  return typeof value === 'string' ? value.replace(rule.parts, rule.form) : value;
+}
