@@ -8,13 +8,13 @@ import ptCore from '@i18n/pt_BR_core.json';
 export type Language = 'en_US' | 'pt_BR' | 'es_CO';
 
 /** The same keys with texts of another language. */
-type Texts<T> = { [K in keyof T]: T[K] extends string | null ? string | null : Texts<T[K]> };
-type Leaves<T> = { [K in keyof T & string]: T[K] extends string | null ? K : `${K}.${Leaves<T[K]>}` }[keyof T & string];
+type Texts<T> = { [K in keyof T]: T[K] extends string ? string : Texts<T[K]> };
+type Leaves<T> = { [K in keyof T & string]: T[K] extends string ? K : `${K}.${Leaves<T[K]>}` }[keyof T & string];
 
 /** Every key that the built-in dictionaries hold: a misspelt key does not compile. */
 export type TextKey = Leaves<typeof enCore> | Leaves<typeof enApp>;
 
-export type Dictionary = { [name: string]: string | null | Dictionary };
+export type Dictionary = { [name: string]: string | Dictionary };
 
 // A key that is missing in one language does not compile either.
 const core: Record<Language, Texts<typeof enCore>> = { en_US: enCore, pt_BR: ptCore, es_CO: esCore };
