@@ -1,4 +1,5 @@
 /** All that an area file needs, in one import. */
+export { activity } from './activities';
 export {
   answer,
   type Area,
@@ -13,5 +14,5 @@ export {
 export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/refusals';
 export { guidOf, idOf, type Make } from './engine/make';
 export { anyOf, ignored, oneOf, reference } from './engine/parameters';
-export { t } from './engine/texts';
+export { t, type Texts } from './engine/texts';
 export { contracts, groups, leaders, partners, people, personById, roles, staff } from './firm';

@@ -46,6 +46,8 @@ export interface Person {
   manager: number | null;
   /** Has to choose a new password before signing in. */
   expired?: boolean;
+  /** The picture that he chose. */
+  picture?: number;
   /** What this person shows of the portal; printed at start. Only people with a text here are offered. */
   may?: string;
 }
@@ -98,7 +100,7 @@ export const people: readonly Person[] = [
   }),
   person(1000206, 'renata', 'Renata Gonçalves de Albuquerque Montenegro', 'director', {
     manager: null,
-    may: 'business unit director: confirms closings, reads dashboards',
+    may: 'business unit director: confirms closings, reads dashboards, has the chat',
   }),
   person(1000207, 'paulo', 'Paulo Zanetti', 'consultant', {
     expired: true,

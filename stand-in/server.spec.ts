@@ -1,44 +1,17 @@
 // @vitest-environment node
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from './server';
+import { clientOf } from './testing';
 
 let standIn: StandIn;
-let environment: Record<string, string>;
 
 beforeAll(async () => {
   standIn = await startStandIn();
-  environment = await (await fetch(`${standIn.url}/environment.json`)).json();
 });
 afterAll(() => standIn.close());
 beforeEach(() => standIn.reset());
 
-async function access(path: string, options: Record<string, string>) {
-  const query = new URLSearchParams({
-    client_id: environment['client'],
-    client_secret: environment['password'],
-    ...options,
-  });
-  const response = await fetch(`${standIn.url}/oauth2/v1/${path}?${query}`, { method: 'POST' });
-  return { status: response.status, body: await response.json() };
-}
-
-async function signIn(login: string) {
-  const { password = '' } = standIn.people.find((person) => person.login === login) ?? {};
-  return (await access('token', { username: login, password, grant_type: 'password' })).body;
-}
-
-async function call(path: string, token?: string, more: { role?: number; method?: string; body?: unknown } = {}) {
-  const response = await fetch(`${standIn.url}/api/odata/${path}`, {
-    method: more.method ?? 'GET',
-    headers: {
-      ...(token ? { Authorization: `Bearer ${token}` } : {}),
-      ...(more.role ? { RoleID: String(more.role) } : {}),
-    },
-    body: more.body ? JSON.stringify(more.body) : undefined,
-  });
-  return { status: response.status, body: await response.json() };
-}
-
+const { access, call, signIn } = clientOf(() => standIn);
 const consultant = 1000013;
 
 describe('signing in', () => {

@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
 import { areas } from './areas';
 import { Backend } from './engine/backend';
 import { type Disturbance, Disturbances } from './engine/disturbances';
@@ -56,6 +57,7 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
   const disturbances = new Disturbances();
   const requests: LoggedRequest[] = [];
   const files = dist ? new Files(dist) : null;
+  const chat = new Files(fileURLToPath(new URL('./chat', import.meta.url)));
 
   const standIn: StandIn = {
     url: '',
@@ -85,6 +87,7 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
     else if (isCall) await serveCall(pathname, search.slice(1), request, response);
     else if (pathname.startsWith('/__stand-in')) await serveControl(pathname, request, response);
     else if (pathname === '/environment.json') send(response, 200, JSON.stringify(environment(standIn.url)));
+    else if (/^\/chat\/apps\/config-\w+\.js$/.test(pathname)) await chat.send('widget.js', request, response);
     else if (!(await files?.send(decodeURIComponent(pathname), request, response))) {
       response.writeHead(404, { 'Content-Type': 'text/plain' }).end('There is no such file. Is the portal built?');
     }

@@ -41,10 +41,14 @@ function node(path: string, title: string | Texts, more: Row = {}): Row {
   };
 }
 
+const pathOf = ({ folder, route, parameters = {} }: MenuEntry) => `${folder} ${route} ${JSON.stringify(parameters)}`;
+
+/** The id under which an entry becomes a favourite. */
+export const menuId = (entry: MenuEntry) => idOf(pathOf(entry));
+
 function leaf(entry: MenuEntry): Row {
   const parameters = Object.entries(entry.parameters ?? {});
-  const path = `${entry.folder} ${entry.route} ${JSON.stringify(parameters)}`;
-  return node(path, entry.title, {
+  return node(pathOf(entry), entry.title, {
     ...(entry.uu ? { ZV_AppMenu_UU: entry.uu } : {}),
     Help: entry.help ?? '',
     ZV_Icon: entry.icon ?? null,

@@ -13,6 +13,8 @@ export interface Table {
 export class Store {
   /** The people of this run: passwords and default roles change. */
   readonly people: Person[] = people.map((each) => ({ ...each }));
+  /** Codes that let somebody set a new password, by login. */
+  readonly resetCodes = new Map<string, string>();
   private readonly entities = new Map<string, { name: string; entity: Entity }>();
   private readonly tables = new Map<string, Table>();
   private readonly making: string[] = [];

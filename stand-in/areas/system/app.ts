@@ -1,21 +1,32 @@
-import { type Entity, t } from '../../area';
+import { type Entity, type Make, t } from '../../area';
+import { chatApp } from './chat';
 
 export const appId = 1000000;
+
+const versions = (daysAgo: Make['daysAgo']) => [
+  version(3, '0.8.0', daysAgo(400, 9), false, '<p>First version: tickets.</p>'),
+  version(10, '1.0.0', daysAgo(1, 9), true, '<ul><li>Reports</li><li>Requests &amp; inbox</li></ul>'),
+  version(7, '0.9.0', daysAgo(90, 9), true, '<p>Faster lists.</p>'),
+];
+
+const version = (id: number, name: string, created: string, active: boolean, help: string) => ({
+  ZV_AppVersion_ID: id,
+  ZV_AppVersion: name,
+  Created: created,
+  IsActive: active,
+  Help: help,
+});
 
 /** Rows that a sign-in or a start needs: the app itself, its settings and its messages. */
 export const app: Record<string, Entity> = {
   Apps: {
     key: 'ZV_App_ID',
-    rows: [
+    rows: ({ daysAgo }) => [
       {
         ZV_App_ID: appId,
         Value: 'APP1',
         ZV_AppVersion: '1.0.0',
-        Versions: [
-          { ZV_AppVersion: '1.0.0', IsActive: true },
-          { ZV_AppVersion: '0.9.0', IsActive: true },
-          { ZV_AppVersion: '0.8.0', IsActive: false },
-        ],
+        Versions: versions(daysAgo),
         Description: t('Self-service portal', 'Portal de autoatendimento', 'Portal de autoservicio'),
         Help: t(
           'Open and follow tickets, file requests and read your reports.',
@@ -51,16 +62,9 @@ export const app: Record<string, Entity> = {
       ALLOWNOTIFICATION: 'Y',
       ALLOWWORKFLOW: 'Y',
       SHOWHELP: 'Y',
+      CHATAPPVALUE: chatApp,
+      APPURLANDROID: 'https://apps.example.com/android',
+      APPURLIOS: 'https://apps.example.com/ios',
     }).map(([Value, DefaultValue]) => ({ ZV_App_ID: appId, Value, Name: Value, DefaultValue, IsActive: true })),
-  },
-
-  AppTranslations: {
-    key: 'ZV_App_ID',
-    rows: [{ ZV_App_ID: appId, result: '{}' }],
-  },
-
-  AppCustomTranslations: {
-    key: 'ZV_App_ID',
-    rows: [{ ZV_App_ID: appId, result: '{}' }],
   },
 };

@@ -1,4 +1,4 @@
-import { type Call, type Entity, groups, notFound, people as firmPeople, roles } from '../../area';
+import { type Call, type Entity, groups, noRight, notFound, people as firmPeople, roles } from '../../area';
 import { portrait } from '../../engine/picture';
 import type { Person } from '../../firm';
 
@@ -20,7 +20,7 @@ function profileOf(person: Person) {
     Phone: person.phone,
     Phone2: person.phone2,
     LDAPUser: person.login,
-    AD_Image_ID: person.id,
+    AD_Image_ID: person.picture ?? person.id,
     Default_Role_ID: person.defaultRole && roles[person.defaultRole].id,
     Clients: clients.filter(({ User_Roles }) => User_Roles.length),
   };
@@ -41,17 +41,27 @@ export const people: Record<string, Entity> = {
     update: { required: ['Default_Role_ID'], run: chooseRole },
   },
 
-  UserNotificationCounts: {
-    key: 'AD_User_ID',
-    list: (_, { user }) => [{ AD_User_ID: user.id, Counts: [] }],
-  },
-
   Images: {
     key: ['AD_Image_ID', 'Height'],
-    list: (_, { key }) => {
+    // Pictures that people chose; anybody else has a portrait drawn for him.
+    list: (chosen, { key }) => {
+      const own = chosen.find((row) => row['AD_Image_ID'] === key['AD_Image_ID']);
+      if (own) return [{ ...own, Height: key['Height'] }];
       const known = firmPeople.some(({ id }) => id === key['AD_Image_ID']);
       const size = Math.min(Math.max(Number(key['Height']) || 80, 16), 400);
       return known ? [{ ...key, Content: portrait(Number(key['AD_Image_ID']), size) }] : [];
+    },
+  },
+
+  ChangeProfilePictures: {
+    create: {
+      required: ['User_ID', 'Image_Content'],
+      run: ({ body, user, store }) => {
+        if (Number(body['User_ID']) !== user.id) throw noRight("change somebody else's picture");
+        user.picture = store.newId();
+        store.rows('Images').push({ AD_Image_ID: user.picture, Content: body['Image_Content'] });
+        return null;
+      },
     },
   },
 };

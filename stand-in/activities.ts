@@ -1,0 +1,45 @@
+import type { Row } from './engine/entity';
+import { idOf } from './engine/make';
+import { personById } from './firm';
+
+export interface NewActivity {
+  /** Who decides. */
+  to: number;
+  /** Who asked for it. */
+  from: number;
+  /** Table and id of the document: ZV_JobVacancy, 1000012. */
+  table: string | null;
+  record: number;
+  /** The document's kind, as users know it. */
+  kind: unknown;
+  documentNo: string;
+  text: string;
+  created: string;
+}
+
+/** A document that waits in somebody's inbox, as a row for `WFActivities`. */
+export function activity({ to, from, table, record, kind, documentNo, text, created }: NewActivity): Row {
+  const sender = personById(from);
+  return {
+    AD_WF_Activity_ID: idOf(`activity ${table} ${record} ${to}`),
+    AD_User_ID: to,
+    Document_No: documentNo,
+    Table_Description: kind,
+    Short_Description: text,
+    Processed: false,
+    WF_State: 'OS',
+    Created_By_Name: sender?.name ?? null,
+    Created: created,
+    Updated: created,
+    AD_Table_Name: table,
+    AD_Record_ID: record,
+    Text_Msg: null,
+    AD_User_Created: sender && {
+      Name: sender.name,
+      Description: sender.description,
+      Picture_ID: sender.id,
+      CellPhone: sender.phone2,
+      Email: sender.email,
+    },
+  };
+}

@@ -1,0 +1,122 @@
+import { answer, breaksRule, type Entity, people, type Row, t } from '../../area';
+import { menuId } from '../../engine/menu';
+import { appId } from './app';
+import { inbox } from './menu';
+
+const saved = t('Saved.', 'Salvo.', 'Guardado.');
+
+const welcome = t(
+  '<h4>Welcome to the portal</h4><p>Open tickets, file requests &amp; read your reports in <b>one</b> place.</p>',
+  '<h4>Bem-vindo ao portal</h4><p>Chamados, solicitações &amp; relatórios em <b>um</b> só lugar.</p>',
+  '<h4>Bienvenido al portal</h4><p>Tiquetes, solicitudes &amp; informes en <b>un</b> solo lugar.</p>',
+);
+
+const widgets: Row[] = [
+  {
+    Value: 'FAVOURITE',
+    HTML: null,
+    Name: t('Favourites', 'Favoritos', 'Favoritos'),
+    Description: t('Your own short cuts', 'Seus atalhos', 'Sus accesos directos'),
+    Help: t(
+      'The star beside a title adds its screen.',
+      'A estrela ao lado do título adiciona a tela.',
+      'La estrella junto al título agrega la pantalla.',
+    ),
+    ZV_WidgetMaxColumn: 12,
+    ZV_IsObligatory: true,
+  },
+  {
+    Value: 'WELCOME',
+    HTML: welcome,
+    Name: t('Welcome', 'Boas-vindas', 'Bienvenida'),
+    Description: '',
+    Help: null,
+    ZV_WidgetMaxColumn: 6,
+    ZV_IsObligatory: false,
+  },
+  {
+    Value: 'NEWS',
+    HTML: '<ul><li>Nightly backup: done</li><li>Web store: <a href="https://news.example.com">news</a></li></ul>',
+    Name: t('News', 'Notícias', 'Noticias'),
+    Description: t('From the operation', 'Da operação', 'De la operación'),
+    Help: null,
+    ZV_WidgetMaxColumn: 6,
+    ZV_IsObligatory: false,
+  },
+];
+
+export const home: Record<string, Entity> = {
+  AppWidgetUsers: {
+    key: ['ZV_App_ID', 'ZV_AppWidgetUser_ID'],
+    own: 'AD_User_ID',
+    rows: people.flatMap((person) =>
+      widgets.map((widget, index) => ({
+        ZV_App_ID: appId,
+        ZV_AppWidgetUser_ID: person.id * 10 + index,
+        ZV_AppWidget_ID: 1000000 + index,
+        AD_User_ID: person.id,
+        SeqNo: index,
+        IsActive: true,
+        IsCollapsible: true,
+        IsCollapsedByDefault: false,
+        ZV_WidgetMaxLine: 0,
+        ...widget,
+      })),
+    ),
+    update: {
+      run: ({ body, store, key }, save) => {
+        const widget = store
+          .rows('AppWidgetUsers')
+          .find((row) => row['ZV_AppWidgetUser_ID'] === key['ZV_AppWidgetUser_ID']);
+        const fixed = t('This panel always stays.', 'Este painel sempre fica.', 'Este panel siempre permanece.');
+        if (widget?.['ZV_IsObligatory'] && body['IsActive'] === false) throw breaksRule(fixed);
+        save();
+        return null;
+      },
+    },
+  },
+
+  AppUserFavourites: {
+    key: 'ZV_AppUserFavourite_ID',
+    own: 'AD_User_ID',
+    rows: people
+      .filter(({ roles }) => roles.some((role) => inbox.roles?.includes(role)))
+      .map(({ id }) => ({
+        ZV_AppUserFavourite_ID: id * 10,
+        AD_User_ID: id,
+        ZV_AppMenu_ID: menuId(inbox),
+        SeqNo: 0,
+        IsActive: true,
+      })),
+    create: {
+      required: ['ZV_AppMenu_ID'],
+      run: ({ body, store, user }, save) => {
+        const taken = store
+          .rows('AppUserFavourites')
+          .some((row) => row['AD_User_ID'] === user.id && row['ZV_AppMenu_ID'] === body['ZV_AppMenu_ID']);
+        if (taken) throw breaksRule(t('This is a favourite already.', 'Já é um favorito.', 'Ya es un favorito.'));
+        return answer(save({ IsActive: true }), saved);
+      },
+    },
+    update: {},
+    remove: { run: (_, save) => answer(save(), saved) },
+  },
+
+  AppUserDevices: {
+    key: 'ZV_AppUserDevice_ID',
+    own: 'AD_User_ID',
+    create: { required: ['ZV_AppUserDeviceType'] },
+  },
+
+  AppFeedbacks: {
+    key: 'ZV_AppFeedback_ID',
+    own: 'AD_User_ID',
+    create: {
+      required: ['ZV_AppFeedbackType', 'Help'],
+      run: (_, save) => {
+        save();
+        return answer(null, t('Thank you for your feedback.', 'Obrigado pela sua opinião.', 'Gracias por su opinión.'));
+      },
+    },
+  },
+};

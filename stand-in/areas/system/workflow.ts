@@ -1,0 +1,86 @@
+import { answer, anyOf, breaksRule, type Call, type Entity, notFound, reference, type Row, t } from '../../area';
+
+const states = {
+  OS: t('Waiting', 'Aguardando', 'En espera'),
+  CC: t('Completed', 'Concluído', 'Completado'),
+  CA: t('Aborted', 'Cancelado', 'Cancelado'),
+};
+
+export const workflowStates = reference('AD_WF_Activity', 'WFState', states);
+
+const hours = `<?xml version="1.0" encoding="UTF-8"?>
+<wf><body>
+  <type>Hours of the team &amp; its guests</type>
+  <label><text>Period</text><value>Last month</value></label>
+  <label><text>Team</text><value>Application support</value></label>
+  <textfield><text>Remarks</text><value>Two days were booked on contract #2.
+Please look at "overtime" first.</value></textfield>
+  <Grid><Header>Booked hours</Header>
+    <Columns><Column>Employee</Column><Column>Booked</Column><Column>Planned</Column></Columns>
+    <items>
+      <item><value>Nuno Figueiredo</value><value>168</value><value>160</value></item>
+      <item><value>Inês Junqueira</value><value>152</value><value>160</value></item>
+    </items>
+  </Grid>
+  <url>https://hours.example.com/approve?team=7&amp;month=last</url>
+</body></wf>`;
+
+/** Approves or rejects; the document behind the activity follows. */
+function decide({ key, body, user, store }: Call) {
+  const activity = store
+    .rows('WFActivities')
+    .find((row) => row['AD_WF_Activity_ID'] === key['AD_WF_Activity_ID'] && row['AD_User_ID'] === user.id);
+  if (!activity) throw notFound(`Activity ${key['AD_WF_Activity_ID']}`);
+  const decided = t(
+    'This activity has been decided already.',
+    'Esta atividade já foi decidida.',
+    'Esta actividad ya fue decidida.',
+  );
+  if (activity['Processed']) throw breaksRule(decided);
+
+  const approved = body['User_Choice'] === 'Y';
+  const now = new Date().toISOString();
+  Object.assign(activity, { Processed: true, WF_State: 'CC', Text_Msg: body['Text_Msg'] ?? '', Updated: now });
+  const table = store.table('zv', activity['AD_Table_Name'] ?? '');
+  const document = table?.rows.find((row) => row[table.keys[0]] === activity['AD_Record_ID']);
+  if (document && 'DocStatus' in document) document['DocStatus'] = approved ? 'CO' : 'NA';
+  return answer(
+    null,
+    approved
+      ? t('The document was approved.', 'O documento foi aprovado.', 'El documento fue aprobado.')
+      : t('The document was rejected.', 'O documento foi rejeitado.', 'El documento fue rechazado.'),
+  );
+}
+
+const withStateName = (row: Row): Row => ({ ...row, Status_Name: states[row['WF_State'] as keyof typeof states] });
+
+export const workflow: Record<string, Entity> = {
+  WFActivities: {
+    key: 'AD_WF_Activity_ID',
+    own: 'AD_User_ID',
+    params: { WF_State: anyOf('WF_State'), AD_Table_Name: anyOf('AD_Table_Name') },
+    list: (rows) => rows.map(withStateName).sort((a, b) => (a['Created'] < b['Created'] ? 1 : -1)),
+    value: ({ rows }) => [{ Activities: rows }],
+  },
+
+  WFActivityTypes: {
+    list: (_, { store, user }) => {
+      const mine = store.rows('WFActivities').filter((row) => row['AD_User_ID'] === user.id && row['AD_Table_Name']);
+      const kinds = new Map(mine.map((row) => [row['AD_Table_Name'], row['Table_Description']]));
+      return [...kinds].map(([Type, DisplayName]) => ({ Type, DisplayName }));
+    },
+  },
+
+  WFActivityUserChoices: {
+    key: 'AD_WF_Activity_ID',
+    update: { required: ['User_Choice'], run: decide },
+  },
+
+  WFExternals: {
+    key: 'ZV_WFExternal_ID',
+    rows: [
+      { ZV_WFExternal_ID: 1000001, ZV_DocumentDetailXML: hours },
+      { ZV_WFExternal_ID: 1000002, ZV_DocumentDetailXML: '<wf><body><type>Damaged document</type>' },
+    ],
+  },
+};
