@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { local } from '../storage/storage';
-import { AppMenu, AppTransaction, findByUrl, findInMenu, MenuRow } from './menu';
+import { AppMenu, AppTransaction, findByUrl, findInMenu, MenuEntry, MenuRow, routeOf } from './menu';
 import { Session } from './session.service';
 
 export interface OtherPageLink {
@@ -14,10 +15,19 @@ export interface OtherPageLink {
 @Injectable({ providedIn: 'root' })
 export class MenuService {
   private readonly session = inject(Session);
+  private readonly router = inject(Router);
 
   /** The stored menu, as every screen reads it. */
   rows(): MenuRow[] | null {
     return local.json<MenuRow[]>('user_menu');
+  }
+
+  /** Opens the screen of an entry, wherever it was chosen. An entry from another system ends with that. */
+  open(entry: MenuEntry): void {
+    const route = routeOf(entry);
+    if (!route) return;
+    if (this.session.accessTransaction()) this.session.logout();
+    this.router.navigateByUrl(route);
   }
 
   hasPermissionMenuUtil(menuUU: string, rows = this.rows()): boolean {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { AppMenu, findByUrl, findInMenu, MenuRow } from './menu';
+import { AppMenu, findByUrl, findInMenu, MenuRow, routeOf } from './menu';
 
 const node = (id: number, more: Partial<AppMenu> = {}): AppMenu => ({
   ZV_AppMenu_ID: id,
@@ -40,4 +40,19 @@ describe('menu look-ups', () => {
     expect(findInMenu(menu, (n) => n.ZV_AppMenu_UU === 'uu-3')?.ZV_AppMenu_ID).toBe(3);
     expect(findInMenu(null, () => true)).toBeNull();
   });
+});
+
+describe('the route of an entry', () => {
+  it.each([
+    ['/#/app/aaa', '', '/app/aaa'],
+    [' /#/app/aaa ', 'Mode=A&Id=7', '/app/aaa?Mode=A&Id=7'],
+    ['/#/app/aaa?Tab=2', 'Mode=A', '/app/aaa?Tab=2&Mode=A'],
+    ['/#/app/aaa#part', 'Mode=', '/app/aaa'],
+    ['https://elsewhere.example.com', '', null],
+  ])('%s with parameters "%s" is %s', (url, query, route) => {
+    const entry = { ...screen(1, '', query), ZV_AppTrx: { URL: url } };
+    expect(routeOf(entry)).toBe(route);
+  });
+
+  it('is missing where a node only groups others', () => expect(routeOf(node(1))).toBeNull());
 });

@@ -5,8 +5,13 @@ export interface AppMenu {
   Name: string;
   Description?: string | null;
   Help?: string | null;
-  Icon?: string | null;
+  /** Classes of the icon font: "fas fa-user". */
+  ZV_Icon?: string | null;
+  ZV_ShowIsNew?: boolean;
+  /** Children open as a level of their own instead of a list below the entry. */
   ZV_IsSliderMenu?: boolean;
+  /** Blank lines above the entry. */
+  ZV_SkipLines?: number | null;
   Menu_Children: AppMenu[];
   ZV_AppTrx?: AppTransaction | null;
   Parameters?: MenuParameter[];
@@ -16,9 +21,10 @@ export interface AppTransaction {
   ZV_AppTrx_ID: number;
   /** "/#/app/" and the GUID of a route. */
   URL: string;
+  Name?: string | null;
   Description?: string | null;
   Help?: string | null;
-  Icon?: string | null;
+  ZV_Icon?: string | null;
   ZV_TextMaintenance?: string | null;
 }
 
@@ -27,6 +33,12 @@ export interface MenuParameter {
   DefaultValue: string;
   IsReadOnly?: boolean;
   IsDisplayed?: boolean;
+}
+
+/** What it takes to open a screen: a node of the menu, or an entry that the portal adds itself. */
+export interface MenuEntry {
+  ZV_AppTrx?: Pick<AppTransaction, 'URL'> | null;
+  Parameters?: MenuParameter[];
 }
 
 /** A row of the backend's menu answer, and of the stored menu. */
@@ -47,6 +59,15 @@ export function findInMenu(
   };
   (rows ?? []).forEach((row) => walk(row.Menu));
   return found;
+}
+
+/** The route of an entry with its parameters, written as the backend gives them; null when it opens nothing. */
+export function routeOf({ ZV_AppTrx, Parameters }: MenuEntry): string | null {
+  const url = (Parameters ?? []).reduce(
+    (address, { Value, DefaultValue }) => `${address}${address.includes('?') ? '&' : '?'}${Value}=${DefaultValue}`,
+    ZV_AppTrx?.URL?.trim() ?? '',
+  );
+  return url.split('#')[1] || null;
 }
 
 /** A menu entry's address as its parameters write it: "&Mode=A&Id=7". */

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { Answer, hasErrors } from '../backend/answer';
+import { Subject, takeUntil } from 'rxjs';
+import { Answer, Failure, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local, session, sessionKeys } from '../storage/storage';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
@@ -12,12 +13,23 @@ export const WORKFLOW = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
 /** The menu entry without which nobody gets to the workflow inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
 
+export interface RebuildOptions {
+  /** Height of the user's picture in pixels. */
+  pictureHeight?: number;
+  /** Whether the counts of unread notes and open activities are asked for too. */
+  counts?: boolean;
+  failed?: (failure: Failure) => void;
+}
+
 /** Who is signed in, and how a session ends. */
 @Injectable({ providedIn: 'root' })
 export class Session {
   private readonly router = inject(Router);
   private readonly app = inject(AppService);
   private readonly profile = inject(UserProfileService);
+
+  /** Emits when a session ends. What was asked for in it must not reach the next one: `takeUntil(session.ended)`. */
+  readonly ended = new Subject<void>();
 
   isLoggedIn(): boolean {
     return !!local.get('access_token');
@@ -47,6 +59,7 @@ export class Session {
   forget(): void {
     local.remove(...sessionKeys);
     this.profile.reset();
+    this.ended.next();
   }
 
   /** Opens the profile on its password change. */
@@ -85,8 +98,22 @@ export class Session {
     return false;
   }
 
-  /** Fills the in-memory profile again after the page was loaded anew: role and client, picture and counts. */
-  buildUserProfileNoTransaction(answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } }): void {
+  /** Asks for the profile and fills the in-memory one, which is empty after the page was loaded anew. */
+  rebuildProfile(options: RebuildOptions = {}): void {
+    this.app
+      .getUserProfile()
+      .pipe(takeUntil(this.ended))
+      .subscribe({
+        next: (answer) => this.buildUserProfileNoTransaction(answer, options),
+        error: options.failed ?? log,
+      });
+  }
+
+  /** Takes over a profile: role and client at once, picture and counts when they arrive. */
+  buildUserProfileNoTransaction(
+    answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } },
+    { pictureHeight = 80, counts = true, failed = log }: RebuildOptions = {},
+  ): void {
     if (answer.error) {
       if (String(answer.error.status) === '401' || answer.error.type === 'missing_parameter_header') this.logout();
       return;
@@ -97,16 +124,20 @@ export class Session {
     this.profile.createUser(answer);
     this.profile.setRole(role);
     this.profile.setClient(client);
-    const failed = (failure: unknown) => console.error(failure);
     if (value.AD_Image_ID)
       this.app
-        .getImage(value.AD_Image_ID, 80)
+        .getImage(value.AD_Image_ID, pictureHeight)
+        .pipe(takeUntil(this.ended))
         .subscribe({ next: (image) => this.profile.setProfileImage(image), error: failed });
-    this.app
-      .getUserNotificationCounts()
-      .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
+    if (counts)
+      this.app
+        .getUserNotificationCounts()
+        .pipe(takeUntil(this.ended))
+        .subscribe({ next: (rows) => this.profile.setNotificationCounts(rows), error: failed });
   }
 }
+
+const log = (failure: Failure): void => console.error(failure);
 
 /** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
 export function defaultRole({ Default_Role_ID, Clients }: BasicProfile): { role?: RoleRow; client?: ClientRow } {
