@@ -35,6 +35,11 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
   ],
   baseURL: ({ standIn }, use) => use(standIn.url),
   locale: ({ language }, use) => use(language.replace('_', '-')),
+  // Widgets take the stored language; the portal itself finds one out when none is stored.
+  storageState: ({ standIn, gallery, language }, use) => {
+    const localStorage = gallery ? [{ name: 'language', value: language }] : [];
+    return use({ cookies: [], origins: [{ origin: standIn.url, localStorage }] });
+  },
   portal: async ({ page, context, standIn, language }, use) => {
     standIn.reset();
     const errors = new PageErrors(context);
