@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject, takeUntil } from 'rxjs';
-import { Answer, Failure, hasErrors } from '../backend/answer';
+import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local, session, sessionKeys } from '../storage/storage';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
@@ -12,14 +12,6 @@ export const PROFILE = '/app/527927ef-52de-435a-bc97-43557047764d';
 export const WORKFLOW = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
 /** The menu entry without which nobody gets to the workflow inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
-
-export interface RebuildOptions {
-  /** Height of the user's picture in pixels. */
-  pictureHeight?: number;
-  /** Whether the counts of unread notes and open activities are asked for too. */
-  counts?: boolean;
-  failed?: (failure: Failure) => void;
-}
 
 /** Who is signed in, and how a session ends. */
 @Injectable({ providedIn: 'root' })
@@ -98,22 +90,8 @@ export class Session {
     return false;
   }
 
-  /** Asks for the profile and fills the in-memory one, which is empty after the page was loaded anew. */
-  rebuildProfile(options: RebuildOptions = {}): void {
-    this.app
-      .getUserProfile()
-      .pipe(takeUntil(this.ended))
-      .subscribe({
-        next: (answer) => this.buildUserProfileNoTransaction(answer, options),
-        error: options.failed ?? log,
-      });
-  }
-
-  /** Takes over a profile: role and client at once, picture and counts when they arrive. */
-  buildUserProfileNoTransaction(
-    answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } },
-    { pictureHeight = 80, counts = true, failed = log }: RebuildOptions = {},
-  ): void {
+  /** Fills the in-memory profile again after the page was loaded anew: role and client, picture and counts. */
+  buildUserProfileNoTransaction(answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } }): void {
     if (answer.error) {
       if (String(answer.error.status) === '401' || answer.error.type === 'missing_parameter_header') this.logout();
       return;
@@ -124,20 +102,18 @@ export class Session {
     this.profile.createUser(answer);
     this.profile.setRole(role);
     this.profile.setClient(client);
+    const failed = (failure: unknown) => console.error(failure);
     if (value.AD_Image_ID)
       this.app
-        .getImage(value.AD_Image_ID, pictureHeight)
+        .getImage(value.AD_Image_ID, 80)
         .pipe(takeUntil(this.ended))
         .subscribe({ next: (image) => this.profile.setProfileImage(image), error: failed });
-    if (counts)
-      this.app
-        .getUserNotificationCounts()
-        .pipe(takeUntil(this.ended))
-        .subscribe({ next: (rows) => this.profile.setNotificationCounts(rows), error: failed });
+    this.app
+      .getUserNotificationCounts()
+      .pipe(takeUntil(this.ended))
+      .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
   }
 }
-
-const log = (failure: Failure): void => console.error(failure);
 
 /** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
 export function defaultRole({ Default_Role_ID, Clients }: BasicProfile): { role?: RoleRow; client?: ClientRow } {

@@ -1,13 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, EMPTY, Observable, of, share, tap } from 'rxjs';
+import { defer, EMPTY, Observable, of, share, takeUntil, tap } from 'rxjs';
 import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
+import { local } from '../storage/storage';
+import { MenuRow } from './menu';
 import { Session } from './session.service';
 import { AppParameter, BasicProfile, UserProfileService } from './user-profile.service';
 
 /**
- * Fetches again what a reload of the page loses of the signed-in user. Many ask for it at once then: they share one
- * request, and each sees how it ended.
+ * Fetches what many parts of a signed-in page need at the same moment, as after a reload of the page: they share one
+ * request, and each sees how it ended. An answer that comes after the session has ended reaches nobody.
  */
 @Injectable({ providedIn: 'root' })
 export class UserLoader {
@@ -15,12 +17,26 @@ export class UserLoader {
   private readonly session = inject(Session);
   private readonly user = inject(UserProfileService);
 
-  private readonly parametersAnswer = defer(() => this.app.getAppParameters()).pipe(
+  /** The app parameters anew, as the rights that they give may have changed. */
+  readonly freshParameters: Observable<Answer<AppParameter[]>> = defer(() => this.app.getAppParameters()).pipe(
+    takeUntil(this.session.ended),
     tap((answer) => !hasErrors(answer) && this.user.setParameters(answer.value ?? [])),
     share(),
   );
 
+  /** The user's menu anew. A sound answer is stored for all who look things up in the menu. */
+  readonly menu: Observable<Answer<MenuRow[]>> = defer(() => this.app.getMenu()).pipe(
+    takeUntil(this.session.ended),
+    tap((answer) => {
+      if (!answer.value || hasErrors(answer)) return;
+      this.user.setMenu(answer.value);
+      local.setJson('user_menu', answer.value);
+    }),
+    share(),
+  );
+
   private readonly profileAnswer = defer(() => this.app.getUserProfile()).pipe(
+    takeUntil(this.session.ended),
     tap((answer) => this.session.buildUserProfileNoTransaction(answer)),
     share(),
   );
@@ -29,7 +45,7 @@ export class UserLoader {
   parameters(): Observable<Answer<AppParameter[]>> {
     return defer(() => {
       const { parameters } = this.user.user();
-      return parameters.length ? of({ value: parameters }) : this.parametersAnswer;
+      return parameters.length ? of({ value: parameters }) : this.freshParameters;
     });
   }
 
