@@ -69,3 +69,12 @@ it('fails as often as it is told to', async () => {
   for (let i = 0; i < 2; i++) statuses.push((await call('system/v1/AppInitialConfigurations')).status);
   expect(statuses).toEqual([503, 200]);
 });
+
+it('drops the connection in the middle of an upload', async () => {
+  const { access_token: token } = await signIn('nuno');
+  standIn.disturb({ entity: 'Attachments', cut: 'half way', times: 1 });
+  const body = { Attachment_Name: 'large.txt', Attachment_Data: 'A'.repeat(3_000_000) };
+  const upload = () => call('system/v1/Attachments', token, { role: consultant, method: 'POST', body });
+  await expect(upload()).rejects.toThrow();
+  expect((await upload()).status).toBe(201);
+});

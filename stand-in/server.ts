@@ -5,7 +5,7 @@ import { areas } from './areas';
 import { Backend } from './engine/backend';
 import { type Disturbance, Disturbances } from './engine/disturbances';
 import { Files } from './engine/files';
-import { readOptions } from './engine/query';
+import { decoded, readOptions } from './engine/query';
 import { notFound, Refusal } from './engine/refusals';
 import { languageOf, toJson } from './engine/texts';
 import { client, GrantRefusal } from './engine/tokens';
@@ -40,7 +40,7 @@ export interface StandIn {
   port: number;
   /** Whom one can sign in as, with passwords. */
   people: readonly SampleUser[];
-  /** All calls to the backend so far, oldest first. */
+  /** The last calls to the backend, oldest first. */
   requests: LoggedRequest[];
   /** Makes calls fail, late or odd until `calm` is called. */
   disturb(disturbance: Disturbance): void;
@@ -88,21 +88,23 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
     else if (pathname.startsWith('/__stand-in')) await serveControl(pathname, request, response);
     else if (pathname === '/environment.json') send(response, 200, JSON.stringify(environment(standIn.url)));
     else if (/^\/chat\/apps\/config-\w+\.js$/.test(pathname)) await chat.send('widget.js', request, response);
-    else if (!(await files?.send(decodeURIComponent(pathname), request, response))) {
+    else if (!(await files?.send(decoded(pathname), request, response))) {
       response.writeHead(404, { 'Content-Type': 'text/plain' }).end('There is no such file. Is the portal built?');
     }
   }
 
   async function serveCall(pathname: string, search: string, request: IncomingMessage, response: ServerResponse) {
-    const path = decodeURIComponent(pathname);
+    const path = decoded(pathname);
     const entity = /^\/api\/odata\/\w+\/v\d+\/(\w+)/.exec(path)?.[1] ?? path.replace(/^\/(api\/rest|oauth2\/v1)\//, '');
     const method = request.method ?? 'GET';
     const met = disturbances.meet(entity, method);
     const headers = request.headers as Record<string, string | undefined>;
     const logged: LoggedRequest = { method, path, entity, query: {}, headers, body: null, status: 0 };
     requests.push(logged);
+    if (requests.length > 2000) requests.shift();
+    const { socket } = request;
     if (met.cut === 'half way') await half(request);
-    if (met.cut) return void request.socket.destroy();
+    if (met.cut) return void socket.destroy();
     const text = await readBody(request);
     if (met.slow) await new Promise((resolve) => setTimeout(resolve, met.slow));
 
@@ -143,7 +145,7 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
   });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(port, resolve);
+    server.listen(port, 'localhost', resolve);
   });
   standIn.port = (server.address() as AddressInfo).port;
   standIn.url = `http://localhost:${standIn.port}`;

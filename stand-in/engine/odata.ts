@@ -1,7 +1,7 @@
 import type { RoleName } from '../firm';
 import { Answer, type Call, type Row, type Write } from './entity';
 import { type Literal, literal, tokens } from './filter';
-import { findPage, shape, visibleRows } from './read';
+import { findPage, seenBy, shape } from './read';
 import { badQuery, missingFields, noRight, notFound, Refusal } from './refusals';
 import type { Table } from './store';
 
@@ -37,15 +37,9 @@ export function serve(method: string, table: Table, call: Call): Row {
     case 'POST':
       return write(entity.create, `create ${name}`, table, call, (more) => insert(table, call, more));
     case 'PUT':
-      return write(entity.update, `change ${name}`, table, call, (more) =>
-        Object.assign(findRow(table, call), call.body, more),
-      );
+      return write(entity.update, `change ${name}`, table, call, (more) => change(table, call, more));
     case 'DELETE':
-      return write(entity.remove, `delete ${name}`, table, call, () => {
-        const row = findRow(table, call);
-        table.rows.splice(table.rows.indexOf(row), 1);
-        return row;
-      });
+      return write(entity.remove, `delete ${name}`, table, call, () => remove(table, call));
     default:
       throw new Refusal(405, 'com.zv.tessera.odata', '405', `${method} isn't possible here.`);
   }
@@ -56,36 +50,58 @@ function allow(roles: readonly RoleName[] | undefined, { role }: Call, what: str
 }
 
 function readList(table: Table, call: Call): Row {
-  const page = findPage(table, call);
-  page.rows = page.rows.map((row) => shape(row, table, call));
+  const seen = seenBy(call, table);
+  const page = findPage(seen, call);
+  page.rows = page.rows.map((row) => shape(row, seen, call));
   const value = table.entity.value?.(page, call) ?? page.rows;
   return call.query.count ? { '@odata.count': page.all.length, value } : { value };
 }
 
 function readOne(table: Table, call: Call): Row {
-  const row = findRow(table, call);
-  const page = { rows: [shape(row, table, call)], all: [row], page: 1, pages: 1 };
+  const seen = seenBy(call, table);
+  const row = findRow(seen, call);
+  const page = { rows: [shape(row, seen, call)], all: [row], page: 1, pages: 1 };
   return { value: table.entity.value?.(page, call) ?? page.rows[0] };
 }
 
-function findRow(table: Table, call: Call): Row {
-  const keys = Object.entries(call.key);
-  if (!keys.length) throw badQuery(`${table.name} needs a key here.`);
-  const row = visibleRows(table, call).find((each) =>
-    keys.every(([field, value]) => String(each[field]) === String(value)),
-  );
-  if (!row) throw notFound(`${table.name} ${Object.values(call.key).join(', ')}`);
+function findRow({ name, rows }: Table, { key }: Call): Row {
+  const keys = Object.entries(key);
+  if (!keys.length) throw badQuery(`${name} needs a key here.`);
+  const row = rows.find((each) => keys.every(([field, value]) => String(each[field]) === String(value)));
+  if (!row) throw notFound(`${name} ${Object.values(key).join(', ')}`);
   return row;
 }
 
+/** The stored row behind the one that the caller sees, which may be a computed copy. */
+function findStored(table: Table, call: Call): Row {
+  findRow(seenBy(call, table), call);
+  return findRow(table, call);
+}
+
+/** The values of a new or changed row; nobody writes a row for somebody else. */
+function values({ entity: { own } }: Table, { body, user }: Call, more?: Row): Row {
+  const row = { ...body, ...more };
+  if (!own) return row;
+  if (row[own] !== undefined && row[own] !== user.id) throw noRight('write for somebody else');
+  return { ...row, [own]: user.id };
+}
+
 function insert(table: Table, call: Call, more?: Row): Row {
-  const { own } = table.entity;
-  const row: Row = { ...call.body, ...more };
-  if (own && row[own] !== undefined && row[own] !== call.user.id) throw noRight('write for somebody else');
-  if (own) row[own] = call.user.id;
-  const [key] = table.keys;
-  if (table.keys.length === 1) row[key] ??= call.store.newId();
+  const row = values(table, call, more);
+  if (table.keys.length === 1) row[table.keys[0]] ??= call.store.newId();
   table.rows.push(row);
+  return row;
+}
+
+function change(table: Table, call: Call, more?: Row): Row {
+  const row = findStored(table, call);
+  const key = Object.fromEntries(table.keys.map((field) => [field, row[field]]));
+  return Object.assign(row, values(table, call, more), key);
+}
+
+function remove(table: Table, call: Call): Row {
+  const row = findStored(table, call);
+  table.rows.splice(table.rows.indexOf(row), 1);
   return row;
 }
 

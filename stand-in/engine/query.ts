@@ -15,16 +15,16 @@ export interface Query {
 export function readOptions(text: string): Record<string, string> {
   const options: Record<string, string> = {};
   for (const part of text.split('&').filter(Boolean)) {
-    const [name, value] = splitOnce(part, '=').map(decoded);
+    const [name, value] = splitOnce(part.replaceAll('+', ' '), '=').map(decoded);
     if (name in options) throw badQuery(`The option "${name}" is given twice.`);
     options[name] = value;
   }
   return options;
 }
 
-function decoded(text: string): string {
+export function decoded(text: string): string {
   try {
-    return decodeURIComponent(text.replaceAll('+', ' '));
+    return decodeURIComponent(text);
   } catch {
     throw badQuery(`"${text}" isn't percent-encoded correctly.`);
   }

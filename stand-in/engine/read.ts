@@ -6,19 +6,18 @@ import { badQuery } from './refusals';
 import type { Table } from './store';
 import { spoken } from './texts';
 
-/** The rows that exist for this caller. */
-export function visibleRows(table: Table, call: Call): Row[] {
+/** The table with the rows that exist for this caller. */
+export function seenBy(call: Call, table: Table): Table {
   const { own, list } = table.entity;
   const rows = own ? table.rows.filter((row) => row[own] === call.user.id) : table.rows;
-  return list ? list(rows, call) : rows;
+  return { ...table, rows: list ? list(rows, call) : rows };
 }
 
 export function findPage(table: Table, call: Call): Page {
   const { filter } = call.query;
   const columns = call.query.order.length ? call.query.order : orderInFilter(table, call);
-  const rows = visibleRows(table, call);
   const test = filter && condition(filter, table, call);
-  const all = test ? rows.filter(test) : [...rows];
+  const all = test ? table.rows.filter(test) : [...table.rows];
   columns.forEach(({ field }) => requireField(table, field));
   all.sort((a, b) => {
     for (const { field, descending } of columns) {
@@ -149,8 +148,8 @@ function expanded(row: Row, name: string, query: Query, table: Table, call: Call
   }
   if (found === null) return null;
   const rows = [found].flat() as Row[];
-  const inner: Table = target ?? { name: `${table.name}/${name}`, entity: {}, keys: [], rows };
-  const page = findPage({ ...inner, rows }, { ...call, query, named: {} });
+  const inner: Table = { name: `${table.name}/${name}`, entity: {}, keys: [], ...target, rows };
+  const page = findPage(inner, { ...call, query, named: {} });
   const shaped = page.rows.map((each) => shape(each, inner, call, query));
   return Array.isArray(found) ? shaped : (shaped[0] ?? null);
 }

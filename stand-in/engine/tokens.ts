@@ -28,7 +28,6 @@ export class GrantRefusal extends Error {
 /** The access endpoint: who holds which tokens. */
 export class Tokens {
   private sessions: Session[] = [];
-  refuseRefresh = false;
 
   constructor(private readonly people: Person[]) {}
 
@@ -78,7 +77,7 @@ export class Tokens {
 
   private renew(token: string) {
     const session = this.sessions.find(({ refresh, refreshable }) => refreshable && refresh === token);
-    if (!session || this.refuseRefresh) throw new GrantRefusal('invalid_grant', 'invalid_refresh_token');
+    if (!session) throw new GrantRefusal('invalid_grant', 'invalid_refresh_token');
     this.sessions.splice(this.sessions.indexOf(session), 1);
     return this.open(session.person);
   }
