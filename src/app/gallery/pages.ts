@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 /** One line for each page. A page is the default export of its file; its title is its name in the list. */
 const messagesAndDialogs: Routes = [
   { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },
+  { path: 'note', title: 'Note', loadComponent: () => import('./note.page') },
 ];
 
 const formFields: Routes = [];
