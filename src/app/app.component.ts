@@ -1,5 +1,8 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { local } from '@core/storage/storage';
+import { languageOf } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
 
 @Component({
   selector: 'app',
@@ -7,4 +10,8 @@ import { RouterOutlet } from '@angular/router';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<router-outlet />',
 })
-export class AppComponent {}
+export class AppComponent {
+  constructor() {
+    inject(TextsService).use(languageOf(local.get('language')));
+  }
+}

@@ -1,4 +1,7 @@
 import { Routes } from '@angular/router';
 import { galleryRoutes } from './gallery';
 
-export const routes: Routes = [...galleryRoutes];
+export const routes: Routes = [
+  { path: 'app', loadChildren: () => import('./shell.routes').then((m) => m.routes) },
+  ...galleryRoutes,
+];

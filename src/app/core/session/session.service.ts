@@ -10,6 +10,10 @@ export const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
 export const RELOAD = '/app/5a716308-9d3b-4711-9608-87fa1d343925';
 export const PROFILE = '/app/527927ef-52de-435a-bc97-43557047764d';
 export const WORKFLOW = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
+export const HELP = '/app/b44eb915-1e03-49c5-bbb4-02d0d54e8433';
+export const FEEDBACK = '/app/b92c83f3-8e0c-4f9b-97b7-2ac9935fac5b';
+export const ABOUT = '/app/b2867e76-75d4-409a-bd2e-37b0ef0b33fe';
+export const MAINTENANCE = '/app/2c7cb8c6-2cc0-4460-97c2-f43467e96c76';
 /** The menu entry without which nobody gets to the workflow inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
 

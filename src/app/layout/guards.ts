@@ -1,0 +1,59 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { UserLoader } from '@core/session/user-loader.service';
+import { Session, WORKFLOW } from '@core/session/session.service';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { AppService } from '@core/backend/app.service';
+import { session as handOffs } from '@core/storage/storage';
+import { catchError, defaultIfEmpty, map, of } from 'rxjs';
+
+/** An address without its query and without the parameters that anybody can write after a ";". */
+const pathOf = (url: string): string => url.split(/[?;]/)[0];
+
+function refuse(session: Session): false {
+  session.logout();
+  return false;
+}
+
+/**
+ * Lets in who is signed in; others sign in first and then come back. It answers at once: only then does the router leave
+ * out the guards that follow a refusal, and these would end a session that doesn't exist.
+ */
+export const authGuard: CanActivateFn = (_, { url }) => {
+  const session = inject(Session);
+  if (session.accessTransaction()) return true;
+  if (!session.isLoggedIn()) {
+    handOffs.set('loginUrl', url);
+    return inject(Router).createUrlTree(['/login']);
+  }
+  // After a reload of the page the profile is gone; the screen need not wait for it.
+  inject(UserLoader)
+    .profile()
+    .subscribe({ error: ({ status }) => [401, 0].includes(status) && session.logout() });
+  return true;
+};
+
+/** Lets pass to the screens that the backend knows as this user's. */
+export const transactionGuard: CanActivateFn = (_, { url }) => {
+  const session = inject(Session);
+  if (session.accessTransaction()) return true;
+  return inject(AppService)
+    .getTransactionByUrl(`/#${pathOf(url)}`)
+    .pipe(
+      map(({ value }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session)),
+      catchError((failure) => of(session.errorGuard(failure))),
+    );
+};
+
+/** Brings the app's parameters up to date before a document opens; the workflow inbox needs one of them. */
+export const workflowGuard: CanActivateFn = (_, { url }) => {
+  const session = inject(Session);
+  const profile = inject(UserProfileService);
+  const allowed = () => !pathOf(url).includes(WORKFLOW) || profile.hasParameter('ALLOWWORKFLOW');
+  return inject(UserLoader).freshParameters.pipe(
+    map(({ value }) => (!!value && allowed()) || refuse(session)),
+    catchError((failure) => of(session.errorGuard(failure))),
+    // The session has ended meanwhile.
+    defaultIfEmpty(false),
+  );
+};
