@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
 import { local } from '@core/storage/storage';
-import { Language, languageOf } from '@core/texts/dictionaries';
+import { Language } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { groups } from './pages';
 
@@ -18,12 +18,9 @@ export class GalleryComponent {
   protected readonly groups = groups.filter(({ pages }) => pages.length);
   protected readonly languages: Language[] = ['en_US', 'pt_BR', 'es_CO'];
 
-  constructor() {
-    this.texts.use(languageOf(local.get('language')));
-  }
-
+  /** Pipes keep the texts that they made, so the page is built anew, as the portal does it. */
   protected speak(language: string): void {
     local.set('language', language);
-    this.texts.use(languageOf(language));
+    location.reload();
   }
 }

@@ -70,9 +70,10 @@ export class Screen {
   }
 
   private judge(errors: ServiceError[], messages: ServiceMessage[] | null | undefined): boolean {
-    if (messages?.length) this.msgs.set(messages);
+    // Two answers may come before the panel is drawn again; none hides what the other said.
+    if (messages?.length) this.msgs.update((shown) => [...(shown ?? []), ...messages]);
     if (!errors.length) return true;
-    this.errors.set(errors);
+    this.errors.update((shown) => [...(shown ?? []), ...errors]);
     this.ready();
     return false;
   }

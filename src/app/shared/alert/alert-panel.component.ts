@@ -1,0 +1,140 @@
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  model,
+  Signal,
+  untracked,
+  WritableSignal,
+} from '@angular/core';
+import { Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { AlertEntry } from '@core/screen/alert';
+import { Session } from '@core/session/session.service';
+import { refreshedReads } from '@core/storage/storage';
+import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { formatDateFilterCurrentTime } from '@core/values/dates';
+import { manualFocus } from '@core/values/page';
+import { Toasts } from '../toast/toasts.service';
+import { ErrorNoticeComponent } from './error-notice.component';
+import { ErrorNotice, ofErrors, ofFailure, ofSignIn, SignInFailure, timedOutRead, withoutError } from './notices';
+
+/** What the panel shows and, when a box is closed, changes. A screen's state has these members too. */
+interface AlertState {
+  readonly alerts: WritableSignal<AlertEntry[]>;
+  readonly errors: WritableSignal<ServiceError[] | null>;
+  readonly msgs: WritableSignal<ServiceMessage[] | null>;
+  readonly httpError: WritableSignal<Failure | null>;
+}
+
+type Box = AlertEntry & { source: unknown; notice?: ErrorNotice };
+
+const messageKinds: Record<string, { type: AlertEntry['type']; label: TextKey }> = {
+  I: { type: 'info', label: 'APP.MESSAGES.INFO' },
+  W: { type: 'warning', label: 'APP.MESSAGES.WARNING' },
+  E: { type: 'danger', label: 'APP.MESSAGES.ERROR' },
+};
+
+/** The message area of a screen: `<tes-alert [screen]="screen" />`, or with the single inputs. */
+@Component({
+  selector: 'tes-alert',
+  imports: [ErrorNoticeComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './alert-panel.component.html',
+  styleUrl: './alert-panel.component.scss',
+})
+export class AlertPanelComponent implements AlertState {
+  private readonly session = inject(Session);
+  private readonly toasts = inject(Toasts);
+  private readonly texts = inject(TextsService);
+  private readonly moreInfoUrl = inject(AppEnvService).APP_MORE_INFO_URL;
+
+  /** A screen's whole state; the single inputs are for panels without one. */
+  readonly screen = input<AlertState>();
+  readonly alerts = model<AlertEntry[]>([]);
+  readonly errors = model<ServiceError[] | null>(null);
+  readonly msgs = model<ServiceMessage[] | null>(null);
+  readonly httpError = model<Failure | null>(null);
+  /** The failure of a sign-in. */
+  readonly error = model<SignInFailure | null>(null);
+  /** Signs the user out once the messages are shown. */
+  readonly logoutAlert = input(false, { transform: booleanAttribute });
+
+  private readonly state: Signal<AlertState> = computed(() => this.screen() ?? this);
+  private readonly signIn = computed(() => ({ failure: this.error(), at: formatDateFilterCurrentTime() }));
+
+  private readonly notices = computed<ErrorNotice[]>(() => {
+    const { errors, httpError } = this.state();
+    const { failure, at } = this.signIn();
+    const look = (key: TextKey) => this.texts.translateLabel(key);
+    return [
+      ...ofSignIn(failure, at, this.moreInfoUrl, look),
+      ...ofFailure(httpError(), this.moreInfoUrl, look),
+      ...ofErrors(errors(), look),
+    ];
+  });
+
+  protected readonly boxes = computed<Box[]>(() => {
+    const { alerts, msgs } = this.state();
+    return [
+      ...alerts().map((entry) => ({ ...entry, source: entry })),
+      ...this.notices().map((notice) => ({ type: 'danger' as const, msg: '', source: notice.source, notice })),
+      ...(msgs() ?? []).filter(isBox).map((message) => this.messageBox(message)),
+    ];
+  });
+
+  constructor() {
+    effect(() => this.dropForgiven());
+    effect(() => this.tell());
+    let focusedFor: unknown[] = [];
+    afterRenderEffect(() => {
+      const sources = this.notices().map(({ source }) => source);
+      if (sources.some((source) => !focusedFor.includes(source))) manualFocus('pagetitle');
+      focusedFor = sources;
+    });
+  }
+
+  protected closeAlert(source: unknown): void {
+    const { alerts, errors, msgs, httpError } = this.state();
+    const others = (entry: unknown) => entry !== source;
+    alerts.update((entries) => entries.filter(others));
+    errors.update((entries) => entries?.filter(others) ?? null);
+    msgs.update((entries) => entries?.filter(others) ?? null);
+    httpError.update((failure) => withoutError(failure, source));
+    if (this.error() === source) this.error.set(null);
+  }
+
+  private messageBox(message: ServiceMessage): Box {
+    const { type, label } = messageKinds[message.type] ?? messageKinds['I'];
+    return { type, msg: `<b>${this.texts.translateLabel(label)}</b>: ${message.text}`, source: message };
+  }
+
+  /** Hands success messages over to the toasts. */
+  private tell(): void {
+    const { msgs } = this.state();
+    const messages = msgs();
+    if (!messages?.length) return;
+    const signOut = this.logoutAlert();
+    untracked(() => {
+      messages.filter((message) => !isBox(message)).forEach(({ text }) => this.toasts.show('success', text));
+      if (!messages.every(isBox)) msgs.set(messages.filter(isBox));
+      if (signOut && this.session.isLoggedIn()) this.session.logout();
+    });
+  }
+
+  /** A read that met an expired token on its way may run out of time; the next one will not, so nobody is told. */
+  private dropForgiven(): void {
+    const { httpError } = this.state();
+    const read = timedOutRead(httpError());
+    if (read && refreshedReads.take(read) === '401') httpError.set(null);
+  }
+}
+
+const isBox = ({ type }: ServiceMessage): boolean => type !== 'S';

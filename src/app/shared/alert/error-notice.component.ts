@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { safeLink } from '@core/values/page';
+import { DateFormatPipe } from '../format/date-format.pipe';
+import { ErrorNotice } from './notices';
+
+/** One error: its message, and on demand when it happened, its identification and where to read more. */
+@Component({
+  selector: 'tes-error-notice',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './error-notice.component.html',
+  styles: `
+    .btn {
+      padding: 0 var(--zv-space-1);
+      color: inherit;
+      text-decoration: underline;
+    }
+
+    a {
+      color: inherit;
+      text-decoration: underline;
+    }
+
+    p {
+      margin: var(--zv-space-2) 0 0;
+    }
+  `,
+})
+export class ErrorNoticeComponent {
+  private readonly dates = inject(DateFormatPipe);
+
+  readonly notice = input.required<ErrorNotice>();
+  protected readonly open = signal(false);
+  protected readonly error = computed(() => this.notice().error);
+  protected readonly date = computed(() => this.dates.transform(this.error().date, true, true, true, true, false));
+  /** Of a text that is an address; others are shown as they are. */
+  protected readonly link = computed(() => safeLink(this.error().moreInfo));
+
+  protected identification({ type, code }: { type?: string | null; code?: string | null }): string {
+    return type && code ? `${type}-${code}` : '';
+  }
+}

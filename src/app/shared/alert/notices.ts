@@ -1,0 +1,85 @@
+import { Failure, HttpFailure, ServiceError, ServiceErrorEnvelope } from '@core/backend/answer';
+import { TextKey } from '@core/texts/dictionaries';
+
+/** An error as the panel tells it: its message, and on demand the rest. */
+export interface ErrorNotice {
+  /** By this the notice keeps its place and its open details while others come and go. */
+  source: unknown;
+  error: ServiceError;
+  expandable: boolean;
+}
+
+/** The failure of a token request: its body holds the members of OAuth 2. */
+export interface SignInFailure extends Omit<HttpFailure, 'error'> {
+  error: { error?: string; error_description?: string } | null;
+}
+
+type Look = (key: TextKey) => string;
+
+const own = (message: string, type: string, code: string): ServiceError => ({ message, type, code });
+
+/** The errors of an answer. One that explains itself no further has no details to open. */
+export function ofErrors(errors: readonly ServiceError[] | null, look: Look): ErrorNotice[] {
+  const told = usable(errors).map((error) => ({ source: error, error, expandable: !!error.moreInfo }));
+  return told.length || !errors?.length
+    ? told
+    : [{ source: errors[0], error: generalText('', look), expandable: false }];
+}
+
+/** A failed request: what the server says about it, else a general text. It always tells something. */
+export function ofFailure(failure: Failure | null, moreInfo: string, look: Look): ErrorNotice[] {
+  if (!failure) return [];
+  const told = errorsOf(failure).map((error) => ({
+    source: error,
+    error: { ...error, moreInfo: error.moreInfo || moreInfo },
+    expandable: true,
+  }));
+  return told.length
+    ? told
+    : [{ source: failure, error: { ...generalText(failure, look), moreInfo }, expandable: true }];
+}
+
+const signInTexts: [matches: (body: { error?: string; error_description?: string }) => boolean, TextKey, string][] = [
+  [(body) => body.error_description === 'invalid_credentials', 'LOGIN.BAD_CREDENTIALS', '014'],
+  [(body) => body.error_description === 'user_without_role', 'LOGIN.USER_WITHOUT_ROLE', '015'],
+  [(body) => body.error === 'unauthorized_client', 'LOGIN.INVALID_CREDENTIALS', '004'],
+];
+
+export function ofSignIn(failure: SignInFailure | null, now: string, moreInfo: string, look: Look): ErrorNotice[] {
+  if (!failure) return [];
+  if (failure.status === 0) return ofFailure(failure as HttpFailure, moreInfo, look);
+  const [, key, code] = signInTexts.find(([matches]) => matches(failure.error ?? {})) ?? [];
+  const error = key
+    ? own(look(key), 'com.zv.tessera.oauth2', code!)
+    : own(look('APP.MESSAGES.HTTP_ERROR'), 'com.zv.tessera.app', '003');
+  return [{ source: failure, error: { ...error, date: now, moreInfo }, expandable: true }];
+}
+
+/** What timed out, when the failure names it: "AppMenus" of "TimeoutError#AppMenus". */
+export const timedOutRead = (failure: Failure | null): string | undefined =>
+  typeof failure === 'string' && failure.startsWith('TimeoutError#') ? failure.slice(13) : undefined;
+
+/** The server's own errors: in the failure's body, or the failure itself when an upload was refused. */
+function errorsOf(failure: Failure): ServiceError[] {
+  if (typeof failure === 'string' || failure instanceof Error) return [];
+  if ('error' in failure) return usable(failure.error?.errors);
+  return usable((failure as ServiceErrorEnvelope).errors ?? [failure as ServiceError]);
+}
+
+const usable = (errors: readonly ServiceError[] | null | undefined): ServiceError[] =>
+  Array.isArray(errors) ? errors.filter((error) => error?.message) : [];
+
+function generalText(failure: Failure, look: Look): ServiceError {
+  const id = 'com.zv.tessera.app';
+  const { name, message } = typeof failure === 'string' ? { name: '', message: failure } : (failure as HttpFailure);
+  if (message?.includes('TimeoutError')) return own(look('APP.MESSAGES.SERVICE_TIMEOUT_MSG'), id, '003');
+  if (name === 'ConnectionProblem') return own(look('APP.MESSAGES.NO_CONNECTION'), id, '005');
+  return own(look('APP.MESSAGES.HTTP_COMUNICATION_ERROR'), id, '004');
+}
+
+/** What is left of a failure when one of its errors was closed; null when nothing is. */
+export function withoutError(failure: Failure | null, source: unknown): Failure | null {
+  if (!failure || failure === source) return null;
+  const rest = errorsOf(failure).filter((error) => error !== source);
+  return rest.length ? { errors: rest } : null;
+}

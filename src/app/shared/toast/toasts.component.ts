@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { Toasts } from './toasts.service';
+
+/** Where the toasts stand: once in the page, around all screens. */
+@Component({
+  selector: 'tes-toasts',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'status', 'aria-live': 'polite' },
+  template: `
+    @for (toast of toasts.shown(); track toast) {
+      <div
+        class="toast show {{ toast.kind }}"
+        [class.passing]="toast.kind !== 'error'"
+        (animationend)="toasts.close(toast)"
+      >
+        <i class="fas {{ icons[toast.kind] }}" aria-hidden="true"></i>
+        <div class="text" [innerHTML]="toast.text"></div>
+        <button type="button" class="btn btn-sm btn-link" (click)="toasts.close(toast)">
+          {{ 'APP.CLOSE' | translate }}
+        </button>
+      </div>
+    }
+  `,
+  styleUrl: './toasts.component.scss',
+})
+export class ToastsComponent {
+  protected readonly toasts = inject(Toasts);
+  protected readonly icons = { success: 'fa-check-circle', info: 'fa-info-circle', error: 'fa-exclamation-circle' };
+}
