@@ -17,7 +17,23 @@ export interface Note {
   Processed?: boolean;
   URL?: string | null;
   Image_URL?: string | null;
+  /** Rows of unread notes tell only that there are attachments. */
+  HasAttachment?: boolean;
   Attachments?: AttachmentRecord[];
+  /** The application that sent the note. */
+  AD_Message_ID?: number;
+  AD_Message_Value?: string;
+}
+
+/** A document that waits for the user's decision, or has got it. */
+export interface WFActivity {
+  AD_WF_Activity_ID: number;
+  Document_No: string;
+  Table_Description: string;
+  Short_Description: string | null;
+  Created: string;
+  Processed: boolean;
+  AD_User_Created: { Name: string; Picture_ID: number } | null;
 }
 
 export interface AttachmentRecord {
@@ -182,7 +198,7 @@ export class AppService {
   getAllNotifications(
     userId: number | string,
     top: number,
-    app: { code: string } | null = null,
+    app: { code: string | number } | null = null,
   ): Observable<Answer<Note[]>> {
     return this.http.odata('Notes', {
       query: [`$top=${top}`, ...filter(bare('AD_User_ID', userId), app && bare('AD_Message_ID', app.code))],
@@ -219,7 +235,7 @@ export class AppService {
     return forkJoin(configs.map(({ id, value }) => this.updateNotificationConfig(id, value)));
   }
 
-  getActivity(asked: ActivityFilter): Observable<Answer> {
+  getActivity(asked: ActivityFilter): Observable<Answer<{ Activities: WFActivity[] }[]>> {
     const { processed, maxHits, createdFrom, createdTo, states, types } = asked;
     return this.http.odata('WFActivities', {
       query: [
