@@ -15,4 +15,15 @@ export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/
 export { guidOf, idOf, type Make } from './engine/make';
 export { anyOf, ignored, oneOf, reference } from './engine/parameters';
 export { t, type Texts } from './engine/texts';
-export { contracts, groups, leaders, partners, people, personById, roles, staff } from './firm';
+export {
+  contracts,
+  groups,
+  leaders,
+  partners,
+  people,
+  type Person,
+  personById,
+  type RoleName,
+  roles,
+  staff,
+} from './firm';

@@ -1,7 +1,13 @@
 import type { Area } from '../area';
+import { administration } from './administration';
+import { reports } from './reports';
 import { system } from './system';
+import { tickets } from './tickets';
 
 /** All areas, a line each. */
 export const areas: Record<string, Area> = {
   system,
+  tickets,
+  reports,
+  administration,
 };

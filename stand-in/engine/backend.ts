@@ -1,7 +1,7 @@
 import { type Person, roleById } from '../firm';
 import { Answer, type Area, type Call } from './entity';
 import { namedValues } from './filter';
-import { readAddress, readKey, serve } from './odata';
+import { belonging, readAddress, readKey, serve } from './odata';
 import { parseQuery } from './query';
 import { notFound, Refusal } from './refusals';
 import { Store, type Table } from './store';
@@ -51,10 +51,17 @@ export class Backend {
   }
 
   private odata(segment: string, address: string, request: Request) {
-    const { name, key } = readAddress(address);
+    const { name, key, members } = readAddress(address);
+    const table = this.table(segment, name);
+    if (!members) return serve(request.method, table, this.call(request, table, key));
+    const others = belonging(this.table(segment, members), readKey(key, table));
+    return serve(request.method, others, this.call(request, others));
+  }
+
+  private table(segment: string, name: string): Table {
     const table = this.store.table(segment, name);
     if (!table) throw notFound(`${segment}/${name}`);
-    return serve(request.method, table, this.call(request, table, key));
+    return table;
   }
 
   private rest(path: string, request: Request) {

@@ -5,12 +5,24 @@ import { findPage, seenBy, shape } from './read';
 import { badQuery, missingFields, noRight, notFound, Refusal } from './refusals';
 import type { Table } from './store';
 
-/** Splits "Notes(5)" or "Images(AD_Image_ID=5,Height=80)" into the name and the text of its key. */
-export function readAddress(text: string): { name: string; key: string | null } {
-  const match = /^(\w+)(?:\((.*)\))?$/s.exec(text);
+/**
+ * Splits "Notes(5)" or "Images(AD_Image_ID=5,Height=80)" into the name and the text of its key; "Types('A')/Categories"
+ * asks for those categories that belong to the type.
+ */
+export function readAddress(text: string): { name: string; key: string | null; members: string | null } {
+  const match = /^(\w+)(?:\((.*)\)(?:\/(\w+))?)?$/s.exec(text);
   if (!match) throw badQuery(`"${text}" is no entity.`);
-  return { name: match[1], key: match[2] ?? null };
+  return { name: match[1], key: match[2] ?? null, members: match[3] ?? null };
 }
+
+/** Only the rows that carry the key of the record they belong to. */
+export const belonging = (table: Table, owner: Record<string, Literal>): Table => ({
+  ...table,
+  rows: table.rows.filter((row) => matches(row, owner)),
+});
+
+const matches = (row: Row, key: Record<string, Literal>) =>
+  Object.entries(key).every(([field, value]) => String(row[field]) === String(value));
 
 export function readKey(text: string | null, { name, keys }: Table): Record<string, Literal> {
   if (text === null) return {};
@@ -65,9 +77,8 @@ function readOne(table: Table, call: Call): Row {
 }
 
 function findRow({ name, rows }: Table, { key }: Call): Row {
-  const keys = Object.entries(key);
-  if (!keys.length) throw badQuery(`${name} needs a key here.`);
-  const row = rows.find((each) => keys.every(([field, value]) => String(each[field]) === String(value)));
+  if (!Object.keys(key).length) throw badQuery(`${name} needs a key here.`);
+  const row = rows.find((each) => matches(each, key));
   if (!row) throw notFound(`${name} ${Object.values(key).join(', ')}`);
   return row;
 }

@@ -1,0 +1,186 @@
+import {
+  type Call,
+  contracts,
+  type Entity,
+  ignored,
+  type Parameter,
+  people,
+  type Person,
+  personById,
+  type Row,
+} from '../../area';
+import { csvFile } from '../../files';
+import { categoryPath, contractReference, contractsOf, processTypes } from '../../tickets';
+
+const day = (text: unknown) =>
+  String(text ?? '0')
+    .slice(0, 10)
+    .replaceAll('-', '');
+const hour = (text: unknown) => (text ? String(text).slice(11, 19) : null);
+const withoutZeros = (text: unknown) => String(text).replace(/^0+/, '');
+const userCode = ({ id }: Person) => `S${id - 1_000_000}`;
+const after =
+  (field: string): Parameter =>
+  (row, value) =>
+    day(row[field]) >= day(value);
+const before =
+  (field: string): Parameter =>
+  (row, value) =>
+    day(row[field]) <= day(value);
+
+const contractOf = ({ Contract_ID }: Row) => contracts.find(({ id }) => contractReference(id) === Contract_ID)!;
+
+/** Customers see the tickets of their contracts. */
+function ticketsFor({ store, user }: Call): Row[] {
+  const own = new Set(contractsOf(user).map(({ id }) => contractReference(id)));
+  return store.rows('Supports').filter(({ Contract_ID }) => own.has(Contract_ID));
+}
+
+function agingRow(ticket: Row): Row {
+  const contract = contractOf(ticket);
+  const processor = personById(ticket['Processor_ID'])!;
+  const manager = personById(processor.manager);
+  const path = categoryPath(ticket['Category_ID']);
+  const hours: number[] = ticket['Hours'];
+  const total = hours.reduce((sum, each) => sum + each, 0);
+  return {
+    objectID: ticket['Object_ID'],
+    description: ticket['Description'],
+    processType: ticket['Process_Type_Description'],
+    typeCode: ticket['Process_Type'],
+    icon: processTypes.find(({ Type }) => Type === ticket['Process_Type'])?.icon ?? 0,
+    priority: ticket['Priority_Description'],
+    status: ticket['User_Status'],
+    ZDesc_Stat: ticket['User_Status_Description'],
+    notificador: ticket['Created_By'].Name,
+    processador: processor.name,
+    processorName1: processor.name,
+    processorName2: null,
+    sUser: userCode(processor),
+    idDM: manager?.id ?? null,
+    nameDM: manager?.name ?? null,
+    correlation: null,
+    ticketCreated: day(ticket['Created_At']),
+    ticketCreatedHr: hour(ticket['Created_At']),
+    ticketChanged: day(ticket['Changed_At']),
+    ticketConfirmationDate: day(ticket['Confirmed_At']),
+    ticketConfirmationHr: hour(ticket['Confirmed_At']),
+    confirmAt: ticket['Confirmed_At'] && day(ticket['Confirmed_At']),
+    confirmHr: hour(ticket['Confirmed_At']),
+    ...Object.fromEntries(Array.from({ length: 7 }, (_, i) => [`cat0${i + 1}`, path[i]?.Category_Description ?? null])),
+    categoryIds: path.map(({ Category_ID }) => Category_ID),
+    zhrStatE0001: hours[0],
+    zhrStatE0002: hours[1],
+    zhrStatE0003: hours[2],
+    zhrStatE0005: hours[3],
+    percSLA: `${ticket['Sla_Percent']} %`,
+    hrsConvertidas: hours[1],
+    zhrLiq: hours[0] + hours[1],
+    zhrLiqNet: hours[2] + hours[3],
+    zhrTot: total,
+    zTotalDias: total / 24,
+    ticketCustomer: null,
+    hasDoc: ticket['Attachment_No'] ? 'X' : '',
+    mes: day(ticket['Created_At']).slice(4, 6),
+    expSLA: '',
+    expMotivo: '',
+    destaque: '',
+    destaqueMotivo: '',
+    idContrato: ticket['Contract_ID'],
+    tituloContrato: contract.name,
+    tipoContrato: 'AMS',
+    category: ticket['Proactive'] ? 'Z02' : 'Z01',
+  };
+}
+
+const inCategory: Parameter = (row, value) => row['categoryIds'].includes(value);
+
+const grade: Parameter = (row, value, _, { named }) =>
+  row['Rating'] !== null &&
+  row['Rating'] >= Number(named['Filter_Rating_Start']?.[0] ?? 0) &&
+  row['Rating'] <= Number(named['Filter_Rating_End']?.[0] ?? value);
+
+const ratings: Entity['params'] = {
+  Filter_Contract_ID: 'Contract_ID',
+  Filter_Date_From: after('Created_At'),
+  Filter_Date_To: before('Created_At'),
+  Filter_Document_No: 'Document_No',
+  Filter_Rating_Start: grade,
+  Filter_Rating_End: grade,
+  Filter_Rating_Or_Not: (row, value) => (row['Rating'] !== null) === (Number(value) === 1),
+  Filter_Type: (row, value) => row['icon'] === Number(value),
+};
+
+const ratingRows = (_: Row[], call: Call) =>
+  ticketsFor(call)
+    .filter(({ User_Status }) => User_Status === 'E0008')
+    .map((ticket): Row => {
+      const contract = contractOf(ticket);
+      return {
+        Client: contract.partner.name,
+        Document_No: ticket['Object_ID'],
+        Contract_ID: ticket['Contract_ID'],
+        Contract_Name: contract.name,
+        Correlation: null,
+        Category: ticket['Category_Description'],
+        User_Created_Name: ticket['Created_By'].Name,
+        BU_Name: 'Application Management',
+        Processor_Name: personById(ticket['Processor_ID'])?.name,
+        Process_Type: ticket['Process_Type_Description'],
+        Date_Doc: ticket['Confirmed_At'],
+        Rating: ticket['Rating'],
+        Comments: ticket['Rating_Comment'],
+        Created_At: ticket['Created_At'],
+        icon: processTypes.find(({ Type }) => Type === ticket['Process_Type'])?.icon ?? 0,
+      };
+    });
+
+/** What the reports tell about the tickets of the desks. */
+export const ticketReports: Record<string, Entity> = {
+  ReportAgingService: {
+    list: (_, call) => ticketsFor(call).map(agingRow),
+    params: {
+      Filter_RSC: ignored,
+      Filter_Type_S_User: ignored,
+      Filter_Object_ID: 'objectID',
+      Filter_Contract_ID: (row, value) => withoutZeros(row['idContrato']) === withoutZeros(value),
+      Filter_S_User_ID: (row, value) =>
+        row['sUser'] === value || people.some((each) => userCode(each) === value && each.id === row['idDM']),
+      Filter_Supervisor_ID: 'idDM',
+      Filter_Created_At_From: after('ticketCreated'),
+      Filter_Created_At_To: before('ticketCreated'),
+      Filter_Change_At_From: after('ticketChanged'),
+      Filter_Change_At_To: before('ticketChanged'),
+      Filter_Status_List: (row, value) => String(value).split('-').includes(row['status']),
+      Tipo_Processo: 'typeCode',
+      Cat1: inCategory,
+      Cat2: inCategory,
+      Cat3: inCategory,
+      ExternPro: 'category',
+    },
+  },
+  SupportRatingReport: {
+    list: ratingRows,
+    params: ratings,
+    value: ({ rows, all }) => [{ Itens: rows, Total_Records: all.length }],
+  },
+  SupportRatingDownload: {
+    list: ratingRows,
+    params: ratings,
+    value: ({ all }) => [csvFile('ratings', all)],
+  },
+  EmployeeList: {
+    list: (_, { named }) => {
+      const supervisor = named['Filter_Supervisor_ID']?.[0];
+      return people
+        .filter(({ roles, manager }) => (supervisor ? manager === supervisor : roles.includes('manager')))
+        .map((each) => ({
+          Ad_User_ID: each.id,
+          S_User_ID: userCode(each),
+          Name: each.name,
+          Tipo_Lider: supervisor ? 'CS' : 'DM',
+        }));
+    },
+    params: { Filter_Supervisor_ID: ignored },
+  },
+};

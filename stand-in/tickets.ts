@@ -1,0 +1,159 @@
+import { contracts, type Make, people, type Person, type Row, t, type Texts } from './area';
+
+/** The support tickets of the sample firm: one set of rows for the ticket desks and for all ticket reports. */
+
+export const processTypes = [
+  { Type: 'ZI01', Status: 'A', Description: 'Incidente', Note: '', icon: 6 },
+  { Type: 'ZT01', Status: 'A', Description: 'Ticket', Note: '', icon: 4 },
+  {
+    Type: 'ZR01',
+    Status: 'A',
+    Description: t('Service request', 'Requisição de serviço', 'Solicitud de servicio'),
+    Note: '',
+    icon: 2,
+  },
+  { Type: 'ZU01', Status: 'A', Description: t('Improvement', 'Melhoria', 'Mejora'), Note: '', icon: 1 },
+  { Type: 'ZN04', Status: 'A', Description: t('Question', 'Dúvida', 'Consulta'), Note: '', icon: 3 },
+];
+
+export const statuses: Record<string, Texts> = {
+  E0001: t('New', 'Novo', 'Nuevo'),
+  E0002: t('Processing', 'Em processamento', 'En proceso'),
+  E0003: t('Author action', 'Ação do autor', 'Acción del autor'),
+  E0005: t('Solution proposal', 'Proposta de solução', 'Propuesta de solución'),
+  E0008: t('Confirmed', 'Confirmado', 'Confirmado'),
+  E0021: t('Canceled', 'Cancelado', 'Cancelado'),
+};
+
+export const priorities: Record<string, Texts> = {
+  '1': t('Very high', 'Muito alta', 'Muy alta'),
+  '2': t('High', 'Alta', 'Alta'),
+  '3': t('Medium', 'Média', 'Media'),
+  '4': t('Low', 'Baixa', 'Baja'),
+};
+
+/** Levels 1 to 3, the same for each process type but for their ids. */
+const topics: Record<string, Record<string, string[]>> = {
+  Finance: { Invoices: ['Taxes & fees', 'Printing'], Payments: [] },
+  'Human resources': { Payroll: ['Closing', '13th salary'], 'Time clock': [] },
+  'Logistics #2': { 'Web store': ['Checkout', 'Catalogue'], Warehouse: [] },
+  Infrastructure: {},
+};
+
+export interface Category {
+  Type: string;
+  Category_ID: string;
+  Level: number;
+  Category_Description: string;
+  Asp_ID: string;
+  Category_Guid: string;
+  Parent: string | null;
+}
+
+export const categories: Category[] = processTypes.flatMap(({ Type }) => {
+  const found: Category[] = [];
+  function add(Category_Description: string, place: string, parent: Category | null): Category {
+    const Category_ID = `${Type}-${place}`;
+    const category = {
+      Type,
+      Category_ID,
+      Level: (parent?.Level ?? 0) + 1,
+      Category_Description,
+      Asp_ID: `ASP_${Type}`,
+      Category_Guid: `guid-${Category_ID}`,
+      Parent: parent?.Category_Guid ?? null,
+    };
+    found.push(category);
+    return category;
+  }
+  Object.entries(topics).forEach(([first, below], i) => {
+    const top = add(first, `${i + 1}`, null);
+    Object.entries(below).forEach(([second, last], j) => {
+      const middle = add(second, `${i + 1}${j + 1}`, top);
+      last.forEach((third, k) => add(third, `${i + 1}${j + 1}${k + 1}`, middle));
+    });
+  });
+  return found;
+});
+
+/** From the top level down to the given category. */
+export function categoryPath(id: string): Category[] {
+  const path: Category[] = [];
+  let at = categories.find((each) => each.Category_ID === id);
+  while (at) {
+    const { Parent } = at;
+    path.unshift(at);
+    at = categories.find((each) => each.Category_Guid === Parent);
+  }
+  return path;
+}
+
+/** Contracts as the ticket system spells them. */
+export const contractReference = (id: number) => `00${id}`;
+
+/** The contracts that somebody sees: his company's, or all for employees. */
+export const contractsOf = ({ partner }: Person) => {
+  const own = contracts.filter((contract) => contract.partner.id === partner);
+  return own.length ? own : contracts;
+};
+
+const consultants = people.filter(({ roles }) => roles.includes('consultant') || roles.includes('brisvale'));
+const count = 4000;
+
+/** Newest first. Beside what a desk lists, a row carries what only the reports tell. */
+export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo }: Make): Row[] {
+  const notifiers = new Map<number, Row[]>(
+    contracts.map(({ partner }) => [
+      partner.id,
+      many(5, (i) => ({ AD_User_ID: partner.id * 10 + i, Name: personName() })),
+    ]),
+  );
+  const authors = (partner: number) => [
+    ...people.filter((each) => each.partner === partner).map(({ id, name }) => ({ AD_User_ID: id, Name: name })),
+    ...notifiers.get(partner)!,
+  ];
+  return many(count, (i) => {
+    // Ten tickets a day, so that each report's usual range of dates has hundreds.
+    const age = Math.floor(i / 10);
+    const changed = int(0, Math.min(age, 30));
+    const type = pick(processTypes);
+    const category = pick(categories.filter((each) => each.Type === type.Type));
+    const contract = pick(contracts);
+    const status = age > 30 ? pick(['E0008', 'E0008', 'E0021']) : pick(Object.keys(statuses));
+    const closed = status === 'E0008';
+    const rated = closed && chance(0.6);
+    const processor = pick(consultants);
+    const priority = pick(Object.keys(priorities));
+    return {
+      Guid: `ticket-${8_000_000 - i}`,
+      Object_ID: String(8_000_000 - i),
+      Description: subject(),
+      Process_Type: type.Type,
+      Process_Type_Description: type.Description,
+      Category_ID: category.Category_ID,
+      Category_Description: category.Category_Description,
+      Priority: priority,
+      Priority_Description: priorities[priority],
+      User_Status: status,
+      User_Status_Description: statuses[status],
+      Sla: pick(['1', '1', '1', '2', '3']),
+      Created_By: pick(authors(contract.partner.id)),
+      Created_At: daysAgo(age, int(7, 19)),
+      Changed_At: daysAgo(changed, int(7, 19)),
+      Date_report: daysAgo(age, 12),
+      Attachment_No: int(0, 3),
+      Contract_ID: contractReference(contract.id),
+      Processor_ID: processor.id,
+      Confirmed_At: closed ? daysAgo(changed, 19) : null,
+      Sla_Percent: money(5, 140),
+      /** Hours spent in the states new, processing, author action and solution proposal. */
+      Hours: [money(0, 8), money(1, 60), money(0, 90), money(0, 12)],
+      Proactive: chance(0.1),
+      Rating: rated ? int(0, 5) : null,
+      Rating_Comment:
+        rated && chance(0.5)
+          ? `${subject()} – ${pick(['thanks!', 'solved on the "2nd" try', 'still <i>open</i>'])}`
+          : null,
+    };
+  });
+}
