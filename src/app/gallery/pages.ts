@@ -3,6 +3,7 @@ import { Routes } from '@angular/router';
 /** One line for each page. A page is the default export of its file; its title is its name in the list. */
 const messagesAndDialogs: Routes = [
   { path: 'alert', title: 'Alert panel and toasts', loadComponent: () => import('./alert.page') },
+  { path: 'hint', title: 'Help text', loadComponent: () => import('./hint.page') },
   { path: 'modal', title: 'Dialog', loadComponent: () => import('./modal.page') },
   { path: 'loading', title: 'Loading sign', loadComponent: () => import('./loading.page') },
   { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { HintDirective } from '@shared/hint/hint.directive';
+import { GalleryStateComponent } from './state.component';
+
+@Component({
+  selector: 'gallery-hint',
+  imports: [GalleryStateComponent, HintDirective],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h1>Help text</h1>
+    <gallery-state name="With a title">
+      <button type="button" class="btn btn-primary" tesHint="Refresh the current page." hintTitle="Refresh">
+        Refresh
+      </button>
+    </gallery-state>
+    <gallery-state name="At a side">
+      <button type="button" class="btn btn-primary" tesHint="It stays on the right." placement="right">Right</button>
+    </gallery-state>
+    <gallery-state name="Without a text">
+      <button type="button" class="btn btn-primary" [tesHint]="null">Nothing opens</button>
+    </gallery-state>
+  `,
+})
+export default class HintPage {}

@@ -1,0 +1,40 @@
+import { Directive, inject } from '@angular/core';
+import { NgbPopover } from '@ng-bootstrap/ng-bootstrap/popover';
+
+/** Long enough that a pointer on its way across the page opens nothing. */
+const OPENS_AFTER = 300;
+
+/**
+ * A help text that opens on hover, tap or keyboard focus: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`.
+ * Without text and title there is none.
+ */
+@Directive({
+  selector: '[tesHint]',
+  hostDirectives: [
+    {
+      directive: NgbPopover,
+      inputs: ['ngbPopover: tesHint', 'popoverTitle: hintTitle', 'placement', 'popoverClass: hintClass'],
+    },
+  ],
+  host: { '(focus)': 'focused($event)', '(blur)': 'close()', '(keydown.escape)': 'close()', '(click)': 'close()' },
+})
+export class HintDirective {
+  private readonly popover = inject(NgbPopover, { self: true });
+
+  constructor() {
+    // A tap enters too; a click trigger of its own would close at once what the tap has opened.
+    this.popover.triggers = 'mouseenter:mouseleave';
+    this.popover.autoClose = false;
+    this.popover.openDelay = OPENS_AFTER;
+    // Nothing around the element can cut it off there.
+    this.popover.container = 'body';
+  }
+
+  protected focused({ target }: Event): void {
+    if ((target as Element).matches(':focus-visible')) this.popover.open();
+  }
+
+  close(): void {
+    this.popover.close();
+  }
+}
