@@ -16,6 +16,7 @@ export { guidOf, idOf, type Make } from './engine/make';
 export { anyOf, ignored, oneOf, reference } from './engine/parameters';
 export { t, type Texts } from './engine/texts';
 export {
+  businessUnits,
   contracts,
   groups,
   leaders,

@@ -107,7 +107,10 @@ export const people: readonly Person[] = [
     may: 'consultant whose password has expired: has to choose a new one',
   }),
   person(1000208, 'bianca', 'Bianca Hübner', 'brisvale'),
-  person(1000209, 'omar', "Omar D'Ávila", 'customer', { partner: 1000102 }),
+  person(1000209, 'omar', "Omar D'Ávila", 'customer', {
+    partner: 1000103,
+    may: 'customer with a single contract, which the filters choose by themselves',
+  }),
   person(1000210, 'ines', 'Inês Junqueira', 'consultant', { manager: 1000205 }),
   // Some figures belong to no delivery manager; the portal knows this id as "internal".
   person(1000005, 'internal', 'Internal', 'manager', { password: '' }),
@@ -159,6 +162,12 @@ export const partners: readonly Partner[] = [
 ];
 
 export const contracts = partners.flatMap((each) => each.contracts.map((contract) => ({ ...contract, partner: each })));
+
+export const businessUnits = [
+  { id: 1000301, code: 'AMS', name: 'Application Management' },
+  { id: 1000302, code: 'CLD', name: 'Cloud & Infrastructure' },
+  { id: 1000303, code: 'PPL', name: 'People "Care"' },
+] as const;
 
 export const personById = (id: unknown) => people.find((each) => each.id === Number(id));
 

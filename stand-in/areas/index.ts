@@ -1,5 +1,6 @@
 import type { Area } from '../area';
 import { administration } from './administration';
+import { firm } from './firm';
 import { reports } from './reports';
 import { system } from './system';
 import { tickets } from './tickets';
@@ -7,6 +8,7 @@ import { tickets } from './tickets';
 /** All areas, a line each. */
 export const areas: Record<string, Area> = {
   system,
+  firm,
   tickets,
   reports,
   administration,

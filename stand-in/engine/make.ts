@@ -61,6 +61,7 @@ export function makeHelpers(seed: string, rows: (entity: string) => Row[], today
     money: (from: number, to: number) => Math.round((from + random() * (to - from)) * 100) / 100,
     personName: () => `${pick(firstNames)} ${pick(lastNames)}${random() < 0.3 ? ` ${pick(lastNames)}` : ''}`,
     subject: () => `${pick(subjects)} ${pick(troubles)}`,
+    today,
     daysAgo,
     daysAhead: (n: number, hour = 0) => daysAgo(-n, hour),
     /** The rows of another entity, to refer to: pick(rows('Contracts')).C_Contract_ID. */

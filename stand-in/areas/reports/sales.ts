@@ -1,10 +1,7 @@
-import { anyOf, type Entity, ignored, leaders, partners, people } from '../../area';
+import { anyOf, businessUnits, type Entity, ignored, leaders, partners, people } from '../../area';
 import { csvFile } from '../../files';
 
-const units = ['Application Management', 'Cloud & Infrastructure', 'People "Care"'].map((Name, i) => ({
-  ZV_BusinessUnit_ID: 1000301 + i,
-  Name,
-}));
+const units = businessUnits.map(({ id, code, name }) => ({ ZV_BusinessUnit_ID: id, Value: code, Name: name }));
 const sellers = people
   .filter(({ roles }) => roles.some((role) => leaders.includes(role)))
   .map(({ id, name }) => ({ ID: id, Name: name }));
