@@ -130,7 +130,7 @@ export class Answer {
     text?: string | Texts,
     type: MessageType = 'S',
   ) {
-    this.messages = text ? [{ type, text, style: 'Toast' }] : [];
+    this.messages = text ? [{ type, text, style: 'M' }] : [];
   }
 }
 
