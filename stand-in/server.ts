@@ -184,6 +184,9 @@ function environment(url: string) {
     messaging_sender_id: '',
     analytics_id: '',
     more_info_url: 'https://help.example.com/errors',
+    support_email: 'support@zv.example.com',
+    support_phones: '+55 11 5550-0100, +57 1 555 0100',
+    support_site: 'https://help.example.com',
   };
 }
 

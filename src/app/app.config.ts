@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
-import { ApplicationConfig } from '@angular/core';
+import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
 import { PreloadAllModules, provideRouter, withHashLocation, withPreloading } from '@angular/router';
+import { ConfigLoaderService } from '@core/startup/config-loader.service';
 import { routes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -8,5 +9,6 @@ export const appConfig: ApplicationConfig = {
     // The default XHR client: requests sent through fetch report no upload progress.
     provideHttpClient(),
     provideRouter(routes, withHashLocation(), withPreloading(PreloadAllModules)),
+    provideAppInitializer(() => inject(ConfigLoaderService).load()),
   ],
 };

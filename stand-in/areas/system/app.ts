@@ -4,9 +4,9 @@ import { chatApp } from './chat';
 export const appId = 1000000;
 
 const versions = (daysAgo: Make['daysAgo']) => [
-  version(3, '0.8.0', daysAgo(400, 9), false, '<p>First version: tickets.</p>'),
-  version(10, '1.0.0', daysAgo(1, 9), true, '<ul><li>Reports</li><li>Requests &amp; inbox</li></ul>'),
-  version(7, '0.9.0', daysAgo(90, 9), true, '<p>Faster lists.</p>'),
+  version(3, '2.0.0', daysAgo(400, 9), false, '<p>First version: tickets.</p>'),
+  version(10, '2.2.50', daysAgo(1, 9), true, '<ul><li>Reports</li><li>Requests &amp; inbox</li></ul>'),
+  version(7, '2.1.0', daysAgo(90, 9), true, '<p>Faster lists.</p>'),
 ];
 
 const version = (id: number, name: string, created: string, active: boolean, help: string) => ({
@@ -25,7 +25,7 @@ export const app: Record<string, Entity> = {
       {
         ZV_App_ID: appId,
         Value: 'APP1',
-        ZV_AppVersion: '1.0.0',
+        ZV_AppVersion: '2.2.50',
         Versions: versions(daysAgo),
         Description: t('Self-service portal', 'Portal de autoatendimento', 'Portal de autoservicio'),
         Help: t(

@@ -62,11 +62,13 @@ export class AccessEndpoint {
       'Content-Type': 'application/x-www-form-urlencoded',
       Language: language,
     };
-    return defer(() =>
-      this.http.post<T>(`${this.env.API_ACCESS_URL}${path}?${parameters.join('&')}`, '', { headers }).pipe(
+    return defer(() => {
+      // Without a configuration the password would go to whoever serves the pages.
+      if (!this.env.configured) return throwError(() => toFailure({}, path));
+      return this.http.post<T>(`${this.env.API_ACCESS_URL}${path}?${parameters.join('&')}`, '', { headers }).pipe(
         catchError((error) => throwError(() => toFailure(error, path))),
         timeout({ first: this.env.APP_TIMEOUT, with: () => throwError(() => `TimeoutError#${path}`) }),
-      ),
-    );
+      );
+    });
   }
 }

@@ -113,14 +113,12 @@ export class HttpClientService {
 
   /** The time-out covers the call with its refresh and repeat. */
   private bounded<T>(name: string, options: CallOptions, exchange: Observable<T>): Observable<T> {
-    return defer(() =>
-      exchange.pipe(
-        timeout({
-          first: options.timeout ?? this.env.APP_TIMEOUT,
-          with: () => throwError(() => `TimeoutError#${name}`),
-        }),
-      ),
-    );
+    return defer(() => {
+      // Without a configuration the call would go to whoever serves the pages.
+      if (!this.env.configured) return throwError(() => toFailure({}, name));
+      const first = options.timeout ?? this.env.APP_TIMEOUT;
+      return exchange.pipe(timeout({ first, with: () => throwError(() => `TimeoutError#${name}`) }));
+    });
   }
 
   private send(

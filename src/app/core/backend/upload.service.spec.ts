@@ -2,6 +2,7 @@ import { HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { AppEnvService } from '../environment/app-env.service';
 import { UploadService } from './upload.service';
 
 describe('UploadService', () => {
@@ -13,6 +14,7 @@ describe('UploadService', () => {
     localStorage.clear();
     Object.assign(localStorage, { access_token: 'A1', refresh_token: 'R1', user_id: '7' });
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    TestBed.inject(AppEnvService).setConfiguration({});
     uploads = TestBed.inject(UploadService);
     server = TestBed.inject(HttpTestingController);
     end = [];

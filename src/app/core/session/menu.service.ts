@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { local } from '../storage/storage';
+import { decoded } from '../values/page';
 import { AppMenu, AppTransaction, findByUrl, findInMenu, MenuEntry, MenuRow, routeOf } from './menu';
 import { Session } from './session.service';
 
@@ -69,12 +70,5 @@ export class MenuService {
   }
 }
 
-function currentRoute(): string {
-  const route = location.hash.slice(1);
-  try {
-    // The menu's parameters are plain text; the browser shows them encoded.
-    return decodeURIComponent(route);
-  } catch {
-    return route;
-  }
-}
+// The menu's parameters are plain text; the browser shows them encoded.
+const currentRoute = (): string => decoded(location.hash.slice(1));

@@ -17,3 +17,12 @@ export function openLink(url: string | null | undefined): void {
   const address = safeLink(url);
   if (address) window.open(address, '_blank', 'noopener');
 }
+
+/** Percent-encoded text as it reads; a text that is not encoded properly stays as it is. */
+export function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,52 @@
+import { EnvironmentValues, missingKeys } from '@core/environment/missing-keys';
+import { startAnalytics } from '@core/platform/analytics';
+import { isPhoneApp } from '@core/platform/device';
+import { local } from '@core/storage/storage';
+import { APP_VERSION } from '@core/environment/version';
+import { messageOf, store } from './messages';
+import { initializePhone } from './phone';
+import { initializeWebPush } from './web-push';
+
+/** The phone app serves this script beside the pages; it brings `window.phoneApp` and signals "deviceready". */
+const PHONE_SCRIPT = 'phone-app.js';
+
+/** What the page does by itself, before the framework starts and beside it. Neither waits for the other. */
+export function startPage(): void {
+  if (!isPhoneApp()) {
+    getConfigs();
+    return;
+  }
+  document.addEventListener('deviceready', getConfigs, { once: true });
+  const script = document.createElement('script');
+  script.src = PHONE_SCRIPT;
+  script.onerror = getConfigs;
+  document.head.append(script);
+}
+
+async function getConfigs(): Promise<void> {
+  local.remove('showMissingParameterMessage');
+  const values = await readEnvironment();
+  // The framework reads the file too and reports its failure.
+  if (!values) return;
+  const missing = missingKeys(values);
+  if (missing.length) local.setJson('showMissingParameterMessage', missing);
+  initializeVersion();
+  initializeWebPush(values);
+  if (values['analytics_id']) startAnalytics(values['analytics_id']);
+  initializePhone(values);
+  document.querySelector('meta[name=description]')?.setAttribute('content', values['description'] ?? '');
+}
+
+async function readEnvironment(): Promise<EnvironmentValues | null> {
+  try {
+    return await (await fetch('environment.json')).json();
+  } catch {
+    return null;
+  }
+}
+
+function initializeVersion(): void {
+  local.set('AppVersion', APP_VERSION);
+  const message = messageOf(location.href);
+  if (message) store(message);
+}
