@@ -1,0 +1,229 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { forkJoin } from 'rxjs';
+import { TokenResponse } from '../backend/access-endpoint';
+import { AppService } from '../backend/app.service';
+import { storeTokens } from '../backend/token-refresh';
+import { AppEnvService } from '../environment/app-env.service';
+import { APP_VERSION } from '../environment/version';
+import { isPhoneApp } from '../platform/device';
+import { Screen } from '../screen/screen';
+import { HOME, Session } from '../session/session.service';
+import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
+import { ConfigLoaderService } from '../startup/config-loader.service';
+import { local, session } from '../storage/storage';
+import { languageOf } from '../texts/dictionaries';
+import { ServerTexts } from '../texts/server-texts.service';
+import { TextsService } from '../texts/texts.service';
+import { Attempt, oddAnswer, Outcome, refuse, Stop, withoutRole } from './attempt';
+import { Entry } from './entry';
+import { decideRole, RoleChoice } from './role-decision';
+
+export interface Credentials {
+  username: string;
+  password: string;
+  keepSigned: boolean;
+  /** The user wants to choose his role. */
+  selectRole: boolean;
+}
+
+interface AppRecord {
+  ZV_App_ID: number;
+  ZV_AppVersion: string;
+  Versions?: { ZV_AppVersion: string; IsActive: boolean }[];
+}
+
+/** An app that lacks one of these parameters is not set up. */
+const required = ['ALLOWCHANGEPASSWORD', 'ALLOWNOTIFICATION', 'ALLOWWORKFLOW', 'SHOWHELP'];
+
+/** Takes a user from his password to the first screen. One attempt runs at a time. */
+@Injectable({ providedIn: 'root' })
+export class SignIn {
+  private readonly app = inject(AppService);
+  private readonly router = inject(Router);
+  private readonly env = inject(AppEnvService);
+  private readonly loader = inject(ConfigLoaderService);
+  private readonly session = inject(Session);
+  private readonly profile = inject(UserProfileService);
+  private readonly texts = inject(TextsService);
+  private readonly serverTexts = inject(ServerTexts);
+  private running: Attempt | null = null;
+
+  withPassword(screen: Screen, { username, password, keepSigned, selectRole }: Credentials): Promise<Outcome> {
+    return this.attempt(screen, async (attempt) => {
+      const language = this.texts.language();
+      const grant = this.app.login(username.trim(), password.trim(), language);
+      const tokens = await attempt.answer(grant, attempt.showRefusal);
+      checkGrant(screen, tokens);
+      // Without a sign-out before, somebody else's menu, role and refresh token would stay.
+      if (String(tokens.user_id) !== local.get('user_id')) this.session.forget();
+      storeTokens(tokens);
+      local.set('keepSignedIn', keepSigned);
+      local.set('language', language);
+      return this.enterWithProfile(attempt, selectRole);
+    });
+  }
+
+  /** With the tokens of an earlier visit. */
+  withStoredSession(screen: Screen): Promise<Outcome> {
+    return this.attempt(screen, (attempt) => this.enterWithProfile(attempt, false));
+  }
+
+  /** With the role that the user was asked for; it becomes his default. */
+  withRole(screen: Screen, choice: RoleChoice): Promise<Outcome> {
+    return this.attempt(screen, async (attempt) => {
+      if (!choice.role.AD_Role_ID) return refuse(withoutRole);
+      await attempt.answer(this.app.setRole(choice.role.AD_Role_ID), attempt.showRefusal);
+      return this.enterWithRole(attempt, choice);
+    });
+  }
+
+  /** With the token and role of another system. */
+  withEntry(screen: Screen, entry: Entry): Promise<Outcome> {
+    local.set('roleID', entry.RoleID);
+    local.set('access_token', entry.Token);
+    local.set('access_url', entry.URL);
+    local.set('access_source', entry.SourceApplication);
+    local.set('access_token_type', entry.TokenType);
+    local.set('access_show_title', entry.ShowTitle);
+    return this.attempt(screen, (attempt) => this.enterApp(attempt));
+  }
+
+  /** Ends the attempt under way; answers that come later start nothing. */
+  cancel(): void {
+    this.running?.end();
+  }
+
+  /** Without environment.json there is no backend to sign in at. Each attempt tries to read it again. */
+  tellUnconfigured(screen: Screen): void {
+    screen.errors.set([{ message: this.texts.translateLabel('APP.MESSAGES.NOT_CONFIGURED') }]);
+  }
+
+  private async attempt(screen: Screen, steps: (attempt: Attempt) => Promise<Outcome>): Promise<Outcome> {
+    this.cancel();
+    const attempt = new Attempt(screen);
+    this.running = attempt;
+    screen.clear();
+    try {
+      if (!this.env.configured && !(await this.loader.readEnvironment())) {
+        this.tellUnconfigured(screen);
+        return 'stopped';
+      }
+      return await steps(attempt);
+    } catch (error) {
+      if (error instanceof Stop) return error.outcome;
+      // An answer that lacks what it must hold, or a first screen that cannot be loaded.
+      console.error(error);
+      return refuse(oddAnswer);
+    } finally {
+      if (this.running === attempt) this.running = null;
+      // This screen has told it; the next one is to show its form.
+      local.remove('unauthorized_logout');
+    }
+  }
+
+  private async enterWithProfile(attempt: Attempt, wantsToChoose: boolean): Promise<Outcome> {
+    const value: BasicProfile = await attempt.ask(this.app.getUserProfile());
+    this.profile.createUser({ value });
+    const decision = decideRole(value, wantsToChoose);
+    if (decision.kind === 'refuse') return refuse(withoutRole);
+    return decision.kind === 'ask' ? decision : this.enterWithRole(attempt, decision.choice);
+  }
+
+  private async enterWithRole(attempt: Attempt, { role, client }: RoleChoice): Promise<Outcome> {
+    this.profile.setRole(role);
+    this.profile.setClient(client);
+    await attempt.hope(this.app.getUserNotificationCounts(), (counts) => this.profile.setNotificationCounts(counts));
+    const { pictureID } = this.profile.user();
+    if (pictureID) attempt.hope(this.app.getImage(pictureID, 80), (image) => this.profile.setProfileImage(image));
+    return this.enterApp(attempt);
+  }
+
+  private async enterApp(attempt: Attempt): Promise<Outcome> {
+    const fromOtherSystem = this.session.accessTransaction();
+    const [record]: AppRecord[] = await attempt.ask(this.app.getApps(), (failure) => {
+      attempt.showFailure(failure);
+      return fromOtherSystem ? refuse(oddAnswer) : 'stopped';
+    });
+    local.set('ZV_App_ID', record.ZV_App_ID);
+    local.set('ZV_AppVersion', record.ZV_AppVersion);
+    await this.checkVersion(attempt, record);
+    this.loadTexts(attempt);
+    const parameters: AppParameter[] = await attempt.ask(this.app.getAppParameters());
+    this.profile.setParameters(parameters);
+    const missing = required.find((name) => !parameters.some(({ Value }) => Value === name));
+    if (missing) {
+      local.set('firstParameterError', missing);
+      await this.stopWith(attempt, 'com.zv.tessera.app-016');
+    }
+    if (fromOtherSystem) this.takeLanguage();
+    return this.openFirstScreen(attempt);
+  }
+
+  /** The phone app is built into phones: the backend tells which of its versions still work. */
+  private async checkVersion(attempt: Attempt, { ZV_AppVersion, Versions }: AppRecord): Promise<void> {
+    if (!isPhoneApp() || ZV_AppVersion === APP_VERSION) return;
+    session.set('showUpdateMessage', true);
+    const active = Versions?.some((version) => version.ZV_AppVersion === APP_VERSION && version.IsActive);
+    if (!active) await this.stopWith(attempt, 'com.zv.tessera.app-002');
+  }
+
+  /** The backend's own texts may come after the first screen has opened; they are laid over the others all the same. */
+  private loadTexts({ screen }: Attempt): void {
+    forkJoin([this.app.getAppTranslation(), this.app.getAppCustomTranslation()]).subscribe({
+      next: (answers) => {
+        if (screen.verifyForkErrors(answers)) this.serverTexts.merge(this.texts.language(), answers);
+      },
+      error: (failure) => screen.buildHttpError(failure),
+    });
+  }
+
+  /** For later requests; the texts stay in the language that the page has. */
+  private takeLanguage(): void {
+    const language = this.profile.getParameter('DEFAULTLANGUAGE');
+    if (language) local.set('language', languageOf(language));
+  }
+
+  private async stopWith(attempt: Attempt, messageId: string): Promise<never> {
+    const value = await attempt.ask(this.app.getMessage(messageId));
+    if (!value?.length) throw new Stop(refuse(oddAnswer));
+    attempt.screen.buildErrorFromMessage({ value });
+    throw new Stop();
+  }
+
+  private async openFirstScreen(attempt: Attempt): Promise<Outcome> {
+    const remembered = session.get('loginUrl');
+    const entry = local.get('access_url');
+    if (remembered) await this.loadMenu(attempt);
+    session.set('logged', true);
+    session.remove('loginUrl');
+    // The address of an entry holds a token, which must not stay in the browser's history.
+    await this.router.navigateByUrl(remembered || (entry ? `/app/${entry}` : this.home()), { replaceUrl: !!entry });
+    return 'opened';
+  }
+
+  /** The remembered address may be one that only the menu allows. */
+  private async loadMenu(attempt: Attempt): Promise<void> {
+    const answer = await attempt.answer(this.app.getMenu());
+    if (!attempt.screen.verifyErrors(answer)) {
+      this.session.logout();
+      throw new Stop();
+    }
+    this.profile.setMenu(answer.value);
+    local.setJson('user_menu', answer.value);
+  }
+
+  /** The configured first screen is written as the menu writes addresses: "/#/app/" and so on. */
+  private home(): string {
+    const route = this.profile.getParameter('HOMETRANSACTION')?.trim().split('#')[1];
+    return route || HOME;
+  }
+}
+
+/** A refused sign-in can come as a sound answer that names the reason. */
+function checkGrant(screen: Screen, { access_token, error, error_description, code, moreInfo }: TokenResponse): void {
+  if (access_token && !error_description) return;
+  if (!error_description) throw new Stop(refuse(oddAnswer));
+  screen.verifyErrors({ errors: [{ status: '401', type: error, code, message: error_description, moreInfo }] });
+  throw new Stop();
+}

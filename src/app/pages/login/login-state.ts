@@ -1,0 +1,98 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { injectScreen } from '@core/screen/screen';
+import { Outcome, Refusal, RoleQuestion } from '@core/sign-in/attempt';
+import { RoleChoice } from '@core/sign-in/role-decision';
+import { SignIn } from '@core/sign-in/sign-in.service';
+import { storedConfigurations } from '@core/startup/initial-configurations';
+import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { loginSettings } from './login-settings';
+
+/** The panels of the sign-in screen; none while another system's entry runs. */
+export type Panel = 'login' | 'selectRole' | 'showSupport' | 'changePassword' | 'resetPassword' | null;
+
+/** What the panels of the sign-in screen share, for as long as it is open. */
+@Injectable()
+export class LoginState {
+  private readonly signIn = inject(SignIn);
+  private readonly texts = inject(TextsService);
+  private readonly attempt = signal<Promise<Outcome> | null>(null);
+
+  readonly screen = injectScreen();
+  // After a start that failed nobody knows what is configured.
+  readonly settings = loginSettings(startFailed() ? null : storedConfigurations());
+
+  readonly panel = signal<Panel>(null);
+  /** Somebody is signed in without a form: there is nothing to see but that. */
+  readonly signingIn = signal(false);
+  /** A request runs; the sign of it stands in place of the buttons. */
+  readonly loading = computed(() => !!this.attempt() || this.screen.loading());
+  readonly refusal = signal<Refusal | null>(null);
+
+  readonly username = signal('');
+  readonly password = signal('');
+  readonly keepSigned = signal(this.settings.keepSignedAtFirst);
+  readonly selectRole = signal(false);
+  /** Name or password were empty at the last attempt. */
+  readonly missing = signal({ username: false, password: false });
+  readonly question = signal<RoleQuestion | null>(null);
+
+  /** Shows a panel, without the messages of the one before. */
+  open(panel: Panel): void {
+    this.clear();
+    this.panel.set(panel);
+  }
+
+  /** Opens the steps for a forgotten password. Their requests carry the language of the page. */
+  startReset(): void {
+    local.set('language', this.texts.language());
+    this.open('resetPassword');
+  }
+
+  clear(): void {
+    this.screen.clear();
+    this.refusal.set(null);
+    this.missing.set({ username: false, password: false });
+  }
+
+  async login(): Promise<void> {
+    if (this.loading()) return;
+    this.open('login');
+    const [username, password] = [this.username(), this.password()];
+    this.missing.set({ username: !username, password: !password });
+    if (!username || !password) return;
+    const credentials = { username, password, keepSigned: this.keepSigned(), selectRole: this.selectRole() };
+    const outcome = await this.follow(this.signIn.withPassword(this.screen, credentials));
+    if (typeof outcome !== 'object' || outcome.kind !== 'refuse') return;
+    this.password.set('');
+    document.getElementById('password')?.focus();
+  }
+
+  async chooseRole(choice: RoleChoice): Promise<void> {
+    if (this.loading()) return;
+    this.clear();
+    await this.follow(this.signIn.withRole(this.screen, choice));
+  }
+
+  /** Waits for an attempt to sign in and shows what it ended in. */
+  async follow(attempt: Promise<Outcome>): Promise<Outcome> {
+    this.attempt.set(attempt);
+    const outcome = await attempt;
+    // Another one may have been started meanwhile.
+    if (this.attempt() !== attempt) return outcome;
+    this.attempt.set(null);
+    this.signingIn.set(false);
+    if (outcome === 'change password') this.panel.set('changePassword');
+    if (typeof outcome === 'string') return outcome;
+    if (outcome.kind === 'refuse') this.refusal.set(outcome.refusal);
+    else {
+      this.question.set(outcome);
+      this.panel.set('selectRole');
+    }
+    return outcome;
+  }
+}
+
+/** The start left a failure that this screen is to show. */
+const startFailed = (): boolean =>
+  !!(local.text('resConfigurationsError') ?? local.text('resConfigurationsErrorCustom'));

@@ -1,0 +1,133 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, ParamMap } from '@angular/router';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { Failure } from '@core/backend/answer';
+import { Session } from '@core/session/session.service';
+import { readEntry } from '@core/sign-in/entry';
+import { SignIn } from '@core/sign-in/sign-in.service';
+import { local } from '@core/storage/storage';
+import { languageOf } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { LonePageComponent } from '@shared/lone-page/lone-page.component';
+import { HelpContactComponent } from '../help/help-contact.component';
+import { ChangePasswordComponent } from './change-password.component';
+import { LoginState } from './login-state';
+import { ResetPasswordComponent } from './reset-password.component';
+import { RoleChoiceComponent } from './role-choice.component';
+import { SignInFormComponent } from './sign-in-form.component';
+
+/** The only place where somebody becomes signed in. */
+@Component({
+  selector: 'login',
+  imports: [
+    AlertPanelComponent,
+    ChangePasswordComponent,
+    HelpContactComponent,
+    LoadingComponent,
+    LonePageComponent,
+    ResetPasswordComponent,
+    RoleChoiceComponent,
+    SignInFormComponent,
+    TranslatePipe,
+  ],
+  providers: [LoginState],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(document:keydown.enter)': 'pressedEnter($event)' },
+  templateUrl: './login.component.html',
+  styleUrl: './login.component.scss',
+})
+export class LoginComponent {
+  private readonly signIn = inject(SignIn);
+  private readonly session = inject(Session);
+  private readonly texts = inject(TextsService);
+
+  protected readonly state = inject(LoginState);
+  /** Why there is no form: an entry from another system that failed, or a session that was lost. */
+  protected readonly problem = signal<string | null>(null);
+
+  private readonly roleChoice = viewChild(RoleChoiceComponent);
+  private readonly changePassword = viewChild(ChangePasswordComponent);
+  protected readonly resetPassword = viewChild(ResetPasswordComponent);
+
+  constructor() {
+    // An entry from another system ends here.
+    local.remove('access_source', 'access_token_type', 'access_url', 'access_show_title');
+    if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
+    this.texts.use(languageOf(this.state.settings.language || navigator.language));
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(takeUntilDestroyed())
+      .subscribe((query) => this.begin(query));
+    this.tellFailedStart(inject(AppEnvService).configured);
+    inject(DestroyRef).onDestroy(() => this.signIn.cancel());
+  }
+
+  private begin(query: ParamMap): void {
+    const entry = query.get('Transaction');
+    if (query.get('ChangePassword') === '1') {
+      local.remove('keepSignedIn');
+      this.state.signingIn.set(false);
+      this.state.startReset();
+    } else if (entry !== null) this.enter(entry);
+    else {
+      this.state.open('login');
+      if (!this.session.isLoggedIn() || local.get('keepSignedIn') !== 'true') return;
+      this.state.signingIn.set(true);
+      this.state.follow(this.signIn.withStoredSession(this.state.screen));
+    }
+  }
+
+  /** Another system opens a screen for its user. The session that was stored ends, whatever the text holds. */
+  private async enter(text: string): Promise<void> {
+    this.session.forget();
+    local.set('language', this.texts.language());
+    this.state.open(null);
+    const entry = readEntry(text);
+    if (!entry) this.problem.set(this.texts.translateLabel('LOGIN.ERROR_TRANSACTION_ACCESS_PARSE'));
+    else if ('missing' in entry)
+      this.problem.set(this.texts.translateLabel('LOGIN.ERROR_TRANSACTION_ACCESS_ATTRIBUTE', entry.missing));
+    else {
+      this.state.signingIn.set(true);
+      const outcome = await this.state.follow(this.signIn.withEntry(this.state.screen, entry));
+      if (typeof outcome === 'object') this.tellLostSession();
+    }
+  }
+
+  private tellLostSession(): void {
+    this.problem.set(this.texts.translateLabel('LOGIN.ERROR_TRANSACTION_ACCESS_TOKEN'));
+  }
+
+  /** Shows once what went wrong before the first screen. */
+  private tellFailedStart(configured: boolean): void {
+    const failure = local.json<Failure>('resConfigurationsError');
+    const answer = local.json<object>('resConfigurationsErrorCustom');
+    if (!configured) this.signIn.tellUnconfigured(this.state.screen);
+    else if (failure) this.state.screen.buildHttpError(failure);
+    else if (answer) this.state.screen.verifyErrors(answer);
+    local.remove('resConfigurationsError', 'resConfigurationsErrorCustom');
+  }
+
+  /** Leads on from a page that holds nothing but a problem. */
+  protected showForm(): void {
+    this.problem.set(null);
+    this.state.open('login');
+  }
+
+  protected cancelLogin(): void {
+    this.signIn.cancel();
+    this.session.logout();
+  }
+
+  /** Enter in a form, on a link or on a button does what it does there. */
+  protected pressedEnter({ target }: Event): void {
+    const taken = target instanceof Element && target.closest('form, a, button');
+    if (taken || this.problem() || this.state.signingIn()) return;
+    const panel = this.state.panel();
+    if (panel === 'selectRole') this.roleChoice()?.okRole();
+    else if (panel === 'changePassword') this.changePassword()?.save();
+    else if (panel !== 'resetPassword') this.state.login();
+  }
+}

@@ -1,0 +1,94 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { AppService } from '@core/backend/app.service';
+import { oddAnswer } from '@core/sign-in/attempt';
+import { session } from '@core/storage/storage';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { ChangePasswordComponent } from './change-password.component';
+import { LoginState } from './login-state';
+
+interface ResetChannel {
+  ZV_NotificationMethod_ID: number;
+  Name: string;
+}
+
+/** A forgotten password: name, channel, the code that arrives there, new password. */
+@Component({
+  selector: 'reset-password',
+  imports: [
+    AlertPanelComponent,
+    ChangePasswordComponent,
+    FocusOnShowDirective,
+    FormsModule,
+    LoadingComponent,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './reset-password.component.html',
+  styleUrl: './panel.scss',
+})
+export class ResetPasswordComponent {
+  private readonly app = inject(AppService);
+  protected readonly state = inject(LoginState);
+
+  protected readonly step = signal<'name' | 'channel' | 'code' | 'password'>('name');
+  protected readonly username = signal('');
+  protected readonly channels = signal<ResetChannel[]>([]);
+  protected readonly channel = signal<number | null>(null);
+  protected readonly code = signal('');
+  /** The field of the step was empty. */
+  protected readonly missing = signal(false);
+  /** Takes the place of the old password. */
+  protected readonly resetCode = signal('');
+
+  /** `again`: no code has come. That may be asked while the last request still runs, whose answer is dropped then. */
+  protected findResetChannels(again = false): void {
+    if (!this.begin(!!this.username().trim(), again)) return;
+    this.state.screen.run('reset', this.app.getNotificationChannels(this.username()), ({ value }) => {
+      this.channels.set(value ?? []);
+      this.channel.set(null);
+      this.step.set('channel');
+    });
+  }
+
+  protected sendResetCode(): void {
+    const channel = this.channel();
+    if (!this.begin(channel !== null)) return;
+    this.state.screen.run('reset', this.app.sendResetCode(channel!, this.username()), () => {
+      this.code.set('');
+      this.step.set('code');
+    });
+  }
+
+  protected confirmReset(): void {
+    if (!this.begin(!!this.code())) return;
+    this.state.screen.run('reset', this.app.resetPassword(this.code(), this.username()), ({ value }) => {
+      // Without these the last step could not save anything, and would not say why.
+      if (!value?.User || !value.Code) return this.state.refusal.set(oddAnswer);
+      this.state.username.set(value.User);
+      this.resetCode.set(value.Code);
+      this.step.set('password');
+    });
+  }
+
+  /** The phone app has received the code and has left it in the session. */
+  forgotPassword(): void {
+    if (this.step() !== 'code' || this.state.loading()) return;
+    this.code.set(session.get('msgId') ?? '');
+    session.remove('msgId', 'msg', 'msgTitle');
+    this.confirmReset();
+  }
+
+  /** Clears the messages; false when a request runs or the step's field is empty. */
+  private begin(filled: boolean, evenWhileLoading = false): boolean {
+    if (this.state.loading() && !evenWhileLoading) return false;
+    this.state.clear();
+    this.missing.set(!filled);
+    return filled;
+  }
+}

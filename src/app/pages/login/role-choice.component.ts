@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, inject, linkedSignal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientRow } from '@core/session/user-profile.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { LoginState } from './login-state';
+
+/** For users with several roles: in which one to sign in. */
+@Component({
+  selector: 'role-choice',
+  imports: [AlertPanelComponent, FormsModule, LoadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './role-choice.component.html',
+  styleUrl: './panel.scss',
+})
+export class RoleChoiceComponent {
+  protected readonly state = inject(LoginState);
+
+  protected readonly client = linkedSignal(() => this.state.question()!.choice.client);
+  protected readonly role = linkedSignal(() => this.state.question()!.choice.role);
+
+  protected changeClient(client: ClientRow): void {
+    this.client.set(client);
+    this.role.set(client.User_Roles[0]);
+  }
+
+  okRole(): void {
+    this.state.chooseRole({ client: this.client(), role: this.role() });
+  }
+}

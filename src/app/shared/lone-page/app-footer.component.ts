@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { local } from '@core/storage/storage';
+
+/** Whose portal this is, and its version: below the pages that stand alone. */
+@Component({
+  selector: 'app-footer',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div>© {{ year }} ZV</div>
+    <div>{{ version }}</div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--zv-space-4);
+      color: var(--zv-text-soft);
+      font-size: var(--zv-text-small);
+      text-align: center;
+    }
+  `,
+})
+export class AppFooterComponent {
+  protected readonly year = new Date().getFullYear();
+  protected readonly version = local.get('AppVersion');
+}

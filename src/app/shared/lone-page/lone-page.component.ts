@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { AppFooterComponent } from './app-footer.component';
+
+/** A page without menu and navbar: its content in the middle of the window, the firm below. */
+@Component({
+  selector: 'lone-page',
+  imports: [AppFooterComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <main><ng-content /></main>
+    @if (footer()) {
+      <app-footer />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-height: 100vh;
+      min-height: 100dvh;
+      background:
+        radial-gradient(60rem 30rem at 100% -10%, var(--zv-primary-soft), transparent),
+        radial-gradient(50rem 30rem at -10% 110%, var(--zv-primary-soft), transparent);
+    }
+
+    main {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      gap: var(--zv-space-5);
+      padding: var(--zv-space-6) var(--zv-space-4) var(--zv-space-4);
+    }
+  `,
+})
+export class LonePageComponent {
+  readonly footer = input(true);
+}
