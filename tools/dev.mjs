@@ -5,19 +5,23 @@ import { join } from 'node:path';
 import { introduce, startStandIn } from './stand-in.mjs';
 import { freePort, install, main, root } from './workspace.mjs';
 
-const ofBackend = ['/api', '/oauth2', '/chat', '/environment.json', '/__stand-in'];
-
 main(async () => {
   await install();
   const port = await freePort(Number(process.env.PORT) || 4200);
-  const standIn = await startStandIn({ port: 0 });
+  const standIn = await startStandIn();
   introduce(standIn);
 
-  const proxy = join(root, '.angular/proxy.json');
-  mkdirSync(join(root, '.angular'), { recursive: true });
-  writeFileSync(proxy, JSON.stringify(Object.fromEntries(ofBackend.map((path) => [path, { target: standIn.url }]))));
+  const folder = join(root, '.angular/dev');
+  mkdirSync(folder, { recursive: true });
+  const write = (name, content) => writeFileSync(join(folder, name), JSON.stringify(content));
+  const proxied = ['/api', '/oauth2', '/chat', '/__stand-in'].map((path) => [path, { target: standIn.url }]);
+  write('proxy.json', Object.fromEntries(proxied));
+  // The page asks its own address, which passes the calls on.
+  const environment = await fetch(`${standIn.url}/environment.json`).then((answer) => answer.json());
+  write('environment.json', { ...environment, api_url: '', access_url: '' });
+
   const angular = join(root, 'node_modules/@angular/cli/bin/ng.js');
-  const options = ['--port', String(port), '--proxy-config', proxy];
+  const options = ['--port', String(port), '--proxy-config', join(folder, 'proxy.json')];
   const server = spawn(process.execPath, [angular, 'serve', ...options], { cwd: root, stdio: 'inherit' });
   server.on('exit', (code) => process.exit(code ?? 0));
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => server.kill());

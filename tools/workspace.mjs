@@ -121,9 +121,12 @@ export async function freePort(wanted) {
   throw new Stop(`No free port between ${wanted} and ${wanted + 99}. Name another one: PORT=9000 npm start`);
 }
 
-function isFree(port) {
+// A program may listen on all of the machine's addresses or on this one.
+const isFree = async (port) => (await canListen(port)) && (await canListen(port, 'localhost'));
+
+function canListen(port, host) {
   return new Promise((resolve) => {
     const probe = createServer().once('error', () => resolve(false));
-    probe.listen(port, () => probe.close(() => resolve(true)));
+    probe.listen(port, host, () => probe.close(() => resolve(true)));
   });
 }
