@@ -10,7 +10,7 @@ const messagesAndDialogs: Routes = [
   { path: 'note', title: 'Note', loadComponent: () => import('./note.page') },
 ];
 
-const formFields: Routes = [];
+const formFields: Routes = [{ path: 'select', title: 'Select box', loadComponent: () => import('./select.page') }];
 
 const listsAndCharts: Routes = [];
 
