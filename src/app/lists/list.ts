@@ -1,0 +1,125 @@
+import { computed, inject, Signal, signal } from '@angular/core';
+import { Answer } from '@core/backend/answer';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { isHandheld } from '@core/platform/device';
+import { injectScreen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
+import { Define, ListDefinition, Messages, Page } from './definition';
+import { faults, withOnlyEntries } from './form-rules';
+import { send } from './read';
+import { ticketWay } from './ticket-way';
+
+/** Rows, and the search that brought them: paging, sorting and the way back from a ticket repeat it. */
+export interface Found<F, R> {
+  asked: F;
+  page: Page;
+  rows: R[];
+  total: number;
+}
+
+/** Rows that a page shows unless the user chooses otherwise. */
+const usualHits = () => (isHandheld() ? 100 : 1000);
+
+/** The state of a list screen. Panel and result draw it; a screen can use either without the other. */
+export class List<F extends object, R extends object> {
+  readonly screen = injectScreen();
+  readonly definition: ListDefinition<F, R>;
+  /** The values in the filter panel. */
+  readonly form: Signal<F>;
+  readonly messages = signal<Messages<F>>({});
+  /** The last sound answer. A search that is refused or fails replaces nothing. */
+  readonly found = signal<Found<F, R> | null>(null);
+  /** The row that is shown in place of the table. */
+  readonly opened = signal<R | null>(null);
+  readonly searching = computed(() => this.screen.sending('search'));
+
+  private readonly http = inject(HttpClientService);
+  private readonly texts = inject(TextsService);
+  private readonly entered = signal({} as F);
+  private readonly way: ReturnType<typeof ticketWay<F>> | undefined;
+
+  constructor(define: Define<F, R>) {
+    this.definition = define(this);
+    const { fields, runs, start, tickets } = this.definition;
+    this.way = tickets && ticketWay(tickets.kept, tickets.key);
+    this.form = computed(() => withOnlyEntries(this.entered(), fields));
+    const left = this.way?.back();
+    this.entered.set(left && tickets?.fillsForm ? left : start);
+    if (left) tickets?.filled?.(left);
+    if (left) this.ask(left, this.firstPage(left));
+    else if (runs === 'on open') this.search();
+  }
+
+  change(values: Partial<F>): void {
+    this.entered.update((form) => ({ ...form, ...values }));
+  }
+
+  clear(): void {
+    const { cleared, start } = this.definition;
+    this.messages.set({});
+    this.entered.set(cleared?.(this.form()) ?? start);
+  }
+
+  search(): void {
+    const { fields, check, asked } = this.definition;
+    const form = this.form();
+    this.messages.set({ ...check?.(form), ...faults(form, fields) });
+    if (Object.keys(this.messages()).length) return;
+    this.screen.clear();
+    const values = asked?.(form) ?? form;
+    this.ask(values, this.firstPage(values));
+  }
+
+  /** The search of the rows shown, again from page 1; what the alert panel shows stays. */
+  reload(): void {
+    const asked = this.found()?.asked ?? this.form();
+    this.ask(asked, this.firstPage(asked));
+  }
+
+  /** Another page, or another number of rows a page, from the backend. */
+  turn({ hits, page }: Pick<Page, 'hits' | 'page'>): void {
+    this.repeat({ hits, page });
+  }
+
+  /** Sorts on the backend: a new column descending first, then by turns. */
+  sort(field: string): void {
+    const current = this.found()?.page;
+    const order = current?.sort === field && current.order === 'desc' ? 'asc' : 'desc';
+    this.repeat({ sort: field, order, page: 1 });
+  }
+
+  /** A row was clicked. */
+  open(row: R): void {
+    const { open, detail, tickets } = this.definition;
+    open?.(row);
+    if (detail) this.opened.set(row);
+    if (tickets) this.way?.open(String(row[tickets.number]), this.found()!.asked);
+  }
+
+  private repeat(change: Partial<Page>): void {
+    const found = this.found();
+    if (!found) return;
+    this.screen.clear();
+    this.ask(found.asked, { ...found.page, ...change });
+  }
+
+  private firstPage(form: F): Page {
+    const { sort, pages } = this.definition;
+    const current = this.found()?.page;
+    const hits = typeof pages?.hits === 'function' ? pages.hits(form) : (current?.hits ?? pages?.hits ?? usualHits());
+    return { hits, page: 1, sort: current?.sort ?? sort.field, order: current?.order ?? sort.order };
+  }
+
+  private ask(asked: F, page: Page): void {
+    this.opened.set(null);
+    const answered = (answer: Answer) => this.show(answer, asked, page);
+    this.screen.run('search', send(this.http, this.definition.request(asked, page)), answered);
+  }
+
+  private show(answer: Answer, asked: F, page: Page): void {
+    const { rows: read, total, none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
+    const rows = read?.(answer) ?? (answer.value as R[]) ?? [];
+    this.found.set({ asked, page, rows, total: total?.(answer) ?? answer['@odata.count'] ?? rows.length });
+    if (!rows.length) this.screen.alerts.set([{ type: 'info', msg: this.texts.translateLabel(none) }]);
+  }
+}

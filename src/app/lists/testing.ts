@@ -1,0 +1,4 @@
+import { Read } from './read';
+
+/** A request as a reader sees it: "Certifications?$filter=EXAM_CODE eq 'PMP'". */
+export const textOf = ({ entity, query = [] }: Read): string => decodeURIComponent(`${entity}?${query.join('&')}`);

@@ -1,0 +1,22 @@
+/** A category of tickets; `parent` is the `guid` of the one above. Lists and hand-offs keep it in this form. */
+export interface Category {
+  id: string;
+  level: number;
+  description: string;
+  aspId: string;
+  guid: string;
+  parent: string | null;
+}
+
+export const toCategory = (row: any): Category => ({
+  id: row.Category_ID,
+  level: row.Level,
+  description: row.Category_Description,
+  aspId: row.Asp_ID,
+  guid: row.Category_Guid,
+  parent: row.Parent,
+});
+
+/** What can be chosen on a level: on the first all of it, below only what belongs to the choice above. */
+export const onLevel = (categories: readonly Category[], level: number, above: Category | null): Category[] =>
+  categories.filter((each) => each.level === level && (level === 1 || (!!above && each.parent === above.guid)));
