@@ -9,8 +9,8 @@ export async function measure({ portal, empty, fresh }: Tools): Promise<Comparis
   const ours: Start[] = [];
   const others: Start[] = [];
   for (let round = 0; round < rounds; round++) {
-    ours.push(await fresh((page) => start(page, portal.url, 'app > *')));
-    others.push(await fresh((page) => start(page, empty.url, 'app > *')));
+    ours.push(await fresh((page) => start(page, portal.url)));
+    others.push(await fresh((page) => start(page, empty.url)));
   }
   const compare = (pick: (start: Start) => number) => ({
     portal: median(ours.map(pick)),
@@ -18,7 +18,7 @@ export async function measure({ portal, empty, fresh }: Tools): Promise<Comparis
   });
   return [
     { what: 'transferred until then', unit: 'kB', ...compare(({ bytes }) => bytes / 1000) },
-    { what: 'time until the page can be used', unit: 'ms', ...compare(({ time }) => time) },
+    { what: 'time until the form can be used', unit: 'ms', ...compare(({ time }) => time) },
   ];
 }
 
@@ -27,15 +27,17 @@ interface Start {
   time: number;
 }
 
-async function start(page: Page, url: string, ready: string): Promise<Start> {
+/** Both pages can be used as soon as one can type a password. */
+async function start(page: Page, url: string): Promise<Start> {
   await page.goto(url, { waitUntil: 'commit' });
   const result = await page.waitForFunction(
-    (selector) => {
-      if (!document.querySelector(selector)) return null;
+    () => {
+      const password = document.querySelector<HTMLInputElement>('input[type="password"]');
+      if (!password?.checkVisibility() || password.disabled) return null;
       const files = performance.getEntries().filter((entry) => entry instanceof PerformanceResourceTiming);
       return { time: performance.now(), bytes: files.reduce((sum, file) => sum + file.transferSize, 0) };
     },
-    ready,
+    null,
     { polling: 'raf' },
   );
   return (await result.jsonValue())!;
