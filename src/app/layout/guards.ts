@@ -26,10 +26,10 @@ export const authGuard: CanActivateFn = (_, { url }) => {
     handOffs.set('loginUrl', url);
     return inject(Router).createUrlTree(['/login']);
   }
-  // After a reload of the page the profile is gone; the screen need not wait for it.
+  // After a reload of the page the profile is gone; the screen need not wait for it. Without a network the session stays.
   inject(UserLoader)
     .profile()
-    .subscribe({ error: ({ status }) => [401, 0].includes(status) && session.logout() });
+    .subscribe({ error: ({ status }) => status === 401 && session.logout() });
   return true;
 };
 
