@@ -5,12 +5,16 @@ const messagesAndDialogs: Routes = [
   { path: 'alert', title: 'Alert panel and toasts', loadComponent: () => import('./alert.page') },
   { path: 'hint', title: 'Help text', loadComponent: () => import('./hint.page') },
   { path: 'modal', title: 'Dialog', loadComponent: () => import('./modal.page') },
+  { path: 'panel', title: 'Panel', loadComponent: () => import('./panel.page') },
   { path: 'loading', title: 'Loading sign', loadComponent: () => import('./loading.page') },
   { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },
   { path: 'note', title: 'Note', loadComponent: () => import('./note.page') },
 ];
 
-const formFields: Routes = [{ path: 'select', title: 'Select box', loadComponent: () => import('./select.page') }];
+const formFields: Routes = [
+  { path: 'field', title: 'Field and label', loadComponent: () => import('./field.page') },
+  { path: 'select', title: 'Select box', loadComponent: () => import('./select.page') },
+];
 
 const listsAndCharts: Routes = [];
 

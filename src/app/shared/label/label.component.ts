@@ -1,0 +1,61 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { safeLink } from '@core/values/page';
+import { HintDirective } from '../hint/hint.directive';
+
+/**
+ * The caption of a form field, with what the dictionary knows about it: under the key given as `value` stand NAME,
+ * DESCRIPTION, HELP, HELP_PLACEMENT and URL. Each can be given by itself too: `<tes-label name="APP.CITY" for="city" />`.
+ */
+@Component({
+  selector: 'tes-label',
+  imports: [HintDirective, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.name]': 'null' },
+  templateUrl: './label.component.html',
+  styleUrl: './label.component.scss',
+})
+export class LabelComponent {
+  private readonly texts = inject(TextsService);
+
+  readonly value = input<string | null>();
+  readonly name = input<string | null>();
+  readonly description = input<string | null>();
+  readonly helpContent = input<string | null>();
+  readonly url = input<string | null>();
+  readonly helpPlacement = input<string | null>();
+  readonly mandatory = input(false, { transform: booleanAttribute });
+  /** The id of the field that it names. */
+  readonly for = input<string | null>();
+
+  protected readonly caption = computed(() => {
+    const key = this.name() || (this.value() && `${this.value()}.NAME`);
+    return key ? this.texts.lookup(key) : null;
+  });
+  private readonly descriptionText = computed(() => this.text(this.description(), 'DESCRIPTION'));
+  private readonly helpText = computed(() => this.text(this.helpContent(), 'HELP'));
+  /** The description heads the help when there are both. */
+  protected readonly explanation = computed(() => this.helpText() ?? this.descriptionText());
+  protected readonly heading = computed(() => (this.helpText() && this.descriptionText()) ?? undefined);
+  protected readonly placement = computed(() => this.helpPlacement() || this.ofPrefix('HELP_PLACEMENT') || 'right');
+  protected readonly address = computed(() => safeLink(this.url() || this.ofPrefix('URL')));
+
+  /** A window in the middle of this one; a second click loads into the same. */
+  protected openWindow(): void {
+    const [width, height] = [(window.outerWidth || 800) - 200, (window.outerHeight || 700) - 200];
+    const top = window.outerHeight / 2 + window.screenY - height / 2;
+    const left = window.outerWidth / 2 + window.screenX - width / 2;
+    window.open(this.address()!, 'newwindow', `width=${width},height=${height}, top=${top}, left=${left}`);
+  }
+
+  private text(given: string | null | undefined, part: string): string | null {
+    return given ? this.texts.lookup(given) : this.ofPrefix(part);
+  }
+
+  private ofPrefix(part: string): string | null {
+    const key = `${this.value()}.${part}`;
+    const text = this.value() ? this.texts.lookup(key) : key;
+    return text === key ? null : text;
+  }
+}
