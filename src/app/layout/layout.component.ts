@@ -1,11 +1,121 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  Event as RouterEvent,
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationStart,
+  Router,
+  RouterOutlet,
+} from '@angular/router';
+import { AppService } from '@core/backend/app.service';
+import { Downloads } from '@core/backend/downloads.service';
+import { ChatConfigService } from '@core/platform/chat.service';
+import { Session } from '@core/session/session.service';
+import { local, session } from '@core/storage/storage';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { ModalComponent } from '@shared/modal/modal.component';
+import { LayoutNotices } from './layout-notices.service';
+import { NavbarComponent } from './navbar/navbar.component';
+import { Rights } from './rights.service';
+import { SidebarComponent } from './sidebar/sidebar.component';
+import { SidebarMenu } from './sidebar/sidebar-menu.service';
+import { SidebarState } from './sidebar/sidebar-state.service';
 
-/** What a signed-in user sees around every screen. */
+/** What a signed-in user sees around every screen. An entry from another system shows the screen alone. */
 @Component({
   selector: 'layout',
-  imports: [RouterOutlet],
+  imports: [
+    AlertPanelComponent,
+    LoadingComponent,
+    ModalComponent,
+    NavbarComponent,
+    RouterOutlet,
+    SidebarComponent,
+    TranslatePipe,
+  ],
+  providers: [Rights, SidebarMenu, SidebarState, LayoutNotices],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<router-outlet />',
+  host: {
+    id: 'app',
+    class: 'app',
+    '[class.nav-static]': 'sidebar.pinned()',
+    '[class.nav-collapsed]': 'sidebar.collapsed()',
+    '(click)': 'stayHere($event)',
+  },
+  templateUrl: './layout.component.html',
+  styleUrl: './layout.component.scss',
 })
-export class LayoutComponent {}
+export class LayoutComponent {
+  private readonly app = inject(AppService);
+  private readonly downloads = inject(Downloads);
+  protected readonly sidebar = inject(SidebarState);
+  protected readonly notices = inject(LayoutNotices);
+  protected readonly screen = this.notices.screen;
+  protected readonly transactionAccess = inject(Session).accessTransaction();
+  protected readonly navigating = signal(false);
+
+  private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
+  private readonly downloadModal = viewChild.required<ModalComponent>('downloadModal');
+
+  constructor() {
+    if (!this.transactionAccess) {
+      inject(ChatConfigService).loadChat();
+      this.notices.showFromStart();
+      this.sendUserDevice();
+    }
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => this.follow(event));
+    effect(() => (this.downloads.preparing() ? this.downloadModal().show() : this.downloadModal().hide()));
+  }
+
+  private follow(event: RouterEvent): void {
+    if (event instanceof NavigationStart) {
+      this.navigating.set(true);
+      this.screen.clear();
+    } else if (
+      event instanceof NavigationEnd ||
+      event instanceof NavigationCancel ||
+      event instanceof NavigationError
+    ) {
+      this.navigating.set(false);
+    }
+    if (event instanceof NavigationEnd) setTimeout(() => this.arrive());
+  }
+
+  private arrive(): void {
+    this.sidebar.collapseIfSmallScreen();
+    window.scrollTo(0, 0);
+    // The entry or button that led here may be gone, or out of sight. A screen may have placed the focus already.
+    const { activeElement } = document;
+    if (activeElement === document.body || activeElement?.closest('#sidebar')) this.skipToContent();
+  }
+
+  protected skipToContent(): void {
+    this.main().nativeElement.focus({ preventScroll: true });
+  }
+
+  /** Texts from the server may hold links to "#", which would be another address here. */
+  protected stayHere(event: Event): void {
+    const link = (event.target as Element).closest('a');
+    if (link?.getAttribute('href') === '#') event.preventDefault();
+  }
+
+  /** Registers the device for push messages, once everything about it is known. */
+  protected sendUserDevice(): void {
+    const known = ['fcmToken', 'AppVersion', 'DevicePlatform', 'UserDeviceType'] as const;
+    if (!known.every((key) => local.get(key))) return;
+    this.app.sendUserDevice().subscribe({
+      next: (answer) => {
+        // The home screen shows what came of it.
+        session.setJson('UserDeviceRes', answer);
+        document.getElementById('checkDeviceBtn')?.click();
+      },
+      error: (failure) => console.error('Error sending UserDevice: ', failure),
+    });
+  }
+}

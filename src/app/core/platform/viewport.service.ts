@@ -10,6 +10,8 @@ export class Viewport {
   readonly width = this.current.asReadonly();
   /** Screens show their phone layout below this width. */
   readonly isMobile = computed(() => this.current() < 576);
+  /** The navbar and the menu show their phone layout already below this one. */
+  readonly isPhone = computed(() => this.current() < 768);
   /** The side on which popovers have room. */
   readonly placement = computed(() => (this.isMobile() ? 'left' : 'top'));
 

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { local } from '../storage/storage';
+import { local, session } from '../storage/storage';
 import { decoded } from '../values/page';
 import { AppMenu, AppTransaction, findByUrl, findInMenu, MenuEntry, MenuRow, routeOf } from './menu';
-import { Session } from './session.service';
+import { Session, WORKFLOW_MENU } from './session.service';
 
 export interface OtherPageLink {
   id: number;
@@ -33,6 +33,12 @@ export class MenuService {
 
   hasPermissionMenuUtil(menuUU: string, rows = this.rows()): boolean {
     return !this.session.accessTransaction() && !!findInMenu(rows, (node) => node.ZV_AppMenu_UU === menuUU);
+  }
+
+  /** Opens the activity of a push message in the workflow inbox, for those whose menu holds the inbox. */
+  openPushedActivity(): void {
+    local.set('viewAct', session.get('msgWorkflowId'));
+    if (this.hasPermissionMenuUtil(WORKFLOW_MENU)) this.session.openWorkflow();
   }
 
   getMenuItemByUrl(url: string): AppMenu | null {

@@ -58,10 +58,10 @@ export class Session {
     this.ended.next();
   }
 
-  /** Opens the profile on its password change. */
-  redirectToProfile(): void {
-    session.set('changePassword', true);
-    this.router.navigateByUrl(PROFILE);
+  /** Opens the profile, on its password change unless told otherwise. */
+  redirectToProfile(changePassword = true): void {
+    session.set('changePassword', changePassword);
+    this.openAnew(PROFILE);
   }
 
   /** Builds the current screen anew. */
@@ -74,11 +74,16 @@ export class Session {
     this.router.navigate([RELOAD, { url }], { skipLocationChange: true });
   }
 
+  /** Opens a route; when its screen shows already, the screen is built anew. */
+  openAnew(route: string): void {
+    if (this.router.url.includes(route)) this.reload(route);
+    else this.router.navigateByUrl(route);
+  }
+
   /** Opens the workflow inbox, on one activity when an id is given. */
   openWorkflow(activityId?: string | number | null): void {
     if (activityId !== undefined) local.set('viewAct', activityId);
-    if (this.router.url.includes(WORKFLOW)) this.reload(WORKFLOW);
-    else this.router.navigateByUrl(WORKFLOW);
+    this.openAnew(WORKFLOW);
   }
 
   /** Answers the failed request of a route guard: a refused session ends, anything else is told on the home screen. */
@@ -89,8 +94,7 @@ export class Session {
     }
     const timedOut = JSON.stringify(failure)?.includes('TimeoutError');
     session.set('guardTimeout', timedOut ? 'timeout' : JSON.stringify(failure?.error ?? null));
-    if (this.router.url.includes(HOME)) this.reload(HOME);
-    else this.router.navigateByUrl(HOME);
+    this.openAnew(HOME);
     return false;
   }
 

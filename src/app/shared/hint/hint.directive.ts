@@ -16,10 +16,16 @@ const OPENS_AFTER = 300;
       inputs: ['ngbPopover: tesHint', 'popoverTitle: hintTitle', 'placement', 'popoverClass: hintClass'],
     },
   ],
-  host: { '(focus)': 'focused($event)', '(blur)': 'close()', '(keydown.escape)': 'close()', '(click)': 'close()' },
+  host: {
+    '(focus)': 'focused($event)',
+    '(blur)': 'popover.close()',
+    '(keydown.escape)': 'popover.close()',
+    '(click)': 'clicked($event)',
+    '(mouseleave)': 'popover.disablePopover = false',
+  },
 })
 export class HintDirective {
-  private readonly popover = inject(NgbPopover, { self: true });
+  protected readonly popover = inject(NgbPopover, { self: true });
 
   constructor() {
     // A tap enters too; a click trigger of its own would close at once what the tap has opened.
@@ -34,7 +40,14 @@ export class HintDirective {
     if ((target as Element).matches(':focus-visible')) this.popover.open();
   }
 
-  close(): void {
+  /**
+   * Who has used the control needs no help with it until the pointer comes back. A tap asks for the text just so, except
+   * on a link: that leads away, and the text would stay behind.
+   */
+  protected clicked(event: Event): void {
+    const tapped = (event as PointerEvent).pointerType === 'touch';
+    if (tapped && (event.currentTarget as Element).tagName !== 'A') return;
     this.popover.close();
+    this.popover.disablePopover = true;
   }
 }

@@ -1,0 +1,60 @@
+import { effect, inject, Injectable, untracked } from '@angular/core';
+import { ServiceMessage, hasErrors } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { Downloads } from '@core/backend/downloads.service';
+import { injectScreen } from '@core/screen/screen';
+import { Session } from '@core/session/session.service';
+import { local, session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+
+const UPDATE_AVAILABLE = 'com.zv.tessera.app-017';
+const NOTIFICATIONS_REFUSED = 'com.zv.tessera.app-021';
+
+/** What the shell itself has to tell, above whatever screen shows. The next navigation takes it away. */
+@Injectable()
+export class LayoutNotices {
+  private readonly app = inject(AppService);
+  private readonly session = inject(Session);
+  private readonly texts = inject(TextsService);
+  readonly screen = injectScreen();
+
+  constructor() {
+    const { saved } = inject(Downloads);
+    effect(() => {
+      const notice = saved();
+      if (notice) untracked(() => this.add({ type: notice.type, text: this.texts.translateLabel(notice.text) }));
+    });
+  }
+
+  /** What was found out before the first screen. */
+  showFromStart(): void {
+    if (session.get('showUpdateMessage')) this.showUpdateMessage();
+    if (local.get('showNotificationPermissionMessage') === 'true') this.showNotificationErrorMsg();
+    const missing = local.json<string[]>('showMissingParameterMessage') ?? [];
+    const text = (key: string) => this.texts.translateLabel('APP.MESSAGES.NO_VARIABLE', key);
+    this.add(...missing.map((key) => ({ type: 'E' as const, text: text(key) })));
+  }
+
+  private showUpdateMessage(): void {
+    this.app.getMessage(UPDATE_AVAILABLE).subscribe({
+      next: ({ value }) => {
+        if (value?.[0]) this.add({ type: 'I', text: value[0].MsgText });
+        session.remove('showUpdateMessage');
+      },
+      error: (failure) => console.error(failure),
+    });
+  }
+
+  /** The user has refused notifications in the browser. */
+  showNotificationErrorMsg(): void {
+    if (this.session.accessTransaction()) return;
+    this.app.getMessage(NOTIFICATIONS_REFUSED).subscribe({
+      next: (answer) => !hasErrors(answer) && answer.value && this.screen.buildErrorFromMessage(answer),
+      error: (failure) => console.error(failure),
+    });
+  }
+
+  private add(...messages: ServiceMessage[]): void {
+    if (messages.length) this.screen.msgs.update((shown) => [...(shown ?? []), ...messages]);
+  }
+}

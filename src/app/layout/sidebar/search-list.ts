@@ -1,0 +1,57 @@
+import { AppMenu, MenuEntry, routeOf } from '@core/session/menu';
+import { ABOUT, FEEDBACK, HELP, PROFILE, WORKFLOW } from '@core/session/session.service';
+import { TextKey } from '@core/texts/dictionaries';
+
+/** An entry of the menu search. */
+export interface SearchMenuItem extends MenuEntry {
+  /** What the typed text is looked for in. */
+  allOptions: string;
+  menuIcon: string | null;
+  /** The way to the entry, its section left out: "Reports > Aging". */
+  breadCrumb: string;
+  Description: string;
+}
+
+// A picked entry's text stands in the search box for a moment; the blanks push all but its first part out of sight.
+const outOfSight = ' '.repeat(173);
+
+function ofMenu(nodes: readonly AppMenu[], icon: string | null = null, path = ''): SearchMenuItem[] {
+  return nodes.flatMap((node) => {
+    const { ZV_AppTrx: screen, Description, Parameters } = node;
+    const menuIcon = node.ZV_Icon || icon;
+    const breadCrumb = path ? `${path} > ${node.Name ?? ''}` : (node.Name ?? '');
+    const words = [node.Name, Description, screen?.Name, screen?.Description].map((text) => text ?? '').join(' ');
+    const allOptions = `${Description ?? ''}${outOfSight}${words}`;
+    const own = { ZV_AppTrx: screen, Parameters, Description: Description ?? '', menuIcon, breadCrumb, allOptions };
+    return [...(screen ? [own] : []), ...ofMenu(node.Menu_Children ?? [], menuIcon, breadCrumb)];
+  });
+}
+
+/** All screens that the search offers. Of several entries with the same address the first one stays. */
+export function searchList(
+  sections: readonly AppMenu[] | null,
+  workflow: boolean,
+  text: (key: TextKey) => string,
+): SearchMenuItem[] {
+  const page = (name: TextKey, description: TextKey, menuIcon: string, route: string): SearchMenuItem => ({
+    ZV_AppTrx: { URL: `/#${route}` },
+    breadCrumb: text(name),
+    Description: text(description),
+    allOptions: `${text(name)} ${text(description)}${outOfSight}`,
+    menuIcon,
+  });
+  const items = [
+    ...(workflow ? [page('NOTIFICATION.WORKFLOW', 'NOTIFICATION.WORKFLOW_TITLE', 'fas fa-users', WORKFLOW)] : []),
+    ...(sections ?? []).flatMap((section) => ofMenu(section.Menu_Children ?? [])),
+    ...(sections
+      ? [
+          page('PROFILE.NAVIGATION', 'PROFILE.TITLE', 'fas fa-user', PROFILE),
+          page('APP.HELP.HELP_NAVIGATION', 'APP.HELP.HELP_TITLE', 'fas fa-life-ring', HELP),
+          page('APP.HELP.FEEDBACK_NAVIGATION', 'APP.HELP.FEEDBACK_TITLE', 'fas fa-comment', FEEDBACK),
+          page('APP.HELP.ABOUT_NAVIGATION', 'APP.HELP.ABOUT_TITLE', 'fas fa-question-circle', ABOUT),
+        ]
+      : []),
+  ];
+  const byRoute = new Map(items.toReversed().map((item) => [routeOf(item), item]));
+  return items.filter((item) => byRoute.get(routeOf(item)) === item);
+}

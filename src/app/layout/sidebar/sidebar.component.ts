@@ -1,0 +1,135 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterLink } from '@angular/router';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { AppMenu } from '@core/session/menu';
+import { HOME } from '@core/session/session.service';
+import { UserLoader } from '@core/session/user-loader.service';
+import { session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { filter } from 'rxjs';
+import { Rights } from '../rights.service';
+import { searchList } from './search-list';
+import { SidebarEntryComponent } from './sidebar-entry.component';
+import { SidebarMenu } from './sidebar-menu.service';
+import { SidebarState } from './sidebar-state.service';
+
+/** The user's menu as the backend gives it: levels side by side, of which one shows. */
+@Component({
+  selector: '[sidebar]',
+  imports: [LoadingComponent, RouterLink, SidebarEntryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '(mouseenter)': 'state.hover(true)',
+    '(mouseleave)': 'pointerLeft()',
+    '(focusin)': 'focusCame($event)',
+    '(focusout)': 'focusLeft($event)',
+    '(click)': 'clicked($event)',
+    '(keydown.escape)': 'closeInnermost($event)',
+  },
+  templateUrl: './sidebar.component.html',
+  styleUrl: './sidebar.component.scss',
+})
+export class SidebarComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly rights = inject(Rights);
+  private readonly texts = inject(TextsService);
+  protected readonly menu = inject(SidebarMenu);
+  protected readonly state = inject(SidebarState);
+  protected readonly title = inject(AppEnvService).APP_TITLE;
+  protected readonly home = HOME;
+
+  protected readonly menuLoading = signal(true);
+  /** The top nodes of the menu; null without a menu. */
+  private readonly sections = signal<AppMenu[] | null>(null);
+  protected readonly menuList = computed(() =>
+    searchList(this.sections(), !!this.rights.current()?.workflow, (key) => this.texts.translateLabel(key)),
+  );
+
+  constructor() {
+    this.loadMenu();
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.menu.changeActiveNavigationItem());
+  }
+
+  private loadMenu(): void {
+    inject(UserLoader)
+      .menu.pipe(takeUntilDestroyed())
+      .subscribe({
+        next: (answer) => {
+          this.menuLoading.set(false);
+          if (answer.value) {
+            this.sections.set(answer.value.map((row) => row.Menu));
+            this.menu.show(this.sections()!);
+          } else {
+            // The home screen tells why there is no menu.
+            session.setJson('menuError', answer);
+            document.getElementById('checkMenuBtn')?.click();
+          }
+        },
+        error: (failure) => {
+          console.error(failure);
+          this.menuLoading.set(false);
+        },
+      });
+  }
+
+  /** The way back to the level before, with the focus on the entry that had led away from it. */
+  protected prevLevel(level: number): void {
+    const [{ node }] = this.menu.levels()[level];
+    this.menu.prevLevel(level);
+    this.focusAfterwards(`#sidebar${node.ZV_AppMenu_ID}`);
+  }
+
+  /** Escape closes one thing at a time: the list that was opened last, the level, the sidebar over the screen. */
+  protected closeInnermost(event: Event): void {
+    if (event.defaultPrevented) return;
+    const list = (event.target as Element).closest('.collapse, [aria-expanded=true]') && this.menu.closeInnermostList();
+    if (list) this.focusAfterwards(`[aria-controls="sidebar${list.node.ZV_AppMenu_ID}"]`);
+    else if (this.menu.currentDepth()) this.prevLevel(this.menu.currentDepth());
+    else if (this.state.coversScreen()) this.state.close();
+  }
+
+  /** Who types into the search keeps it in sight, wherever the pointer drifts. */
+  protected pointerLeft(): void {
+    if (!this.host.querySelector('input:focus')) this.state.hover(false);
+  }
+
+  /** The keyboard opens a collapsed sidebar as the pointer does. */
+  protected focusCame({ target }: Event): void {
+    if (this.state.collapsed() && (target as Element).matches(':focus-visible')) this.state.reveal(true);
+  }
+
+  protected focusLeft({ relatedTarget }: FocusEvent): void {
+    if (this.host.contains(relatedTarget as Node | null) || this.host.matches(':hover')) return;
+    // A tap beside the entries takes the focus away too, to nowhere.
+    if (relatedTarget) this.state.reveal(false);
+    else this.state.hover(false);
+  }
+
+  /** A click on the icons opens the sidebar, unless it has opened a screen. */
+  protected clicked({ target }: Event): void {
+    if (!(target as Element).closest('a')) this.state.expandFromIcons();
+  }
+
+  private focusAfterwards(selector: string): void {
+    const focus = () => this.host.querySelector<HTMLElement>(selector)?.focus({ preventScroll: true });
+    afterNextRender(focus, { injector: this.injector });
+  }
+}
