@@ -7,20 +7,24 @@ import {
   inject,
   Injector,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
 import { AppEnvService } from '@core/environment/app-env.service';
+import { Viewport } from '@core/platform/viewport.service';
 import { AppMenu } from '@core/session/menu';
+import { MenuService } from '@core/session/menu.service';
 import { HOME } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { SelectComponent } from '@shared/select/select.component';
 import { filter } from 'rxjs';
 import { Rights } from '../rights.service';
-import { searchList } from './search-list';
+import { SearchMenuItem, searchList } from './search-list';
 import { SidebarEntryComponent } from './sidebar-entry.component';
 import { SidebarMenu } from './sidebar-menu.service';
 import { SidebarState } from './sidebar-state.service';
@@ -28,7 +32,7 @@ import { SidebarState } from './sidebar-state.service';
 /** The user's menu as the backend gives it: levels side by side, of which one shows. */
 @Component({
   selector: '[sidebar]',
-  imports: [LoadingComponent, RouterLink, SidebarEntryComponent],
+  imports: [LoadingComponent, RouterLink, SelectComponent, SidebarEntryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '(mouseenter)': 'state.hover(true)',
@@ -46,6 +50,7 @@ export class SidebarComponent {
   private readonly injector = inject(Injector);
   private readonly rights = inject(Rights);
   private readonly texts = inject(TextsService);
+  private readonly entries = inject(MenuService);
   protected readonly menu = inject(SidebarMenu);
   protected readonly state = inject(SidebarState);
   protected readonly title = inject(AppEnvService).APP_TITLE;
@@ -57,6 +62,9 @@ export class SidebarComponent {
   protected readonly menuList = computed(() =>
     searchList(this.sections(), !!this.rights.current()?.workflow, (key) => this.texts.translateLabel(key)),
   );
+
+  protected readonly isPhone = inject(Viewport).isPhone;
+  private readonly search = viewChild.required(SelectComponent);
 
   constructor() {
     this.loadMenu();
@@ -88,6 +96,13 @@ export class SidebarComponent {
           this.menuLoading.set(false);
         },
       });
+  }
+
+  /** Opens what was picked in the search, whose box is empty again then. */
+  protected openFound(entry: SearchMenuItem | null | undefined): void {
+    if (!entry) return;
+    this.search().clear();
+    this.entries.open(entry);
   }
 
   /** The way back to the level before, with the focus on the entry that had led away from it. */
