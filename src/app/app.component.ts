@@ -1,18 +1,69 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { Downloads } from '@core/backend/downloads.service';
+import { pageView } from '@core/platform/analytics';
+import { recordDevice } from '@core/platform/device';
 import { local } from '@core/storage/storage';
 import { languageOf } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ToastsComponent } from '@shared/toast/toasts.component';
+import { Toasts } from '@shared/toast/toasts.service';
+import { PushMessagesComponent } from './frame/push-messages.component';
+import { StoreBannerComponent } from './frame/store-banner.component';
 
+/** The page around all screens, for as long as it is open. */
 @Component({
   selector: 'app',
-  imports: [RouterOutlet, ToastsComponent],
+  imports: [PushMessagesComponent, RouterOutlet, StoreBannerComponent, ToastsComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<router-outlet /><tes-toasts />',
+  host: { '(window:online)': 'online.set(true)', '(window:offline)': 'online.set(false)' },
+  template: `
+    <push-messages />
+    <router-outlet />
+    @if (!online()) {
+      <div class="offline" role="status">{{ 'APP.MESSAGES.NO_INTERNET_CONNECTION' | translate }}</div>
+    }
+    <store-banner />
+    <tes-toasts />
+  `,
+  styles: `
+    .offline {
+      position: fixed;
+      z-index: 1090;
+      inset: 0 0 auto;
+      padding: var(--zv-space-2);
+      background: var(--zv-warning);
+      color: #1c2733;
+      text-align: center;
+    }
+  `,
 })
 export class AppComponent {
+  private readonly texts = inject(TextsService);
+  private readonly toasts = inject(Toasts);
+  private readonly downloads = inject(Downloads);
+
+  protected readonly online = signal(navigator.onLine);
+
   constructor() {
-    inject(TextsService).use(languageOf(local.get('language')));
+    this.texts.use(languageOf(local.get('language')));
+    effect(() => (document.documentElement.lang = this.texts.locale()));
+    recordDevice();
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => event instanceof NavigationEnd && pageView(event.urlAfterRedirects));
+    effect(() => this.tellSaved());
+  }
+
+  /** The phone app doesn't show by itself that a file was saved. */
+  private tellSaved(): void {
+    const notice = this.downloads.saved();
+    if (!notice) return;
+    // Told once, whatever the language becomes later.
+    untracked(() => {
+      this.toasts.show(notice.type === 'S' ? 'success' : 'error', this.texts.translateLabel(notice.text));
+    });
   }
 }

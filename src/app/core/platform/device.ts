@@ -9,3 +9,27 @@ export const isAndroid = (): boolean => agent().includes('android');
 
 /** A phone or tablet by its kind, whatever the window's width: such devices ask for fewer rows. */
 export const isHandheld = (): boolean => ['S', 'T'].includes(local.get('UserDeviceType') ?? '');
+
+/** Notes what kind of device this is, for the backend and for page sizes. */
+export function recordDevice(): void {
+  const { userAgent, platform } = navigator;
+  local.set('UserIsBrowser', !isPhoneApp());
+  local.set('DevicePlatform', isPhoneApp() ? phonePlatform() : platformOf(platform, userAgent));
+  local.set('UserDeviceType', isPhoneApp() ? 'S' : deviceType(userAgent));
+}
+
+const phonePlatform = () => (isAndroid() ? 'Android' : isIos() ? 'iOS' : 'Unknown');
+
+/** "S" phone, "T" tablet, "C" computer. A tablet that doesn't call itself mobile counts as a computer. */
+export function deviceType(userAgent: string): 'S' | 'T' | 'C' {
+  if (!/CriOS|Mobile/.test(userAgent)) return 'C';
+  return /tablet|ipad|playbook|silk|android(?!.*mobile)/i.test(userAgent) ? 'T' : 'S';
+}
+
+export function platformOf(platform: string, userAgent: string): string {
+  if (['Macintosh', 'MacIntel', 'MacPPC', 'Mac68K'].includes(platform)) return 'Mac OS';
+  if (['iPhone', 'iPad', 'iPod'].includes(platform)) return 'iOS';
+  if (['Win32', 'Win64', 'Windows', 'WinCE'].includes(platform)) return 'Windows';
+  if (userAgent.includes('Android')) return 'Android';
+  return platform.includes('Linux') ? 'Linux' : 'Unknown';
+}

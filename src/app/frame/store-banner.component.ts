@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { isAndroid, isIos, isPhoneApp } from '@core/platform/device';
+import { storedConfigurations } from '@core/startup/initial-configurations';
+import { local } from '@core/storage/storage';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { safeLink } from '@core/values/page';
+
+/** Once closed it stays away for five days. */
+const HIDDEN_FOR = 432_000_000;
+
+/** Offers the phone app to those who use the portal in a phone's browser. */
+@Component({
+  selector: 'store-banner',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (link(); as address) {
+      <aside>
+        <button
+          type="button"
+          id="cancelBannerX"
+          class="btn-close"
+          [attr.aria-label]="'APP.CLOSE' | translate"
+          (click)="hide()"
+        ></button>
+        <div>
+          <b>{{ title }}</b><br />{{ 'APP.MESSAGES.GET_THE_APP' | translate }}
+        </div>
+        <a id="acceptBanner" class="btn btn-primary btn-sm" [href]="address">{{ 'APP.DOWNLOAD' | translate }}</a>
+      </aside>
+    }
+  `,
+  styles: `
+    aside {
+      display: flex;
+      position: fixed;
+      z-index: 1040;
+      inset: auto 0 0;
+      align-items: center;
+      gap: var(--zv-space-3);
+      padding: var(--zv-space-3) var(--zv-space-4);
+      background: var(--zv-surface);
+      box-shadow: var(--zv-shadow-raised);
+    }
+
+    div {
+      flex: 1;
+    }
+  `,
+})
+export class StoreBannerComponent {
+  protected readonly title = inject(AppEnvService).APP_TITLE;
+  protected readonly link = signal(isHidden() ? null : storeLink());
+
+  protected hide(): void {
+    this.link.set(null);
+    local.set('expireBannerDate', Date.now() + HIDDEN_FOR);
+  }
+}
+
+const isHidden = (): boolean => isPhoneApp() || Number(local.get('expireBannerDate')) > Date.now();
+
+function storeLink(): string | null {
+  const linkOf = (name: string) => safeLink(storedConfigurations()?.find(({ Value }) => Value === name)?.DefaultValue);
+  return (isAndroid() && linkOf('APPURLANDROID')) || (isIos() && linkOf('APPURLIOS')) || null;
+}
