@@ -4,12 +4,13 @@ import { ClientRow } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { SelectComponent } from '@shared/select/select.component';
 import { LoginState } from './login-state';
 
 /** For users with several roles: in which one to sign in. */
 @Component({
   selector: 'role-choice',
-  imports: [AlertPanelComponent, FormsModule, LoadingComponent, TranslatePipe],
+  imports: [AlertPanelComponent, FormsModule, LoadingComponent, SelectComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './role-choice.component.html',
   styleUrl: './panel.scss',

@@ -7,11 +7,12 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { SelectComponent } from '@shared/select/select.component';
 import { LoginState } from './login-state';
 
 @Component({
   selector: 'sign-in-form',
-  imports: [AlertPanelComponent, FocusOnShowDirective, FormsModule, LoadingComponent, TranslatePipe],
+  imports: [AlertPanelComponent, FocusOnShowDirective, FormsModule, LoadingComponent, SelectComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sign-in-form.component.html',
   styleUrl: './panel.scss',
