@@ -3,7 +3,6 @@ import { AppService, Note } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
-import { Session, WORKFLOW_MENU } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -28,7 +27,6 @@ export class PushMessagesComponent {
   private readonly app = inject(AppService);
   private readonly loader = inject(UserLoader);
   private readonly menu = inject(MenuService);
-  private readonly session = inject(Session);
   protected readonly chat = inject(ChatConfigService);
 
   protected readonly screen = injectScreen();
@@ -72,7 +70,7 @@ export class PushMessagesComponent {
   protected showWorkflow(): void {
     local.set('viewAct', session.get('msgWorkflowId'));
     this.loader.menu.subscribe({
-      next: () => this.menu.hasPermissionMenuUtil(WORKFLOW_MENU) && this.session.openWorkflow(),
+      next: () => this.menu.openPushedActivity(),
       error: (failure) => console.error(failure),
     });
   }

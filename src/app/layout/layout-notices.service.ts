@@ -1,7 +1,6 @@
-import { effect, inject, Injectable, untracked } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { ServiceMessage, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
-import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { local, session } from '@core/storage/storage';
@@ -17,14 +16,6 @@ export class LayoutNotices {
   private readonly session = inject(Session);
   private readonly texts = inject(TextsService);
   readonly screen = injectScreen();
-
-  constructor() {
-    const { saved } = inject(Downloads);
-    effect(() => {
-      const notice = saved();
-      if (notice) untracked(() => this.add({ type: notice.type, text: this.texts.translateLabel(notice.text) }));
-    });
-  }
 
   /** What was found out before the first screen. */
   showFromStart(): void {

@@ -35,10 +35,9 @@ export class MenuService {
     return !this.session.accessTransaction() && !!findInMenu(rows, (node) => node.ZV_AppMenu_UU === menuUU);
   }
 
-  /** Opens the activity of a push message in the workflow inbox, for those whose menu holds the inbox. */
+  /** Opens the workflow inbox on the activity of a push message, when the user's menu holds the inbox. */
   openPushedActivity(): void {
-    local.set('viewAct', session.get('msgWorkflowId'));
-    if (this.hasPermissionMenuUtil(WORKFLOW_MENU)) this.session.openWorkflow();
+    if (this.hasPermissionMenuUtil(WORKFLOW_MENU)) this.session.openWorkflow(session.get('msgWorkflowId'));
   }
 
   getMenuItemByUrl(url: string): AppMenu | null {

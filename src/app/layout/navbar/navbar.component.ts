@@ -109,8 +109,11 @@ export class NavbarComponent {
   /** That of a workflow needs the menu, which says who may open the inbox. */
   private firePushNotificationWorkflow(): void {
     if (session.get('msgType') !== 'Workflow') return;
-    if (session.get('msgWorkflowId')) this.menu.openPushedActivity();
-    else click('notificationBtn');
+    const activity = session.get('msgWorkflowId');
+    if (!activity) return click('notificationBtn');
+    // Without the inbox in the menu it waits for the day when it is there.
+    local.set('viewAct', activity);
+    this.menu.openPushedActivity();
   }
 
   /** Who comes back to the window sees the conversation of a chat message that came meanwhile. */
