@@ -1,0 +1,118 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { isValidDate } from '@core/values/dates';
+import {
+  NgbDateParserFormatter,
+  NgbDatepickerI18n,
+  NgbDateStruct,
+  NgbInputDatepicker,
+} from '@ng-bootstrap/ng-bootstrap/datepicker';
+import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
+import { NgbTimepicker, NgbTimeStruct } from '@ng-bootstrap/ng-bootstrap/timepicker';
+import { elementId } from '../element-id';
+import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
+import { parseDate, parseTime, writeTime } from './date-text';
+
+/** One date of `tes-date-fields`: typed or picked in a calendar, with a time beside it when asked. */
+@Component({
+  selector: 'tes-date-input',
+  imports: [FormsModule, NgbDropdownModule, NgbInputDatepicker, NgbTimepicker, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [
+    DateLanguage,
+    { provide: NgbDateParserFormatter, useClass: DateTexts },
+    { provide: NgbDatepickerI18n, useClass: DateNames },
+  ],
+  templateUrl: './date-input.component.html',
+  styleUrl: './date-input.component.scss',
+})
+export class DateInputComponent {
+  protected readonly texts = inject(DateLanguage);
+
+  readonly id = input(elementId('datepicker-'));
+  readonly value = input<Date | null>();
+  readonly language = input<string | null>();
+  readonly readonly = input(false, { transform: booleanAttribute });
+  readonly timepicker = input(false, { transform: booleanAttribute });
+  readonly datePrompt = input.required<string>();
+  readonly timePrompt = input.required<string>();
+  /** A date, null when the field was emptied, or an invalid date. */
+  readonly changed = output<Date | null>();
+
+  private readonly picker = viewChild.required(NgbInputDatepicker);
+  protected readonly timeId = elementId('timepicker-');
+  protected readonly time = signal('');
+  protected readonly timeStruct = computed<NgbTimeStruct | null>(() => {
+    const time = parseTime(this.time());
+    return time && { hour: time[0], minute: time[1], second: 0 };
+  });
+  /** Something stands in the fields that is no date or time. */
+  protected readonly unreadable = signal(false);
+
+  constructor() {
+    effect(() => this.texts.given.set(this.language()));
+    effect(() => {
+      this.texts.dayFirst();
+      const value = this.value();
+      untracked(() => this.show(value ?? null));
+    });
+  }
+
+  /** A value that is no date leaves the text that gave it, so that it can be put right. */
+  private show(value: Date | null): void {
+    const valid = isValidDate(value);
+    if (value && !valid) return;
+    this.picker().writeValue(valid ? toStruct(value) : null);
+    this.time.set(valid ? writeTime(value) : '');
+    this.unreadable.set(false);
+  }
+
+  protected typedDate(text: string): void {
+    const date = text.trim() ? parseDate(text, this.texts.dayFirst()) : null;
+    this.unreadable.set(!!date && !isValidDate(date));
+    this.changed.emit(date && this.timepicker() ? this.keepTime(date) : date);
+  }
+
+  protected picked({ year, month, day }: NgbDateStruct): void {
+    this.changed.emit(this.keepTime(new Date(year, month - 1, day)));
+  }
+
+  private keepTime(date: Date): Date {
+    const before = this.value();
+    if (isValidDate(before)) date.setHours(before.getHours(), before.getMinutes(), before.getSeconds());
+    return date;
+  }
+
+  /** Sets the time in the date that the screen holds as well, and tells nobody: screens read it when they send. */
+  protected typedTime(text: string, dateText: string): void {
+    const [date, time] = [this.value(), parseTime(text)];
+    if (!date) return this.time.set('');
+    if (Number.isNaN(date.getTime())) date.setTime(parseDate(dateText, this.texts.dayFirst()).getTime());
+    this.time.set(text);
+    this.unreadable.set(!time || !isValidDate(date));
+    if (!time) date.setTime(Number.NaN);
+    else date.setHours(...time);
+    if (isValidDate(date)) this.time.set(writeTime(date));
+  }
+
+  protected pickedTime(time: NgbTimeStruct | null): void {
+    if (!time) return;
+    const date = this.value() ?? new Date();
+    date.setHours(time.hour, time.minute);
+    this.time.set(writeTime(date));
+    this.changed.emit(date);
+  }
+}

@@ -1,0 +1,36 @@
+import { twoDigits } from '@core/values/dates';
+
+const typedDate = /^\D*(\d{1,2})\D*(\d{1,2})\D*(\d{1,4})?\D*$/;
+
+/**
+ * Reads a typed date with any separators or none; a missing year is the current one. What is no day of the calendar
+ * gives an invalid date.
+ */
+export function parseDate(text: string, dayFirst: boolean): Date {
+  const [, first, second, year] = typedDate.exec(text) ?? [];
+  const [day, month] = (dayFirst ? [first, second] : [second, first]).map(Number);
+  const date = new Date(0);
+  date.setFullYear(fullYear(year), month - 1, day);
+  date.setHours(0, 0, 0, 0);
+  return date.getDate() === day && date.getMonth() === month - 1 ? date : new Date(Number.NaN);
+}
+
+function fullYear(typed: string | undefined): number {
+  if (!typed) return new Date().getFullYear();
+  if (typed.length > 2) return Number(typed);
+  return Number(typed) + (Number(typed) > 68 ? 1900 : 2000);
+}
+
+/** As it is read: "25/12/2023" with the day first, else "12/25/2023". */
+export function writeDate(date: Date, dayFirst: boolean): string {
+  const [day, month] = [twoDigits(date.getDate()), twoDigits(date.getMonth() + 1)];
+  return `${dayFirst ? `${day}/${month}` : `${month}/${day}`}/${String(date.getFullYear()).padStart(4, '0')}`;
+}
+
+/** Hours and minutes of "14:30" or "9"; null for what is no time of a day. */
+export function parseTime(text: string): [hours: number, minutes: number] | null {
+  const [, hours, minutes] = /^\s*(\d{1,2})(?::(\d{0,2}))?\s*$/.exec(text) ?? [];
+  return hours && Number(hours) < 24 && Number(minutes || 0) < 60 ? [Number(hours), Number(minutes || 0)] : null;
+}
+
+export const writeTime = (date: Date): string => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
