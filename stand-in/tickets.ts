@@ -1,20 +1,7 @@
-import { contracts, type Make, people, type Person, type Row, t, type Texts } from './area';
+import { type Call, contracts, type Make, people, type Person, type Row, t, type Texts } from './area';
+import { categories, processTypes } from './ticket-types';
 
 /** The support tickets of the sample firm: one set of rows for the ticket desks and for all ticket reports. */
-
-export const processTypes = [
-  { Type: 'ZI01', Status: 'A', Description: 'Incidente', Note: '', icon: 6 },
-  { Type: 'ZT01', Status: 'A', Description: 'Ticket', Note: '', icon: 4 },
-  {
-    Type: 'ZR01',
-    Status: 'A',
-    Description: t('Service request', 'Requisição de serviço', 'Solicitud de servicio'),
-    Note: '',
-    icon: 2,
-  },
-  { Type: 'ZU01', Status: 'A', Description: t('Improvement', 'Melhoria', 'Mejora'), Note: '', icon: 1 },
-  { Type: 'ZN04', Status: 'A', Description: t('Question', 'Dúvida', 'Consulta'), Note: '', icon: 3 },
-];
 
 export const statuses: Record<string, Texts> = {
   E0001: t('New', 'Novo', 'Nuevo'),
@@ -32,62 +19,6 @@ export const priorities: Record<string, Texts> = {
   '4': t('Low', 'Baixa', 'Baja'),
 };
 
-/** Levels 1 to 3, the same for each process type but for their ids. */
-const topics: Record<string, Record<string, string[]>> = {
-  Finance: { Invoices: ['Taxes & fees', 'Printing'], Payments: [] },
-  'Human resources': { Payroll: ['Closing', '13th salary'], 'Time clock': [] },
-  'Logistics #2': { 'Web store': ['Checkout', 'Catalogue'], Warehouse: [] },
-  Infrastructure: {},
-};
-
-export interface Category {
-  Type: string;
-  Category_ID: string;
-  Level: number;
-  Category_Description: string;
-  Asp_ID: string;
-  Category_Guid: string;
-  Parent: string | null;
-}
-
-export const categories: Category[] = processTypes.flatMap(({ Type }) => {
-  const found: Category[] = [];
-  function add(Category_Description: string, place: string, parent: Category | null): Category {
-    const Category_ID = `${Type}-${place}`;
-    const category = {
-      Type,
-      Category_ID,
-      Level: (parent?.Level ?? 0) + 1,
-      Category_Description,
-      Asp_ID: `ASP_${Type}`,
-      Category_Guid: `guid-${Category_ID}`,
-      Parent: parent?.Category_Guid ?? null,
-    };
-    found.push(category);
-    return category;
-  }
-  Object.entries(topics).forEach(([first, below], i) => {
-    const top = add(first, `${i + 1}`, null);
-    Object.entries(below).forEach(([second, last], j) => {
-      const middle = add(second, `${i + 1}${j + 1}`, top);
-      last.forEach((third, k) => add(third, `${i + 1}${j + 1}${k + 1}`, middle));
-    });
-  });
-  return found;
-});
-
-/** From the top level down to the given category. */
-export function categoryPath(id: string): Category[] {
-  const path: Category[] = [];
-  let at = categories.find((each) => each.Category_ID === id);
-  while (at) {
-    const { Parent } = at;
-    path.unshift(at);
-    at = categories.find((each) => each.Category_Guid === Parent);
-  }
-  return path;
-}
-
 /** Contracts as the ticket system spells them. */
 export const contractReference = (id: number) => `00${id}`;
 
@@ -96,6 +27,18 @@ export const contractsOf = ({ partner }: Person) => {
   const own = contracts.filter((contract) => contract.partner.id === partner);
   return own.length ? own : contracts;
 };
+
+/** Customers see the tickets of their contracts, and those that they opened themselves. */
+export function ticketsFor({ store, user }: Call): Row[] {
+  const own = new Set(contractsOf(user).map(({ id }) => contractReference(id)));
+  return store
+    .rows('Supports')
+    .filter(({ Contract_ID, Created_By }) => own.has(Contract_ID) || Created_By.AD_User_ID === user.id);
+}
+
+/** A customer with one contract opens incidents only. */
+export const mayOpen = (type: Row | undefined, user: Person): boolean =>
+  !!type && (contractsOf(user).length > 1 || type['Type'] === 'ZI01');
 
 const consultants = people.filter(({ roles }) => roles.includes('consultant') || roles.includes('brisvale'));
 const count = 4000;
@@ -124,6 +67,9 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     const rated = closed && chance(0.6);
     const processor = pick(consultants);
     const priority = pick(Object.keys(priorities));
+    const author = pick(authors(contract.partner.id));
+    // Every third ticket came in at the Brisvale desk.
+    const brisvale = i % 3 === 2;
     return {
       Guid: `ticket-${8_000_000 - i}`,
       Object_ID: String(8_000_000 - i),
@@ -137,7 +83,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       User_Status: status,
       User_Status_Description: statuses[status],
       Sla: pick(['1', '1', '1', '2', '3']),
-      Created_By: pick(authors(contract.partner.id)),
+      Created_By: author,
       Created_At: daysAgo(age, int(7, 19)),
       Changed_At: daysAgo(changed, int(7, 19)),
       Date_report: daysAgo(age, 12),
@@ -154,6 +100,8 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
         rated && chance(0.5)
           ? `${subject()} – ${pick(['thanks!', 'solved on the "2nd" try', 'still <i>open</i>'])}`
           : null,
+      Cliente: brisvale ? String(contract.partner.id) : null,
+      Notificador: brisvale ? String(author['AD_User_ID']) : null,
     };
   });
 }

@@ -51,6 +51,8 @@ export type Rows = Row[] | ((make: Make) => Row[]);
 export interface Entity {
   /** Key field or fields. Reports that are never read by key need none. */
   key?: string | readonly string[];
+  /** A field whose value finds a row in place of its key. */
+  alsoFoundBy?: string;
   rows?: Rows;
   /** Roles that may read; absent: everybody signed in. */
   read?: readonly RoleName[];
@@ -70,7 +72,7 @@ export interface Entity {
   links?: Record<string, string | ((row: Row, call: Call) => Row | Row[] | null)>;
   /** Special rules about which rows exist for this caller, before the filter. */
   list?: (rows: Row[], call: Call) => Row[];
-  /** The answer's `value` when it isn't the plain list (or, with a key, the plain record). */
+  /** The answer's `value` when it isn't the plain list (or, with a key, the plain record); `answer(value, message)` adds a message. */
   value?: (page: Page, call: Call) => unknown;
   create?: Write;
   update?: Write;

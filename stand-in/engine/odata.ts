@@ -65,20 +65,25 @@ function readList(table: Table, call: Call): Row {
   const seen = seenBy(call, table);
   const page = findPage(seen, call);
   page.rows = page.rows.map((row) => shape(row, seen, call));
-  const value = table.entity.value?.(page, call) ?? page.rows;
-  return call.query.count ? { '@odata.count': page.all.length, value } : { value };
+  const read = withMessages(table.entity.value?.(page, call) ?? page.rows);
+  return call.query.count ? { '@odata.count': page.all.length, ...read } : read;
 }
 
 function readOne(table: Table, call: Call): Row {
   const seen = seenBy(call, table);
   const row = findRow(seen, call);
   const page = { rows: [shape(row, seen, call)], all: [row], page: 1, pages: 1 };
-  return { value: table.entity.value?.(page, call) ?? page.rows[0] };
+  return withMessages(table.entity.value?.(page, call) ?? page.rows[0]);
 }
 
-function findRow({ name, rows }: Table, { key }: Call): Row {
-  if (!Object.keys(key).length) throw badQuery(`${name} needs a key here.`);
-  const row = rows.find((each) => matches(each, key));
+const withMessages = (value: unknown): Row =>
+  value instanceof Answer ? { value: value.value, messages: value.messages } : { value };
+
+function findRow({ name, rows, entity: { alsoFoundBy } }: Table, { key }: Call): Row {
+  const [value] = Object.values(key);
+  if (value === undefined) throw badQuery(`${name} needs a key here.`);
+  const other = alsoFoundBy ? { [alsoFoundBy]: value } : null;
+  const row = rows.find((each) => matches(each, key)) ?? (other && rows.find((each) => matches(each, other)));
   if (!row) throw notFound(`${name} ${Object.values(key).join(', ')}`);
   return row;
 }

@@ -10,7 +10,8 @@ import {
   type Row,
 } from '../../area';
 import { csvFile } from '../../files';
-import { categoryPath, contractReference, contractsOf, processTypes } from '../../tickets';
+import { categoryPath, processTypes } from '../../ticket-types';
+import { contractReference, ticketsFor } from '../../tickets';
 
 const day = (text: unknown) =>
   String(text ?? '0')
@@ -29,12 +30,6 @@ const before =
     day(row[field]) <= day(value);
 
 const contractOf = ({ Contract_ID }: Row) => contracts.find(({ id }) => contractReference(id) === Contract_ID)!;
-
-/** Customers see the tickets of their contracts. */
-function ticketsFor({ store, user }: Call): Row[] {
-  const own = new Set(contractsOf(user).map(({ id }) => contractReference(id)));
-  return store.rows('Supports').filter(({ Contract_ID }) => own.has(Contract_ID));
-}
 
 function agingRow(ticket: Row): Row {
   const contract = contractOf(ticket);

@@ -1,0 +1,80 @@
+import { breaksRule, type Call, type Row, t } from '../../area';
+import { statuses } from '../../tickets';
+import { attach, clock, type Life, lifeOf, say } from './life';
+
+/** What happens to a ticket: each thing that its author does is answered by the desk at once, so that one can play a whole life. */
+
+function turn(ticket: Row, status: string): void {
+  const closed = status === 'E0008';
+  Object.assign(ticket, {
+    User_Status: status,
+    User_Status_Description: statuses[status],
+    Changed_At: clock(),
+    Confirmed_At: closed ? clock() : ticket['Confirmed_At'],
+  });
+}
+
+function deskSays(ticket: Row, life: Life, status: string, kind: string, text: string): void {
+  turn(ticket, status);
+  const { id, name } = life.processors[0];
+  say(life, { AD_User_ID: id, Name: name }, kind, text);
+}
+
+/** The desk's answer to a post of the author. */
+function answerPost(ticket: Row, life: Life): void {
+  const status = ticket['User_Status'];
+  if (status === 'E0001') deskSays(ticket, life, 'E0002', 'ZT02', 'Thank you. We are looking into it.');
+  else if (status === 'E0002' && life.estimate?.state !== 'F') {
+    life.estimate = { hours: 12.5, state: 'D' };
+    deskSays(ticket, life, 'E0003', 'ZT05', 'It takes 12.5 hours. Please approve the estimate, or disapprove it.');
+  } else if (status === 'E0003' && life.estimate?.state === 'D')
+    deskSays(ticket, life, 'E0003', 'ZT02', 'We begin once you have decided about the estimate.');
+  else if (status === 'E0005') deskSays(ticket, life, 'E0002', 'ZT02', 'We look at it again.');
+  else deskSays(ticket, life, 'E0005', 'ZT03', 'It is solved. Please test it and close the ticket.');
+}
+
+const closedAlready = t(
+  'The ticket is closed. Open a new one that refers to it.',
+  'O chamado está encerrado. Abra um novo com referência a ele.',
+  'El tiquete está cerrado. Abra uno nuevo con referencia a él.',
+);
+
+export const isOver = ({ User_Status }: Row): boolean => ['E0008', 'E0021'].includes(User_Status);
+
+/** A post, or one of the buttons that close, approve and disapprove; all of them may bring a text and files. */
+export function change(ticket: Row, call: Call, privileged: boolean): void {
+  const { body, user } = call;
+  const life = lifeOf(ticket, call);
+  if (isOver(ticket) && !privileged) throw breaksRule(closedAlready);
+  const by = { AD_User_ID: user.id, Name: user.name };
+  const text = body['Texto'] ?? body['Text'];
+  if (text) say(life, by, 'ZT01', text);
+  addFiles(ticket, life, by, body['File']);
+  turn(ticket, ticket['User_Status']);
+
+  const status = body['User_Status'];
+  const authors = ticket['Created_By'].AD_User_ID === user.id;
+  if (status === 'E0008') turn(ticket, 'E0008');
+  else if (status === 'E0099') life.accepted = true;
+  else if (status === 'E0098') deskSays(ticket, life, 'E0002', 'ZT02', 'We are sorry. We look at it again.');
+  else if (authors && !isOver(ticket)) answerPost(ticket, life);
+}
+
+export function addFiles(ticket: Row, life: Life, by: Row, files: Row[] = []): void {
+  files.forEach(({ File_Name, File_Content }) => attach(life, by, File_Name, File_Content));
+  ticket['Attachment_No'] = life.files.length;
+}
+
+/** The author's decision about the estimate: 2 approves, 3 disapproves. */
+export function decide(ticket: Row, call: Call, decision: unknown): void {
+  const life = lifeOf(ticket, call);
+  if (life.estimate?.state !== 'D' || ![2, 3].includes(Number(decision))) {
+    throw breaksRule(
+      t('There is no estimate to decide about.', 'Não há estimativa a decidir.', 'No hay estimación por decidir.'),
+    );
+  }
+  life.estimate = Number(decision) === 2 ? { ...life.estimate, state: 'F' } : null;
+  if (life.estimate)
+    deskSays(ticket, life, 'E0005', 'ZT03', 'Thank you. It is done: please test it and close the ticket.');
+  else deskSays(ticket, life, 'E0002', 'ZT02', 'We will send another estimate.');
+}
