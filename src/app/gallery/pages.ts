@@ -5,7 +5,6 @@ const messagesAndDialogs: Routes = [
   { path: 'alert', title: 'Alert panel and toasts', loadComponent: () => import('./alert.page') },
   { path: 'hint', title: 'Help text', loadComponent: () => import('./hint.page') },
   { path: 'modal', title: 'Dialog', loadComponent: () => import('./modal.page') },
-  { path: 'page-title', title: 'Page title', loadComponent: () => import('./page-title.page') },
   { path: 'panel', title: 'Panel', loadComponent: () => import('./panel.page') },
   { path: 'loading', title: 'Loading sign', loadComponent: () => import('./loading.page') },
   { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },
@@ -18,7 +17,7 @@ const formFields: Routes = [
   { path: 'select', title: 'Select box', loadComponent: () => import('./select.page') },
 ];
 
-const listsAndCharts: Routes = [];
+const listsAndCharts: Routes = [{ path: 'table', title: 'Table', loadComponent: () => import('./table.page') }];
 
 const files: Routes = [];
 

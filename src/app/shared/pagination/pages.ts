@@ -1,0 +1,38 @@
+/** What a pager asks for. */
+export interface PageRequest {
+  /** Rows per page. */
+  hits: number;
+  /** The first page is 1. */
+  page: number;
+}
+
+/** The numbers of a pager from left to right; null stands for the dots between distant ones. */
+export type PageLinks = readonly (number | null)[];
+
+export const pageCount = (rows: number, hits: number): number => (hits > 0 ? Math.ceil(rows / hits) : 0);
+
+export const cutPage = <R>(rows: readonly R[], { hits, page }: PageRequest): readonly R[] =>
+  page === 1 && rows.length <= hits ? rows : rows.slice((page - 1) * hits, page * hits);
+
+/** The page itself, or the nearest one that there is. */
+export const keepWithin = (page: number, pages: number): number => Math.max(1, Math.min(page, pages));
+
+/** The first and last row of a page, counted from 1. */
+export function rowRange({ hits, page }: PageRequest, total: number): { first: number; last: number } {
+  return { first: (page - 1) * hits + 1, last: Math.min(page * hits, total) };
+}
+
+/**
+ * Five pages around the current one, and the first and last page beyond dots. `all` is the largest number of pages that
+ * are shown without gaps.
+ */
+export function pageLinks(pages: number, page: number, all: 5 | 6): PageLinks {
+  // With six pages the window around the fourth touches both ends.
+  if (pages <= all || (pages === 6 && page === 4)) return numbers(1, pages);
+  const first = Math.min(page <= 4 ? 1 : page - 2, pages - 4);
+  const before = page >= 5 ? [1, null] : [];
+  const after = page <= pages - 3 ? [null, pages] : [];
+  return [...before, ...numbers(first, first + 4), ...after];
+}
+
+const numbers = (from: number, to: number): number[] => Array.from({ length: to - from + 1 }, (_, i) => from + i);

@@ -1,0 +1,100 @@
+import { cellText, plainCell } from '../table/cell';
+import { TableRow } from '../table/table-column';
+
+export interface QuickFilterDefinition {
+  /** The caption, as it is shown. */
+  filterName: string;
+  /** The row's field whose values are offered. */
+  filterId: string;
+  /** The row's field that names a value; `filterId` when left out. */
+  filterDescription?: string;
+  filterCollapsed?: boolean;
+  /** Tick boxes unless given. */
+  filterType?: 'range' | 'radio';
+}
+
+export interface QuickFilterConfig {
+  filters: readonly QuickFilterDefinition[];
+  /** The rows that the values are taken from. A table takes its own. */
+  dataInitial?: readonly TableRow[];
+  /** Rows must pass all facets or any of them; "and" unless it says "or". */
+  logicalType?: string | null;
+}
+
+export type LogicalType = 'and' | 'or';
+export const logicalType = (config: QuickFilterConfig | null | undefined): LogicalType =>
+  config?.logicalType === 'or' ? 'or' : 'and';
+
+/** What is chosen in one facet: values, or a range whose absent and zero ends are open. */
+export type QuickFilterSelection = { selector: string; logicalType: LogicalType } & (
+  | { filters: readonly unknown[]; type?: undefined }
+  | { type: 'range'; minValueSelected: number | null; maxValueSelected: number | null }
+);
+
+export interface FacetValue {
+  id: unknown;
+  name: string;
+  count: number;
+  selected: boolean;
+}
+
+/** A chosen value keeps its name, so that it can be shown when no row carries it any more. */
+export interface FacetChoice {
+  selector: string;
+  id: unknown;
+  name: string;
+}
+
+/** The values of a field with the number of rows for each, by name. Rows without the field are left out. */
+export function facetValues(
+  { filterId, filterDescription = filterId }: QuickFilterDefinition,
+  rows: readonly TableRow[],
+  choices: readonly FacetChoice[],
+): FacetValue[] {
+  const values = new Map<unknown, { sortBy: unknown; value: FacetValue }>();
+  for (const row of rows) {
+    const id = plainCell(row[filterId]);
+    if (id === null || id === undefined) continue;
+    const known = values.get(id);
+    if (known) known.value.count++;
+    else {
+      const named = row[filterDescription];
+      values.set(id, { sortBy: plainCell(named), value: { id, name: cellText(named), count: 1, selected: false } });
+    }
+  }
+  for (const { selector, id, name } of choices) {
+    if (selector !== filterId) continue;
+    const known = values.get(id);
+    if (known) known.value.selected = true;
+    else values.set(id, { sortBy: name, value: { id, name, count: 0, selected: true } });
+  }
+  return [...values.values()].sort((one, other) => compare(one.sortBy, other.sortBy)).map(({ value }) => value);
+}
+
+const compare = (one: any, other: any): number => (one < other ? -1 : one > other ? 1 : 0);
+
+/** The rows that the selections leave, in their order. */
+export function narrowRows<R extends TableRow>(
+  rows: readonly R[],
+  selections: readonly QuickFilterSelection[],
+): readonly R[] {
+  if (!selections.length) return rows;
+  const tests = selections.map(testOf);
+  return selections[0].logicalType === 'or'
+    ? rows.filter((row) => tests.some((passes) => passes(row)))
+    : rows.filter((row) => tests.every((passes) => passes(row)));
+}
+
+function testOf(selection: QuickFilterSelection): (row: TableRow) => boolean {
+  const { selector } = selection;
+  if (selection.type !== 'range') {
+    const wanted = new Set(selection.filters);
+    return (row) => wanted.has(plainCell(row[selector]));
+  }
+  const [least, most] = [selection.minValueSelected || -Infinity, selection.maxValueSelected || Infinity];
+  return (row) => {
+    const value = row[selector];
+    const number = value === undefined ? NaN : Number(plainCell(value));
+    return number >= least && number <= most;
+  };
+}

@@ -1,0 +1,96 @@
+import { describe, expect, it } from 'vitest';
+import { cellText } from './cell';
+import { searchPattern, searchRows } from './search';
+import { sortByPath, sortRows } from './sort';
+import { SortOrder, TableColumn } from './table-column';
+
+const column = (Type?: TableColumn['Type'], OriginalProperty?: string): TableColumn => ({
+  Property: 'v',
+  Type,
+  OriginalProperty,
+});
+const values = (rows: readonly { v?: unknown }[]) => rows.map(({ v }) => v);
+
+describe('order of a column', () => {
+  it.each<[string, TableColumn, SortOrder, unknown[], unknown[]]>([
+    ['texts by their characters', column(), 'asc', ['b', 'Zeta', null, 'alpha'], [null, 'Zeta', 'alpha', 'b']],
+    ['the reverse', column(), 'desc', ['b', '', 'Zeta', 'alpha'], ['b', 'alpha', 'Zeta', '']],
+    ['amounts by value', column('number'), 'asc', [10, null, '9.5', 0, -3, 100], [-3, '9.5', 10, 100, null, 0]],
+    ['amounts, empty ones last', column('number'), 'desc', ['', 10, '9', 'n/a', 100], [100, 10, '9', '', 'n/a']],
+    [
+      'dates of the backend',
+      column('date'),
+      'desc',
+      ['2024-01-02', '', '2024-03-01T10:00:00Z'],
+      ['2024-03-01T10:00:00Z', '2024-01-02', ''],
+    ],
+    [
+      'icons by their words',
+      column(),
+      'asc',
+      [{ title: 'Late' }, { title: 'Done' }],
+      [{ title: 'Done' }, { title: 'Late' }],
+    ],
+  ])('%s', (_, by, order, given, sorted) =>
+    expect(
+      values(
+        sortRows(
+          given.map((v) => ({ v })),
+          by,
+          order,
+        ),
+      ),
+    ).toEqual(sorted),
+  );
+
+  it('follows the moment that a row brings for its date, rows without one last', () => {
+    const rows = [
+      { v: '01/02/24', v_Timestamp: 2 },
+      { v: '-', v_Timestamp: '-' },
+      { v: '05/01/24', v_Timestamp: 1 },
+    ];
+    expect(values(sortRows(rows, column('date'), 'asc'))).toEqual(['05/01/24', '01/02/24', '-']);
+    expect(values(sortRows(rows, column('date'), 'desc'))).toEqual(['01/02/24', '05/01/24', '-']);
+  });
+});
+
+it.each<[SortOrder, unknown[]]>([
+  ['asc', ['alpha', 'Beta', 'beta', null, undefined]],
+  ['desc', [undefined, null, 'Beta', 'beta', 'alpha']],
+])('a path sorts without regard to case, %s', (order, sorted) => {
+  const rows = [{ a: { v: 'Beta' } }, { a: { v: 'alpha' } }, { a: null }, { a: { v: null } }, { a: { v: 'beta' } }];
+  expect(sortByPath(rows, 'a.v', order).map(({ a }) => a?.v)).toEqual(sorted);
+});
+
+describe('search', () => {
+  const rows = [
+    { id: 1, name: 'axb', state: [{ icon: 'fas fa-check', title: 'Solved' }] },
+    { id: 2, name: 'a.b (new)', other: null, v_Timestamp: 99, v_class: 'fas' },
+  ];
+  const found = (list: readonly { id: number }[]) => list.map(({ id }) => id);
+
+  it.each([
+    ['a.B', [2]],
+    ['(', [2]],
+    ['2 A.b', [2]],
+    ['solved', [1]],
+    // What only serves the drawing is not found.
+    ['fas', []],
+    ['99', []],
+    ['', [1, 2]],
+  ])('for "%s" as it is', (term, ids) => expect(found(searchRows(rows, term))).toEqual(ids));
+
+  it.each([
+    ['a.b', [1, 2]],
+    ['^a.b$', [1]],
+    ['(', [2]],
+    ['2', []],
+  ])('for "%s" as a pattern, in one field', (term, ids) =>
+    expect(found(searchPattern(rows, term, ['name']))).toEqual(ids),
+  );
+});
+
+it('the words of a cell leave out its looks', () =>
+  expect(cellText([{ icon: 'fas fa-star', title: 'Good' }, { text: 'by Ana', class: 'x' }, { icon: 'dot' }])).toBe(
+    'Good by Ana',
+  ));

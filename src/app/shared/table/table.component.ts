@@ -1,0 +1,183 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChildren,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
+import { Viewport } from '@core/platform/viewport.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
+import { Subject } from 'rxjs';
+import { LabelComponent } from '../label/label.component';
+import { TablePaginationComponent } from '../pagination/pagination.component';
+import { cutPage, keepWithin, pageCount, PageRequest } from '../pagination/pages';
+import { narrowRows, QuickFilterConfig, QuickFilterSelection } from '../quick-filter/facets';
+import { drawnColumns } from './drawn-column';
+import { displayedColumns, optionalColumns } from './optional-columns';
+import { searchRows } from './search';
+import { sortRows } from './sort';
+import { TableCardsComponent } from './table-cards.component';
+import { TableCellDirective } from './table-cell.directive';
+import { sameKey, sortKey, SortKey, SortOrder, TableColumn, TableRow } from './table-column';
+import { TableGridComponent } from './table-grid.component';
+
+/**
+ * The list of the portal. It takes all rows and sorts, filters and pages them itself, or leaves sorting and paging to its
+ * screen, which loads. What is shown follows from the inputs and the user's choices in one order: all rows, those that the
+ * quick filter leaves, sorted, the page, those that hold the search text.
+ *
+ *     <tes-table [data]="rows()" [columns]="columns" export (clickFunction)="open($event)">
+ *       <button type="button" class="btn btn-primary btn-sm" (click)="create()">…</button>
+ *     </tes-table>
+ */
+@Component({
+  selector: 'tes-table',
+  imports: [
+    LabelComponent,
+    NgbDropdownModule,
+    TableCardsComponent,
+    TableGridComponent,
+    TablePaginationComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './table.component.html',
+  styleUrl: './table.component.scss',
+})
+export class TableComponent<R extends TableRow = any> {
+  readonly data = input<readonly R[] | null | undefined>([]);
+  readonly columns = input<readonly TableColumn[] | null | undefined>([]);
+  /** Rows shown below all others, from those that the filters leave and those of the page. */
+  readonly totals = input<((rows: readonly R[], page: readonly R[]) => readonly TableRow[]) | null>();
+
+  /** Marks the column by which the rows come sorted. */
+  readonly sortField = input<SortKey | null>();
+  readonly sortOrder = input<SortOrder | null>();
+  /** The screen sorts: a click on a header is only told to it. */
+  readonly backEndSort = input<boolean | null>(false);
+
+  /** The screen loads the pages. It then tells the counts and the page, too. */
+  readonly backEndPagination = input<boolean | null>(false);
+  readonly countTotal = input<number | null>();
+  readonly pageCount = input<number | null>();
+  readonly page = input<number | null>();
+  readonly hits = input<readonly number[] | null>();
+  readonly selectedHits = input<number | null>();
+  /** Rows per page on a phone. */
+  readonly mobileSelectedHits = input<number | null>();
+  readonly disablePagination = input<boolean | null>(false);
+  readonly alwaysShowPaginationControls = input<boolean | null>(false);
+
+  readonly filters = input<QuickFilterConfig | null>();
+  readonly disableSearch = input<boolean | null>(false);
+  readonly export = input<boolean | null>(false);
+  /** Columns keep their widths, and the rows scroll under the header; not on phones. */
+  readonly fixedLayout = input<boolean | null>(false);
+  /** The height of those rows in percent of the window's. */
+  readonly fixedHeight = input<number | null>();
+  /** Captions are the keys of labels. */
+  readonly useCustomLabels = input<boolean | null>(false);
+
+  readonly backEndSortFunction = output<SortKey>();
+  readonly backEndPaginationFunction = output<PageRequest>();
+  private readonly clicks = new Subject<R>();
+  /** Rows can be clicked while somebody listens. */
+  readonly clickFunction = outputFromObservable(this.clicks);
+  /** A tick box was used. Where rows can be clicked, the listener also writes the row's `checked`; else it is written already. */
+  readonly checkFunction = output<R>();
+
+  /** Decided once: a phone that is turned keeps its cards. */
+  protected readonly phone = inject(Viewport).isMobile();
+  private readonly cells = contentChildren(TableCellDirective);
+  private readonly templates = computed(() => new Map(this.cells().map((cell) => [cell.tesCell(), cell.template])));
+
+  private readonly all = computed(() => this.data() ?? []);
+  private readonly selections = signal<readonly QuickFilterSelection[]>([]);
+  private readonly filtered = computed(() => narrowRows(this.all(), this.selections()));
+
+  /** `by` is the column that the user has picked here; without one the rows stand as they came. */
+  protected readonly sorting = linkedSignal(() => ({
+    field: this.sortField(),
+    order: this.sortOrder() ?? 'asc',
+    by: null as TableColumn | null,
+  }));
+  /** Every row that the quick filter leaves, in the shown order. */
+  private readonly sorted = computed(() => {
+    const { by, order } = this.sorting();
+    return by ? sortRows(this.filtered(), by, order) : this.filtered();
+  });
+
+  protected readonly pager = linkedSignal<PageRequest>(() => ({
+    hits: (this.phone ? this.mobileSelectedHits() : this.selectedHits()) ?? (this.phone ? 100 : 1000),
+    page: this.page() ?? 1,
+  }));
+  protected readonly total = computed(() => this.countTotal() ?? this.all().length);
+  protected readonly pages = computed(() => {
+    const { hits } = this.pager();
+    if (!this.backEndPagination()) return pageCount(this.filtered().length, hits);
+    return this.pageCount() ?? pageCount(this.total(), hits);
+  });
+  protected readonly currentPage = computed(() => keepWithin(this.pager().page, this.pages()));
+  protected readonly filterCount = computed(() => (this.selections().length ? this.filtered().length : null));
+  private readonly pageRows = computed(() => {
+    const whole = this.backEndPagination() || this.disablePagination();
+    return whole ? this.sorted() : cutPage(this.sorted(), { hits: this.pager().hits, page: this.currentPage() });
+  });
+
+  protected readonly searchText = signal('');
+  protected readonly rows = computed(() => searchRows(this.pageRows(), this.searchText()));
+  protected readonly totalRows = computed(() => this.totals()?.(this.sorted(), this.pageRows()) ?? []);
+
+  private readonly picked = signal<ReadonlySet<string>>(new Set());
+  protected readonly chooser = computed(() => optionalColumns(this.columns() ?? []));
+  protected readonly drawn = computed(() =>
+    drawnColumns(displayedColumns(this.columns() ?? [], this.picked()), this.pageRows(), this.templates()),
+  );
+
+  protected readonly sizes = computed(() => this.hits() ?? [1000, 800, 500, 300, 200, 100]);
+
+  protected sort(column: TableColumn): void {
+    const field = sortKey(column);
+    if (this.backEndSort()) return this.backEndSortFunction.emit(field);
+    this.sorting.update((now) => ({
+      field,
+      order: sameKey(field, now.field) && now.order === 'desc' ? 'asc' : 'desc',
+      by: column,
+    }));
+    this.pager.update(({ hits }) => ({ hits, page: 1 }));
+  }
+
+  protected turn(request: PageRequest): void {
+    if (this.backEndPagination()) this.backEndPaginationFunction.emit(request);
+    else this.pager.set(request);
+  }
+
+  protected get clickable(): boolean {
+    return this.clicks.observed;
+  }
+
+  protected open(row: TableRow): void {
+    this.clicks.next(row as R);
+  }
+
+  protected tick({ row, box }: { row: TableRow; box: HTMLInputElement }): void {
+    if (!this.clickable) row['checked'] = box.checked;
+    this.checkFunction.emit(row as R);
+    // The box shows what the row says, also when the screen refuses the tick.
+    box.checked = !!row['checked'];
+  }
+
+  protected pick(key: string, shown: boolean): void {
+    this.picked.update((picked) => new Set(shown ? [...picked, key] : [...picked].filter((other) => other !== key)));
+  }
+
+  protected isPicked(key: string): boolean {
+    return this.picked().has(key);
+  }
+}
