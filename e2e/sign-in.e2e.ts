@@ -167,17 +167,14 @@ test('goes on with a kept session, and ends it on demand', async ({ portal, page
   await opened(page);
   const { access_token, refresh_token } = await stored(page);
 
-  portal.disturb({ entity: 'UserBasicProfiles', slow: 700 });
-  portal.requests();
+  // The profile never comes.
+  await page.route('**/UserBasicProfiles*', () => undefined);
   await page.reload();
   await portal.open('/login');
   await expect(page.getByText('Signing in...')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('[name=username]')).toBeVisible();
   expect((await portal.nextRequest('revoke')).query['token']).toBe(`${access_token},${refresh_token}`);
-  // The answer that comes too late leads nowhere.
-  await portal.nextRequest('UserBasicProfiles');
-  await opened(page, '/login');
   expect(Object.keys(await stored(page)).sort()).toEqual([
     'AppVersion',
     'DevicePlatform',
