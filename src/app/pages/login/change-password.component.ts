@@ -5,14 +5,22 @@ import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FieldComponent } from '@shared/field/field.component';
 import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
-import { LoadingComponent } from '@shared/loading/loading.component';
 import { LoginState } from './login-state';
+import { PanelActionsComponent } from './panel-actions.component';
 
 /** A new password for somebody who cannot sign in: after the old one has expired, or as the last step of a reset. */
 @Component({
   selector: 'change-password',
-  imports: [AlertPanelComponent, FocusOnShowDirective, FormsModule, LoadingComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FieldComponent,
+    FocusOnShowDirective,
+    FormsModule,
+    PanelActionsComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './change-password.component.html',
   styleUrl: './panel.scss',
@@ -31,15 +39,17 @@ export class ChangePasswordComponent {
   private readonly tried = signal(false);
 
   private readonly old = computed(() => this.resetCode() ?? this.oldPassword());
-  /** Told from the first attempt to save on. */
-  protected readonly faults = computed(() => ({
-    username: this.tried() && !this.state.username(),
-    oldPassword: this.tried() && !this.old(),
-    newPassword: this.tried() && !this.newPassword(),
-    confirmation: this.tried() && !this.confirmation(),
-    difference:
-      this.tried() && !!this.newPassword() && !!this.confirmation() && this.newPassword() !== this.confirmation(),
-  }));
+  /** Told from the first attempt to save on: true for an empty field, else the key of what is wrong. */
+  protected readonly faults = computed(() => {
+    if (!this.tried()) return {};
+    const [password, confirmation] = [this.newPassword(), this.confirmation()];
+    return {
+      username: !this.state.username(),
+      oldPassword: !this.old(),
+      newPassword: !password,
+      confirmation: !confirmation || (!!password && confirmation !== password && 'LOGIN.CONFIRM_PASSWORD_NO_MATCH'),
+    };
+  });
 
   save(): void {
     if (this.state.loading()) return;

@@ -82,6 +82,8 @@ export class LoginState {
     if (this.attempt() !== attempt) return outcome;
     this.attempt.set(null);
     this.signingIn.set(false);
+    // Meanwhile the user may have asked for help; the form tells him what came of it.
+    if (this.panel() === 'showSupport') this.panel.set('login');
     if (outcome === 'change password') this.panel.set('changePassword');
     if (typeof outcome === 'string') return outcome;
     if (outcome.kind === 'refuse') this.refusal.set(outcome.refusal);

@@ -6,10 +6,11 @@ import { oddAnswer } from '@core/sign-in/attempt';
 import { session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FieldComponent } from '@shared/field/field.component';
 import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
-import { LoadingComponent } from '@shared/loading/loading.component';
 import { ChangePasswordComponent } from './change-password.component';
 import { LoginState } from './login-state';
+import { PanelActionsComponent } from './panel-actions.component';
 
 interface ResetChannel {
   ZV_NotificationMethod_ID: number;
@@ -22,9 +23,10 @@ interface ResetChannel {
   imports: [
     AlertPanelComponent,
     ChangePasswordComponent,
+    FieldComponent,
     FocusOnShowDirective,
     FormsModule,
-    LoadingComponent,
+    PanelActionsComponent,
     NgTemplateOutlet,
     TranslatePipe,
   ],

@@ -3,14 +3,15 @@ import { FormsModule } from '@angular/forms';
 import { ClientRow } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { LoadingComponent } from '@shared/loading/loading.component';
+import { FieldComponent } from '@shared/field/field.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { LoginState } from './login-state';
+import { PanelActionsComponent } from './panel-actions.component';
 
 /** For users with several roles: in which one to sign in. */
 @Component({
   selector: 'role-choice',
-  imports: [AlertPanelComponent, FormsModule, LoadingComponent, SelectComponent, TranslatePipe],
+  imports: [AlertPanelComponent, FieldComponent, FormsModule, PanelActionsComponent, SelectComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './role-choice.component.html',
   styleUrl: './panel.scss',

@@ -6,13 +6,20 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
-import { LoadingComponent } from '@shared/loading/loading.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { LoginState } from './login-state';
+import { PanelActionsComponent } from './panel-actions.component';
 
 @Component({
   selector: 'sign-in-form',
-  imports: [AlertPanelComponent, FocusOnShowDirective, FormsModule, LoadingComponent, SelectComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FocusOnShowDirective,
+    FormsModule,
+    PanelActionsComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sign-in-form.component.html',
   styleUrl: './panel.scss',
