@@ -10,5 +10,5 @@ test('the start page asks who comes', async ({ portal, page }) => {
 test('who has signed in finds the home screen again by its address', async ({ portal, page }) => {
   await portal.signIn('customer');
   await portal.open(home);
-  await expect(page.getByText('Carla Menezes').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'User' })).toBeVisible();
 });

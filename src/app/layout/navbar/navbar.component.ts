@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { AppService } from '@core/backend/app.service';
@@ -40,6 +40,7 @@ export class NavbarComponent {
   private readonly chat = inject(ChatConfigService);
   private readonly profile = inject(UserProfileService);
   private readonly viewport = inject(Viewport);
+  private readonly injector = inject(Injector);
   private readonly texts = inject(TextsService);
   protected readonly session = inject(Session);
   protected readonly sidebar = inject(SidebarState);
@@ -90,8 +91,9 @@ export class NavbarComponent {
 
   protected toggleSidebar(): void {
     this.sidebar.toggle(this.menuButton().mode);
+    if (!this.sidebar.coversScreen()) return;
     // It stands before this bar: the keyboard would pass it by.
-    if (this.sidebar.coversScreen()) document.getElementById('sidebar')?.focus();
+    afterNextRender(() => document.getElementById('sidebar')?.focus(), { injector: this.injector });
   }
 
   private count(): void {

@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test';
+
+export const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+export const HELP = '/app/b44eb915-1e03-49c5-bbb4-02d0d54e8433';
+
+let id = 0;
+
+const entry = (Name: string, more: object) => ({
+  ZV_AppMenu_ID: ++id,
+  ZV_AppMenu_UU: Name,
+  Name,
+  Description: `${Name} screen`,
+  Help: `What ${Name} is for`,
+  Menu_Children: [],
+  Parameters: [],
+  ...more,
+});
+const folder = (Name: string, ...Menu_Children: object[]) => entry(Name, { Menu_Children });
+const slider = (Name: string, ...children: object[]) => ({ ...folder(Name, ...children), ZV_IsSliderMenu: true });
+/** They all open the help page, told apart by their parameters: which screen it is doesn't matter to the menu. */
+const screen = (Name: string) =>
+  entry(Name, {
+    ZV_AppTrx: { ZV_AppTrx_ID: ++id, URL: `/#${HELP}` },
+    Parameters: [
+      { Value: 'Show', DefaultValue: Name },
+      { Value: 'Id', DefaultValue: '7' },
+    ],
+  });
+
+/** Gives everybody a menu with all that one can hold. */
+export async function useFullMenu(page: Page): Promise<void> {
+  const menu = folder(
+    'Section',
+    screen('Plain'),
+    folder('List', screen('Listed'), folder('Inner', screen('Deep')), slider('Desk', slider('Room', screen('Far')))),
+    folder('Other', screen('Else')),
+  );
+  await page.route('**/AppMenus?*', (route) => route.fulfill({ json: { value: [{ Menu: menu }] } }));
+}
