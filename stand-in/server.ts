@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { areas } from './areas';
 import { Backend } from './engine/backend';
@@ -102,11 +103,11 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
     const logged: LoggedRequest = { method, path, entity, query: {}, headers, body: null, status: 0 };
     requests.push(logged);
     if (requests.length > 2000) requests.shift();
-    const { socket } = request;
-    if (met.cut === 'half way') await half(request);
-    if (met.cut) return void socket.destroy();
+    // An upload is left waiting long enough for the page to show how far it came.
+    if (met.cut === 'half way') await pause(200);
+    if (met.cut) return cutOff(request, response);
     const text = await readBody(request);
-    if (met.slow) await new Promise((resolve) => setTimeout(resolve, met.slow));
+    if (met.slow) await pause(met.slow);
 
     const { status, body } = answerTo(() => {
       logged.query = readOptions(search);
@@ -208,13 +209,16 @@ async function readBody(request: IncomingMessage): Promise<string> {
   return Buffer.concat(parts).toString('utf8');
 }
 
-/** Waits until half of the announced body has arrived. */
-async function half(request: IncomingMessage) {
-  let open = Number(request.headers['content-length'] ?? 0) / 2;
-  for await (const part of request) {
-    open -= part.length;
-    if (open <= 0) return;
-  }
+/**
+ * Ends the connection inside an answer. Without the answer's beginning, browsers would quietly send the call again;
+ * and they read it only after they have sent all of theirs.
+ */
+function cutOff(request: IncomingMessage, response: ServerResponse) {
+  response.writeHead(200, { 'Content-Length': 2 });
+  response.write('{', () => {
+    if (request.readableEnded) request.socket.destroy();
+    else request.on('end', () => request.socket.destroy()).resume();
+  });
 }
 
 function parseJson(text: string): unknown {

@@ -11,7 +11,7 @@ export interface Disturbance {
   status?: number;
   /** Answer with status 200 and this text in `errors`. */
   errors?: string;
-  /** Cut the connection, at once or after half of the sent body has arrived. */
+  /** Cut the connection, at once or in the middle of an upload (the page sees its progress from 5 MB on). */
   cut?: 'at once' | 'half way';
 }
 
