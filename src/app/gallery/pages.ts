@@ -17,7 +17,10 @@ const formFields: Routes = [
   { path: 'select', title: 'Select box', loadComponent: () => import('./select.page') },
 ];
 
-const listsAndCharts: Routes = [{ path: 'table', title: 'Table', loadComponent: () => import('./table.page') }];
+const listsAndCharts: Routes = [
+  { path: 'table', title: 'Table', loadComponent: () => import('./table.page') },
+  { path: 'history', title: 'History, people and actions', loadComponent: () => import('./history.page') },
+];
 
 const files: Routes = [];
 

@@ -18,9 +18,26 @@ const types: [ending: string, type: string][] = [
 export const fileType = (name: string): string =>
   types.find(([ending]) => name.includes(ending))?.[1] ?? 'application/octet-stream';
 
+// Files have millions of bytes: plain loops take a tenth of the time that mapping each character does.
+
 /** The bytes of a file's text: base64, with or without a data-URL head, or hexadecimal. */
 export function fileBytes(content: string, hexadecimal = false): Uint8Array<ArrayBuffer> {
-  if (hexadecimal) return Uint8Array.from(content.match(/../g) ?? [], (pair) => Number.parseInt(pair, 16));
-  const base64 = content.split('base64,').at(-1)!;
-  return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+  const text = hexadecimal ? content : atob(content.replace(/^data:[^,]*,/, ''));
+  const bytes = new Uint8Array(hexadecimal ? text.length >> 1 : text.length);
+  for (let i = 0; i < bytes.length; i++)
+    bytes[i] = hexadecimal ? Number.parseInt(text.slice(2 * i, 2 * i + 2), 16) : text.charCodeAt(i);
+  return bytes;
+}
+
+const digits = new TextEncoder().encode('0123456789ABCDEF');
+
+/** Base64 as hexadecimal text, in which some requests carry their files: two capital digits a byte. */
+export function toHexadecimal(base64: string): string {
+  const bytes = fileBytes(base64);
+  const text = new Uint8Array(2 * bytes.length);
+  bytes.forEach((byte, i) => {
+    text[2 * i] = digits[byte >> 4];
+    text[2 * i + 1] = digits[byte & 15];
+  });
+  return new TextDecoder().decode(text);
 }

@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest';
+import { fileBytes, toHexadecimal } from './file-content';
+
+const bytes = Uint8Array.from({ length: 256 }, (_, i) => i);
+const base64 = btoa(String.fromCharCode(...bytes));
+
+it('gives each byte of a file in hexadecimal, and takes it back', () => {
+  expect(toHexadecimal('AP8K')).toBe('00FF0A');
+  expect(fileBytes(toHexadecimal(base64), true)).toEqual(bytes);
+  expect(fileBytes(`data:text/plain;base64,${base64}`)).toEqual(bytes);
+  expect(toHexadecimal('')).toBe('');
+});

@@ -1,0 +1,84 @@
+import { ProcessType } from '@lists/ticket-lists';
+import { chosen } from '@core/backend/query';
+import { NOWHERE, Path } from './category-path';
+import { Demands } from './demands';
+
+export interface Priority {
+  /** "1" is the most urgent. */
+  priority: string;
+  description: string;
+}
+
+/** How to reproduce a problem. The two choices hold their text in the user's language, as the ticket will tell it. */
+export interface DetailFields {
+  environment: string | null;
+  transaction: string;
+  variant: string;
+  knownSolution: string | null;
+  keyUser: string;
+  steps: string;
+}
+
+export const noDetails: DetailFields = {
+  environment: null,
+  transaction: '',
+  variant: '',
+  knownSolution: null,
+  keyUser: '',
+  steps: '',
+};
+
+/** What the user has entered into the form, whatever becomes of it. */
+export interface Entry extends DetailFields {
+  type: ProcessType | null;
+  path: Path;
+  priority: Priority | null;
+  client: string | null;
+  notifier: string | null;
+  subject: string;
+  text: string;
+}
+
+export const nothingEntered: Entry = {
+  ...noDetails,
+  type: null,
+  path: NOWHERE,
+  priority: null,
+  client: null,
+  notifier: null,
+  subject: '',
+  text: '',
+};
+
+/** The ids of the form's fields. */
+export const levelId = (level: number): string => `default-select-category${level > 1 ? `-${level}` : ''}`;
+
+const fullDetails: [id: string, of: keyof DetailFields][] = [
+  ['cmb-environment', 'environment'],
+  ['txt-transaction', 'transaction'],
+  ['txt-simulation-var', 'variant'],
+  ['txt-desc-step', 'steps'],
+  ['txt-known-solution', 'knownSolution'],
+  ['txt-kUser', 'keyUser'],
+];
+const shortDetails = fullDetails.filter(([, of]) => of === 'steps' || of === 'keyUser');
+const detailsFor = { none: [], full: fullDetails, short: shortDetails };
+
+/** Ids of the fields of a new ticket that are empty and must not be; the last one gets the focus. */
+export function missingFields(entry: Entry, demands: Demands, withClient: boolean): string[] {
+  const fields: [id: string, value: unknown][] = [
+    ['detail', demands.details === 'none' ? entry.text : 'told by the details'],
+    ['description', entry.subject],
+    ['default-select-priority', entry.priority],
+    ...(withClient
+      ? ([
+          ['select-client', entry.client],
+          ['select-notificator', entry.notifier],
+        ] as [string, unknown][])
+      : []),
+    ['default-select-process-type', entry.type],
+    ...entry.path.map((category, i): [string, unknown] => [levelId(i + 1), category ?? !demands.required[i]]),
+    ...detailsFor[demands.details].map(([id, of]): [string, unknown] => [id, entry[of]]),
+  ];
+  return fields.filter(([, value]) => !value || !chosen(value)).map(([id]) => id);
+}

@@ -1,0 +1,39 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { AppService } from '@core/backend/app.service';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { Subscription } from 'rxjs';
+
+const HEIGHT = 100;
+export const AVATAR = 'assets/img/avatar.png';
+
+/** People's pictures by their ids: `readonly pictures = injectPictures()`. */
+export class Pictures {
+  private readonly app = inject(AppService);
+  private readonly found = signal<Record<number, string>>({});
+  private readonly asked = new Set<number>();
+  private readonly requests = new Subscription();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.requests.unsubscribe());
+  }
+
+  /** Asks for each picture once. Somebody without one, or whose picture doesn't come, keeps the general figure. */
+  load(ids: readonly (number | null | undefined)[]): void {
+    for (const id of ids) {
+      if (!id || this.asked.has(id)) continue;
+      this.asked.add(id);
+      const use = (answer: Answer<{ Content: string }>) => {
+        const content = hasErrors(answer) ? null : answer.value?.Content;
+        if (content) this.found.update((all) => ({ ...all, [id]: `data:image/png;base64,${content}` }));
+      };
+      this.requests.add(this.app.getImage(id, HEIGHT).subscribe({ next: use, error: () => this.asked.delete(id) }));
+    }
+  }
+
+  /** The picture's address; read in a template or a computed it follows the answers. */
+  of(id: number | null | undefined): string {
+    return this.found()[id ?? 0] ?? AVATAR;
+  }
+}
+
+export const injectPictures = (): Pictures => new Pictures();
