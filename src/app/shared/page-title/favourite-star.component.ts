@@ -1,0 +1,92 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Answer, Failure } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { Screen } from '@core/screen/screen';
+import { Session } from '@core/session/session.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { HintDirective } from '../hint/hint.directive';
+import { LoadingComponent } from '../loading/loading.component';
+import { signOutWhenRefused } from './refused';
+
+/** Puts a menu entry among the user's favourites and takes it out again. */
+@Component({
+  selector: 'tes-favourite-star',
+  imports: [HintDirective, LoadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (loading()) {
+      <tes-loading [size]="20" />
+    } @else if (known()) {
+      <button
+        type="button"
+        class="btn btn-icon"
+        [tesHint]="text() | translate"
+        [hintTitle]="'APP.INFO' | translate"
+        [placement]="placement()"
+        [attr.aria-label]="text() | translate"
+        (click)="favourite()"
+      >
+        <i class="fa-star" [class]="full() ? 'fas' : 'far'" aria-hidden="true"></i>
+      </button>
+    }
+  `,
+})
+export class FavouriteStarComponent {
+  private readonly app = inject(AppService);
+  private readonly session = inject(Session);
+
+  readonly menuId = input.required<number>();
+  /** The header's own state, where failures are told. */
+  readonly screen = input.required<Screen>();
+  readonly placement = input.required<string>();
+
+  protected readonly loading = signal(true);
+  /** False when nobody could say whether the screen is a favourite. */
+  protected readonly known = signal(false);
+  /** Of the favourite; null while the screen is none. */
+  private readonly id = signal<number | null>(null);
+  protected readonly full = computed(() => this.id() !== null);
+  protected readonly text = computed(() => (this.full() ? 'APP.REMOVE_FAVOURITES' : 'APP.ADD_FAVOURITES'));
+
+  constructor() {
+    effect(() => {
+      this.menuId();
+      untracked(() => this.load());
+    });
+  }
+
+  private load(): void {
+    this.loading.set(true);
+    this.screen().run(
+      'favourite',
+      this.app.getUserFavourite(this.menuId()),
+      ({ value }) => {
+        this.id.set(value?.[0]?.ZV_AppUserFavourite_ID ?? null);
+        this.known.set(true);
+        this.loading.set(false);
+      },
+      { failed: (reason) => this.failed(reason) },
+    );
+  }
+
+  protected favourite(): void {
+    const before = this.id();
+    this.screen().clear();
+    this.loading.set(true);
+    this.screen().send(
+      'favourite',
+      before === null ? this.app.setUserFavourite(this.menuId()) : this.app.deleteUserFavourite(before),
+      ({ value, messages }) => {
+        const refused = !!messages?.length && messages[0].type !== 'S';
+        if (!refused) this.id.set(before === null ? value?.ZV_AppUserFavourite_ID : null);
+        this.loading.set(false);
+      },
+      { failed: (reason) => this.failed(reason) },
+    );
+  }
+
+  private failed(reason: Answer | Failure): void {
+    this.loading.set(false);
+    signOutWhenRefused(this.session, reason);
+  }
+}
