@@ -1,15 +1,209 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NgbDropdown, NgbDropdownItem, NgbDropdownMenu, NgbDropdownToggle } from '@ng-bootstrap/ng-bootstrap/dropdown';
+import { Answer } from '@core/backend/answer';
+import { AppService, Note, WFActivity } from '@core/backend/app.service';
+import { injectScreen } from '@core/screen/screen';
+import { PROFILE, Session } from '@core/session/session.service';
+import { UserLoader } from '@core/session/user-loader.service';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { local } from '@core/storage/storage';
+import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { ModalComponent } from '@shared/modal/modal.component';
+import { ActivityDecisionComponent } from './activity-decision/activity-decision.component';
+import { ActivityListComponent } from './activity-list/activity-list.component';
+import { countedTabs, Tab } from './counted-tabs';
+import { markRead } from './mark-read';
+import { NoteDialogComponent } from './note-dialog/note-dialog.component';
+import { ListState, NoteListComponent } from './note-list/note-list.component';
 
-/** The panel that the navbar's bell opens. */
+const PAGE = 10;
+
+/**
+ * The panel that the navbar's bell opens: unread notes, and workflow activities that wait for the user's decision. It
+ * stands in a drop-down menu (`ngbDropdownMenu`) and loads whenever that opens.
+ */
 @Component({
   selector: '[tes-notifications]',
-  imports: [TranslatePipe],
+  imports: [
+    ActivityDecisionComponent,
+    ActivityListComponent,
+    AlertPanelComponent,
+    DateFormatPipe,
+    ModalComponent,
+    NgbDropdown,
+    NgbDropdownItem,
+    NgbDropdownMenu,
+    NgbDropdownToggle,
+    NoteDialogComponent,
+    NoteListComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<p class="m-3">{{ 'NOTIFICATION.NO_NOTIFICATION' | translate }}</p>`,
+  templateUrl: './notifications.component.html',
+  styleUrl: './notifications.component.scss',
 })
 export class NotificationsComponent {
-  /** Whether the workflow inbox may be opened from here, and single activities in it. */
+  private readonly app = inject(AppService);
+  private readonly session = inject(Session);
+  private readonly profile = inject(UserProfileService);
+  private readonly dropdown = inject(NgbDropdown, { optional: true });
+
+  /** The workflow tab leads to the inbox. */
   readonly canSeeAll = input(false);
+  /** A click on an activity opens it in the inbox. */
   readonly canViewDetails = input(false);
+
+  protected readonly screen = injectScreen();
+  /** Of the dialog with the decision: the panel is closed while it is used, and would hide what went wrong. */
+  protected readonly decisionScreen = injectScreen();
+
+  protected readonly allowNotifications = signal(false);
+  protected readonly allowWorkflow = signal(false);
+  protected readonly activeTab = signal<Tab | null>(null);
+  protected readonly notes = signal<readonly Note[]>([]);
+  protected readonly activities = signal<readonly WFActivity[]>([]);
+  protected readonly list = signal<ListState>('loaded');
+  protected readonly countError = signal(false);
+  protected readonly syncDate = signal(Number(local.text('syncDate')));
+  protected readonly chosen = signal<WFActivity | null>(null);
+  private readonly lastPage = signal(0);
+
+  /** Unknown counts, as after a failed request at sign-in, are no reason to hide the header: it has to tell why. */
+  protected readonly hasCounts = computed(() => this.profile.user().numberofunread?.length !== 0);
+  protected readonly tabs = computed(() => {
+    const { notes, wfActivities } = this.profile.user();
+    return countedTabs(notes, wfActivities, this.allowWorkflow());
+  });
+  protected readonly waiting = computed(() => this.tabs().reduce((sum, { count }) => sum + count, 0));
+  protected readonly tabsWithoutCounts = computed<{ tab: Tab; count?: number }[]>(() =>
+    this.allowWorkflow() ? [{ tab: 'notes' }, { tab: 'workflow' }] : [{ tab: 'notes' }],
+  );
+  protected readonly emptyText = computed<TextKey>(() => {
+    if (!this.hasCounts()) return 'NOTIFICATION.NO_PERMISSION';
+    return this.activeTab() === 'notes' ? 'NOTIFICATION.NO_NOTIFICATION' : 'NOTIFICATION.NO_WORKFLOW';
+  });
+
+  protected readonly noteDialog = viewChild.required(NoteDialogComponent);
+  private readonly decisionDialog = viewChild.required<ModalComponent>('decisionDialog');
+
+  constructor() {
+    this.screen.run('parameters', inject(UserLoader).parameters(), () => this.readRights(), { quiet: true });
+    this.dropdown?.openChange.pipe(takeUntilDestroyed()).subscribe((open) => open && this.loadFirstTab());
+  }
+
+  private readRights(): void {
+    this.allowNotifications.set(this.profile.hasParameter('ALLOWNOTIFICATION'));
+    this.allowWorkflow.set(this.profile.hasParameter('ALLOWWORKFLOW'));
+    if (this.dropdown?.isOpen()) this.loadFirstTab();
+  }
+
+  private loadFirstTab(): void {
+    if (this.allowNotifications()) this.load('notes');
+    else if (this.allowWorkflow()) this.load('workflow');
+  }
+
+  protected load(tab: Tab | null): void {
+    if (!tab) return;
+    this.activeTab.set(tab);
+    this.list.set('loading');
+    if (tab === 'notes') this.loadNotes();
+    else this.loadActivities();
+  }
+
+  protected refresh(): void {
+    this.load(this.activeTab());
+  }
+
+  private loadNotes(): void {
+    this.screen.clear();
+    this.countError.set(false);
+    this.notes.set([]);
+    this.lastPage.set(0);
+    this.loadCounts(() => this.countError.set(true));
+    this.loadPage();
+  }
+
+  private loadPage(): void {
+    const userId = this.profile.user().id || local.get('userID')!;
+    const use = ({ value }: Answer<Note[]>) => {
+      // A note that arrived since the last page has moved the others to later places.
+      const known = new Set(this.notes().map((note) => note.AD_Note_ID));
+      this.notes.update((notes) => [...notes, ...value.filter((note) => !known.has(note.AD_Note_ID))]);
+      this.listArrived();
+    };
+    this.screen.run('list', this.app.getUnreadNotifications(userId, this.lastPage() * PAGE), use, { quiet: true });
+  }
+
+  protected loadMore(): void {
+    const pages = Math.floor((this.profile.user().notes?.Count ?? 0) / PAGE);
+    if (this.list() !== 'loaded' || this.lastPage() >= pages) return;
+    this.list.set('loading more');
+    this.lastPage.update((page) => page + 1);
+    this.loadPage();
+  }
+
+  private loadActivities(): void {
+    this.activities.set([]);
+    this.loadCounts();
+    const use = ({ value }: Answer<{ Activities: WFActivity[] }[]>) => {
+      this.activities.set(value[0]?.Activities ?? []);
+      this.listArrived();
+    };
+    this.screen.run('list', this.app.getActivity({ processed: false }), use, { quiet: true });
+  }
+
+  private loadCounts(failed?: () => void): void {
+    const use = (answer: Answer) => this.profile.setNotificationCounts(answer);
+    this.screen.run('counts', this.app.getUserNotificationCounts(), use, { quiet: true, failed });
+  }
+
+  private listArrived(): void {
+    const now = new Date();
+    // Dates are shown by their UTC parts.
+    const localTime = now.getTime() - now.getTimezoneOffset() * 60_000;
+    this.list.set('loaded');
+    this.syncDate.set(localTime);
+    local.set('syncDate', localTime);
+  }
+
+  protected readAll(): void {
+    this.list.set('loading');
+    const marked = markRead(this.app, this.notes());
+    this.screen.send('read all', marked, () => this.refresh(), { failed: () => this.list.set('loaded') });
+  }
+
+  protected seeAll(): void {
+    if (this.activeTab() === 'notes') this.noteDialog().openList();
+    else this.openInbox();
+  }
+
+  /** Opens the workflow inbox, on one activity when it is given. */
+  protected openInbox(activity?: WFActivity): void {
+    this.dropdown?.close();
+    this.session.openWorkflow(activity?.AD_WF_Activity_ID);
+  }
+
+  /** Opens the profile on its notification settings. */
+  protected manage(): void {
+    this.dropdown?.close();
+    local.set('notificationConfig', true);
+    this.session.openAnew(PROFILE);
+  }
+
+  protected process(activity: WFActivity): void {
+    this.decisionScreen.clear();
+    this.chosen.set(activity);
+    this.decisionDialog().show();
+  }
+
+  /** After an accepted decision its answer has messages to show. */
+  protected closeDecision(answer?: Partial<Answer>): void {
+    this.decisionDialog().hide();
+    this.refresh();
+    this.screen.verifyErrors(answer);
+  }
 }

@@ -1,0 +1,186 @@
+import { ChangeDetectionStrategy, Component, inject, output, signal, viewChild } from '@angular/core';
+import { Observable, of, switchMap } from 'rxjs';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { AppService, AttachmentRecord, Note } from '@core/backend/app.service';
+import { Downloads } from '@core/backend/downloads.service';
+import { chosen } from '@core/backend/query';
+import { Viewport } from '@core/platform/viewport.service';
+import { injectScreen } from '@core/screen/screen';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { local } from '@core/storage/storage';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { ModalComponent } from '@shared/modal/modal.component';
+import { NoteViewComponent } from '@shared/note-view/note-view.component';
+import { SelectComponent } from '@shared/select/select.component';
+import { markRead } from '../mark-read';
+
+const LIST_BESIDE_NOTE = 769;
+
+/** The dialog in which notes are read: one alone, or one of the list of all. */
+@Component({
+  selector: 'note-dialog',
+  imports: [
+    AlertPanelComponent,
+    DateFormatPipe,
+    LoadingComponent,
+    ModalComponent,
+    NoteViewComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './note-dialog.component.html',
+  styleUrls: ['../rows.scss', './note-dialog.component.scss'],
+})
+export class NoteDialogComponent {
+  private readonly app = inject(AppService);
+  private readonly downloads = inject(Downloads);
+  private readonly viewport = inject(Viewport);
+  private readonly user = inject(UserProfileService).user;
+
+  /** What the panel lists may have changed. */
+  readonly changed = output();
+  /** The notification settings are wanted. */
+  readonly manage = output();
+
+  protected readonly screen = injectScreen();
+  protected readonly modal = viewChild.required(ModalComponent);
+  protected readonly listShown = signal(true);
+  protected readonly listing = signal(false);
+  protected readonly notes = signal<readonly Note[]>([]);
+  protected readonly selected = signal<Note | null>(null);
+  /** The note that is on its way. */
+  protected readonly reading = signal<number | null>(null);
+
+  /** Those met in any list so far: the current one may be narrowed to a single application. */
+  protected readonly applications = signal<readonly { code: number; name: string }[]>([]);
+  protected readonly application = signal<string | null>(null);
+  protected readonly maxNotes = signal(25);
+  protected readonly maxValues = [25, 50, 100, 250, 500, 1000];
+
+  /** Opens the dialog on one note. */
+  open(note: Note): void {
+    this.screen.clear();
+    this.read(note, false);
+    this.modal().show();
+  }
+
+  /** Opens the dialog on the list of all notes. */
+  openList(): void {
+    this.application.set(null);
+    this.maxNotes.set(25);
+    this.seeAll();
+    this.modal().show();
+  }
+
+  protected seeAll(): void {
+    this.screen.clear();
+    this.listShown.set(true);
+    this.listing.set(true);
+    this.reading.set(null);
+    this.selected.set(null);
+    const application = this.application();
+    const all = this.app.getAllNotifications(
+      this.user().id || local.get('userID')!,
+      this.maxNotes(),
+      chosen(application) ? { code: application! } : null,
+    );
+    const use = ({ value }: Answer<Note[]>) => {
+      this.notes.set(value);
+      this.listing.set(false);
+      this.gatherApplications(value);
+    };
+    this.screen.run('list', all, use, { failed: () => this.listing.set(false) });
+  }
+
+  private gatherApplications(notes: readonly Note[]): void {
+    const met = new Map(this.applications().map((application) => [application.code, application]));
+    for (const { AD_Message_ID: code, AD_Message_Value: name = '' } of notes)
+      if (code && !met.has(code)) met.set(code, { code, name });
+    this.applications.set([...met.values()]);
+  }
+
+  protected filter(application: string | null): void {
+    this.application.set(application);
+    this.seeAll();
+  }
+
+  protected limit(max: number | string): void {
+    this.maxNotes.set(Number(max));
+    this.seeAll();
+  }
+
+  /** Marks a note as read and shows it, beside the list where there is room for both. */
+  protected read(note: Note, besideList = this.listShown()): void {
+    const { AD_Note_ID: id } = note;
+    this.listShown.set(besideList && this.viewport.width() >= LIST_BESIDE_NOTE);
+    this.reading.set(id);
+    if (this.selected()?.AD_Note_ID !== id) this.selected.set(null);
+    const read: Observable<Answer> = this.app
+      .setNotificationRead(id)
+      .pipe(switchMap((answer) => (hasErrors(answer) ? of(answer) : this.app.getNotification(id))));
+    const use = ({ value }: Answer<Note>) => {
+      this.changeListed(id, !!value.Processed);
+      if (this.reading() !== id) return;
+      this.selected.set(value);
+      this.reading.set(null);
+    };
+    this.screen.run('note', read, use, { messages: false, failed: () => this.reading.set(null) });
+  }
+
+  protected unread({ AD_Note_ID: id }: Note): void {
+    this.screen.send(
+      'unread',
+      this.app.setNotificationUnread(id),
+      () => {
+        this.changeListed(id, false);
+        if (this.listShown()) this.selected.update((note) => note && { ...note, Processed: false });
+        else if (this.screen.isMobile()) this.backToList();
+        else this.close();
+      },
+      { messages: false },
+    );
+  }
+
+  private backToList(): void {
+    this.selected.set(null);
+    this.listShown.set(true);
+    // A note opened from the panel may have come before any list.
+    if (!this.notes().length) this.seeAll();
+  }
+
+  private changeListed(id: number, Processed: boolean): void {
+    this.notes.update((notes) => notes.map((note) => (note.AD_Note_ID === id ? { ...note, Processed } : note)));
+  }
+
+  protected readAll(): void {
+    const marked = markRead(
+      this.app,
+      this.notes().filter(({ Processed }) => !Processed),
+    );
+    this.listing.set(true);
+    const use = () => {
+      this.changed.emit();
+      this.seeAll();
+    };
+    this.screen.send('read all', marked, use, { messages: false, failed: () => this.listing.set(false) });
+  }
+
+  protected download(attachment: AttachmentRecord): void {
+    const file = this.downloads.fetch(this.app.getFile(attachment));
+    this.screen.send(`file ${attachment.Attachment_Name}`, file, () => undefined);
+  }
+
+  protected close(): void {
+    this.modal().hide();
+    this.changed.emit();
+  }
+
+  protected openSettings(): void {
+    this.modal().hide();
+    this.manage.emit();
+  }
+}

@@ -1,0 +1,47 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { Note } from '@core/backend/app.service';
+import { TextKey } from '@core/texts/dictionaries';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { LoadingComponent } from '@shared/loading/loading.component';
+
+export type ListState = 'loading' | 'loaded' | 'loading more';
+
+/** Notes that are read with a click. It tells when its end is in sight, so that more can be loaded. */
+@Component({
+  selector: 'note-list',
+  imports: [DateFormatPipe, LoadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(scroll)': 'lookForEnd()' },
+  templateUrl: './note-list.component.html',
+  styleUrls: ['../rows.scss', './note-list.component.scss'],
+})
+export class NoteListComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly notes = input.required<readonly Note[]>();
+  readonly state = input.required<ListState>();
+  readonly emptyText = input.required<TextKey>();
+  readonly chosen = output<Note>();
+  readonly endReached = output();
+
+  constructor() {
+    // In a high window the first notes may leave nothing to scroll.
+    afterRenderEffect(() => {
+      if (this.notes().length && this.state() === 'loaded') this.lookForEnd();
+    });
+  }
+
+  protected lookForEnd(): void {
+    const { scrollTop, clientHeight, scrollHeight } = this.host;
+    if (clientHeight && scrollTop + clientHeight >= scrollHeight - 1) this.endReached.emit();
+  }
+}
