@@ -1,14 +1,136 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { UserProfileService } from '@core/session/user-profile.service';
+import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Answer, ServiceMessage } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { isPhoneApp } from '@core/platform/device';
+import { injectScreen, Screen } from '@core/screen/screen';
+import { UserLoader } from '@core/session/user-loader.service';
+import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
+import { local, session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { safeLink } from '@core/values/page';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { AppWidgetUser } from './app-widget-user';
+import { CustomWidgetComponent } from './custom-widget.component';
+import { FavouriteWidgetComponent } from './favourite-widget/favourite-widget.component';
+import { guardMessage } from './guard-message';
+import { HtmlWidgetComponent } from './html-widget.component';
+import { SaveQueue } from './save-queue.service';
 
+/** The first screen after sign-in: the user's panels in the order in which he has put them. */
 @Component({
   selector: '[home]',
-  imports: [TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    CdkDrag,
+    CdkDropList,
+    CustomWidgetComponent,
+    FavouriteWidgetComponent,
+    HtmlWidgetComponent,
+    LoadingComponent,
+    TranslatePipe,
+  ],
+  // The panels report to this screen's alerts.
+  providers: [{ provide: Screen, useFactory: injectScreen }, SaveQueue],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<h1 id="pagetitle">{{ 'NAVBAR.HOME_TITLE' | translate }}</h1>
-    <p>{{ profile.user().name }}</p>`,
+  templateUrl: './home.component.html',
+  styleUrl: './home.component.scss',
 })
 export class HomeComponent {
-  protected readonly profile = inject(UserProfileService);
+  private readonly app = inject(AppService);
+  private readonly loader = inject(UserLoader);
+  private readonly profile = inject(UserProfileService);
+  private readonly texts = inject(TextsService);
+  private readonly saves = inject(SaveQueue);
+
+  protected readonly screen = inject(Screen);
+  protected readonly widgetList = signal<readonly AppWidgetUser[]>([]);
+  protected readonly loadingWidget = signal(true);
+  protected readonly showBadge = !isPhoneApp();
+  protected readonly androidUrl = computed(() => this.storeLink('APPURLANDROID'));
+  protected readonly iosUrl = computed(() => this.storeLink('APPURLIOS'));
+  /** Known before the profile is, which comes late after a reload of the page. */
+  protected readonly firstName = local.text('userName')?.split(' ')[0] ?? '';
+  protected readonly today = computed(() =>
+    new Date().toLocaleDateString(this.texts.locale(), { weekday: 'long', day: 'numeric', month: 'long' }),
+  );
+  /** What a failed route guard has to say. */
+  protected readonly msgs2 = signal<ServiceMessage[] | null>(this.takeGuardMessage());
+
+  constructor() {
+    this.loadWidgets();
+    this.screen.run('parameters', this.loader.parameters(), () => undefined, { quiet: true });
+    this.screen.run('profile', this.loader.profile(), (answer) => this.loadPicture(answer), { quiet: true });
+    this.checkDevice();
+  }
+
+  private loadWidgets(): void {
+    const use = ({ value }: Answer<AppWidgetUser[]>) => {
+      this.widgetList.set(value ?? []);
+      this.loadingWidget.set(false);
+    };
+    this.screen.run('widgets', this.app.getUserWidgets(), use, { failed: () => this.loadingWidget.set(false) });
+  }
+
+  private storeLink(name: string): string | null {
+    return safeLink(this.profile.getParameter(name));
+  }
+
+  private loadPicture({ value }: Answer<BasicProfile>): void {
+    if (!value?.AD_Image_ID) return;
+    const use = (image: Answer<{ Content: string }>) => this.profile.setProfileImage(image);
+    this.screen.run('picture', this.app.getImage(value.AD_Image_ID, 100), use, { quiet: true });
+  }
+
+  private takeGuardMessage(): ServiceMessage[] | null {
+    const left = session.text('guardTimeout');
+    session.remove('guardTimeout');
+    if (!left) return null;
+    return [{ type: 'E', style: 'M', text: guardMessage(left, (key) => this.texts.translateLabel(key)) }];
+  }
+
+  // Other parts of the page leave their messages in the session and click a hidden button here.
+
+  protected checkDevice(): void {
+    this.screen.verifyErrors(takeJson('UserDeviceRes'));
+  }
+
+  protected checkMenu(): void {
+    this.screen.verifyErrors(takeJson('menuError'));
+  }
+
+  protected checkChat(): void {
+    const failure = takeJson('chatError');
+    if (failure) this.screen.buildHttpError(failure);
+  }
+
+  protected drop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+    const widgets = [...this.widgetList()];
+    moveItemInArray(widgets, previousIndex, currentIndex);
+    this.widgetList.set(widgets);
+    this.saves.addOrder(
+      this.widgetList,
+      (widget, place) => this.app.setWidgetUserSeqNo(widget.ZV_AppWidgetUser_ID, place),
+      (widget, SeqNo) => this.change(widget, { SeqNo }),
+    );
+  }
+
+  private change(changed: AppWidgetUser, change: Partial<AppWidgetUser>): void {
+    const { ZV_AppWidgetUser_ID: id } = changed;
+    this.widgetList.update((widgets) =>
+      widgets.map((widget) => (widget.ZV_AppWidgetUser_ID === id ? { ...widget, ...change } : widget)),
+    );
+  }
+
+  protected remove(closed: AppWidgetUser): void {
+    this.widgetList.update((widgets) => widgets.filter((widget) => widget !== closed));
+  }
+}
+
+function takeJson(key: 'UserDeviceRes' | 'menuError' | 'chatError') {
+  const left = session.json<any>(key);
+  if (left) session.remove(key);
+  return left;
 }

@@ -1,0 +1,129 @@
+import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Answer } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { Viewport } from '@core/platform/viewport.service';
+import { Screen } from '@core/screen/screen';
+import { MenuRow } from '@core/session/menu';
+import { MenuService } from '@core/session/menu.service';
+import { UserLoader } from '@core/session/user-loader.service';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { AppWidgetUser } from '../app-widget-user';
+import { SaveQueue } from '../save-queue.service';
+import { WidgetFrameComponent } from '../widget-frame/widget-frame.component';
+import { AppUserFavourite, buildFavourites, Favourite } from './favourites';
+import { LongPressDirective } from './long-press.directive';
+
+/** From this width on the pointer reveals the control that removes a favourite; below it, a long press does. */
+const POINTER_REVEALS = 768;
+
+/** The screens that the user has marked with the star beside their title, as tiles. */
+@Component({
+  selector: 'favourite-widget',
+  imports: [CdkDrag, CdkDropList, LoadingComponent, LongPressDirective, TranslatePipe, WidgetFrameComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(click)': 'clicked($event)' },
+  templateUrl: './favourite-widget.component.html',
+  styleUrl: './favourite-widget.component.scss',
+})
+export class FavouriteWidgetComponent {
+  private readonly app = inject(AppService);
+  private readonly menu = inject(MenuService);
+  private readonly loader = inject(UserLoader);
+  private readonly profile = inject(UserProfileService);
+  private readonly viewport = inject(Viewport);
+  private readonly screen = inject(Screen);
+  private readonly saves = inject(SaveQueue);
+
+  readonly widget = input.required<AppWidgetUser>();
+  readonly closed = output();
+
+  protected readonly favouritesList = signal<readonly Favourite[]>([]);
+  protected readonly loadingWidget = signal(true);
+  protected readonly menuError = signal(false);
+  /** The tile that a long press has marked. */
+  protected readonly marked = signal<number | null>(null);
+  protected readonly customFavouriteMessage = computed(() => this.profile.getParameter('FAVOURITEMESSAGE'));
+  protected readonly showDefaultFavouriteMessage = computed(
+    () => this.profile.getParameter('SHOWDEFAULTFAVOURITEMESSAGE') !== 'N',
+  );
+  /** The click that ends a long press opens nothing. */
+  private preventRedirect = false;
+
+  constructor() {
+    // They hold the texts for a user without favourites.
+    this.ask('parameters', this.loader.parameters(), () => this.loadFavourites());
+  }
+
+  private loadFavourites(): void {
+    this.ask('favourites', this.app.getUserFavourites(), ({ value }: Answer<AppUserFavourite[]>) => {
+      const menu = this.menu.rows();
+      if (menu) this.build(value, menu);
+      else this.loadMenu(value);
+    });
+  }
+
+  private loadMenu(rows: AppUserFavourite[]): void {
+    const use = ({ value }: Answer<MenuRow[]>) => this.build(rows, value);
+    this.ask('menu', this.loader.menu, use, () => this.menuError.set(true));
+  }
+
+  private ask<T>(
+    name: string,
+    request: Observable<Answer<T>>,
+    use: (answer: Answer<T>) => void,
+    failed?: () => void,
+  ): void {
+    const end = () => {
+      this.loadingWidget.set(false);
+      failed?.();
+    };
+    this.screen.run(`favourite ${name}`, request, use, { quiet: true, messages: false, failed: end });
+  }
+
+  private build(rows: AppUserFavourite[], menu: MenuRow[]): void {
+    this.favouritesList.set(buildFavourites(rows ?? [], menu));
+    this.loadingWidget.set(false);
+  }
+
+  protected redirect({ entry }: Favourite): void {
+    if (this.preventRedirect) this.preventRedirect = false;
+    else this.menu.open(entry);
+  }
+
+  protected removeFavourite({ ZV_AppUserFavourite_ID: id }: Favourite): void {
+    const use = (answer: Answer) => {
+      if (answer.messages?.[0]?.type !== 'S') return void this.screen.verifyErrors(answer);
+      this.favouritesList.update((list) => list.filter((favourite) => favourite.ZV_AppUserFavourite_ID !== id));
+    };
+    this.screen.send(`remove favourite ${id}`, this.app.deleteUserFavourite(id), use, { messages: false });
+  }
+
+  protected pressed({ ZV_AppUserFavourite_ID: id }: Favourite): void {
+    const narrow = this.viewport.width() < POINTER_REVEALS;
+    this.marked.set(narrow ? id : null);
+    this.preventRedirect ||= narrow;
+  }
+
+  protected clicked({ target }: Event): void {
+    const { classList } = target as Element;
+    if (!classList.contains('flex-favourite') && !classList.contains('flex-favourite-icon')) this.marked.set(null);
+  }
+
+  protected drop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+    const favourites = [...this.favouritesList()];
+    moveItemInArray(favourites, previousIndex, currentIndex);
+    this.favouritesList.set(favourites);
+    this.saves.addOrder(
+      this.favouritesList,
+      (favourite, place) => this.app.updateUserFavourite(favourite.ZV_AppUserFavourite_ID, place),
+      ({ ZV_AppUserFavourite_ID: id }, SeqNo) =>
+        this.favouritesList.update((list) =>
+          list.map((each) => (each.ZV_AppUserFavourite_ID === id ? { ...each, SeqNo } : each)),
+        ),
+    );
+  }
+}

@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { AppWidgetUser } from './app-widget-user';
+import { WidgetFrameComponent } from './widget-frame/widget-frame.component';
+
+/** A panel with content that the server wrote. */
+@Component({
+  selector: 'html-widget',
+  imports: [WidgetFrameComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <widget-frame [widget]="widget()" (closed)="closed.emit()">
+      <div class="server-text" [innerHTML]="widget().HTML"></div>
+    </widget-frame>
+  `,
+})
+export class HtmlWidgetComponent {
+  readonly widget = input.required<AppWidgetUser>();
+  readonly closed = output();
+}

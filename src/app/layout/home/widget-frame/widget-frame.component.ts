@@ -1,0 +1,36 @@
+import { CdkDragHandle } from '@angular/cdk/drag-drop';
+import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
+import { AppService } from '@core/backend/app.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { HintDirective } from '@shared/hint/hint.directive';
+import { WidgetDirective } from '@shared/widget/widget.directive';
+import { AppWidgetUser } from '../app-widget-user';
+import { SaveQueue } from '../save-queue.service';
+
+/** What all panels of the home screen have around their content: a header that folds and moves them. */
+@Component({
+  selector: 'widget-frame',
+  imports: [CdkDragHandle, HintDirective, TranslatePipe, WidgetDirective],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './widget-frame.component.html',
+  styleUrl: './widget-frame.component.scss',
+})
+export class WidgetFrameComponent {
+  private readonly app = inject(AppService);
+  private readonly saves = inject(SaveQueue);
+
+  readonly widget = input.required<AppWidgetUser>();
+  readonly closable = input(true);
+  readonly closed = output();
+
+  protected readonly panel = viewChild.required(WidgetDirective);
+
+  protected saveCollapsed(collapsed: boolean): void {
+    this.saves.add(this.app.setCollapsedByDefault(this.widget().ZV_AppWidgetUser_ID, collapsed));
+  }
+
+  protected closeWidget(): void {
+    this.saves.add(this.app.setActiveWidget(this.widget().ZV_AppWidgetUser_ID, false));
+    this.closed.emit();
+  }
+}
