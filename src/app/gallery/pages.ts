@@ -5,9 +5,12 @@ const messagesAndDialogs: Routes = [
   { path: 'alert', title: 'Alert panel and toasts', loadComponent: () => import('./alert.page') },
   { path: 'hint', title: 'Help text', loadComponent: () => import('./hint.page') },
   { path: 'modal', title: 'Dialog', loadComponent: () => import('./modal.page') },
+  { path: 'confirmation', title: 'Confirmation', loadComponent: () => import('./confirmation.page') },
   { path: 'page-title', title: 'Page title', loadComponent: () => import('./page-title.page') },
   { path: 'panel', title: 'Panel', loadComponent: () => import('./panel.page') },
   { path: 'loading', title: 'Loading sign', loadComponent: () => import('./loading.page') },
+  { path: 'progress', title: 'Progress and download', loadComponent: () => import('./progress.page') },
+  { path: 'wizard', title: 'Wizard', loadComponent: () => import('./wizard.page') },
   { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },
   { path: 'note', title: 'Note', loadComponent: () => import('./note.page') },
 ];

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
+import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
+import { ModalComponent } from '../modal/modal.component';
+
+/**
+ * Asks before a step that cannot be undone. It only reports the answer; the screen closes it:
+ *
+ *     <tes-confirmation #sure [objects]="chosen()" displayProperty="Name" (reject)="sure.hide()" (confirm)="delete()" />
+ */
+@Component({
+  selector: 'tes-confirmation',
+  imports: [ModalComponent, TranslateAnyPipe, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.id]': 'null', '[attr.title]': 'null' },
+  templateUrl: './confirmation.component.html',
+})
+export class ConfirmationComponent {
+  readonly title = input<string | null>();
+  readonly message = input<string | null>();
+  readonly rejectLabel = input<string | null>();
+  readonly confirmLabel = input<string | null>();
+  /** The records concerned: their number is told, and of each the field `displayProperty`. */
+  readonly objects = input<any>();
+  readonly displayProperty = input<string | null>();
+  readonly id = input<string | null>();
+
+  readonly reject = output<void>();
+  readonly confirm = output<void>();
+
+  private readonly modal = viewChild.required(ModalComponent);
+  readonly visible = computed(() => this.modal().visible());
+
+  private readonly records = computed<any[]>(() => [this.objects() ?? []].flat());
+  protected readonly count = computed(() => this.records().length);
+  protected readonly names = computed(() => {
+    const property = this.displayProperty();
+    return property ? this.records().map((record) => record[property]) : [];
+  });
+
+  show(): void {
+    this.modal().show();
+  }
+
+  hide(): void {
+    this.modal().hide();
+  }
+}

@@ -1,0 +1,27 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { UploadService } from '@core/backend/upload.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { HintDirective } from '../hint/hint.directive';
+
+/** A bar for a percentage; of the type "upload" it shows how far the running upload is. */
+@Component({
+  selector: 'tes-progress-bar',
+  imports: [HintDirective, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './progress-bar.component.html',
+  styleUrl: './progress-bar.component.scss',
+})
+export class ProgressBarComponent {
+  protected readonly sent = inject(UploadService).percent;
+
+  readonly type = input<'upload' | 'small' | 'medium' | 'large' | (string & {})>('upload');
+  readonly value = input<number | string | null>();
+  readonly color = input<string | null>();
+  readonly backgroundColor = input<string | null>();
+  readonly labelColor = input<string | null>();
+  readonly showLabel = input(false, { transform: booleanAttribute });
+  readonly popoverText = input<string | null>();
+
+  protected readonly sized = computed(() => ['small', 'medium', 'large'].includes(this.type()));
+  protected readonly width = computed(() => Math.min(100, Math.max(0, Number(this.value()) || 0)));
+}
