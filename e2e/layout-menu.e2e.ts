@@ -48,7 +48,6 @@ test('opens lists, levels and screens with the pointer', async ({ portal, page }
 test('is used by keyboard alone', async ({ page }) => {
   const focused = page.locator(':focus');
   const menu = page.locator('#sidebar');
-  await page.evaluate(() => (document.activeElement as HTMLElement).blur());
   await page.keyboard.press('Tab');
   await expect(focused).toHaveText('Skip to the content');
   await page.keyboard.press('Tab');

@@ -84,15 +84,16 @@ export class LayoutComponent {
     ) {
       this.navigating.set(false);
     }
-    if (event instanceof NavigationEnd) setTimeout(() => this.arrive());
+    if (event instanceof NavigationEnd) setTimeout(() => this.arrive(event.id > 1));
   }
 
-  private arrive(): void {
+  private arrive(fromAnotherScreen: boolean): void {
     this.sidebar.collapseIfSmallScreen();
     window.scrollTo(0, 0);
-    // The entry or button that led here may be gone, or out of sight. A screen may have placed the focus already.
+    // What led here may be gone or out of sight now. A screen may have placed the focus already.
     const { activeElement } = document;
-    if (activeElement === document.body || activeElement?.closest('#sidebar')) this.skipToContent();
+    const lost = activeElement === document.body || !!activeElement?.closest('#sidebar');
+    if (fromAnotherScreen && lost) this.skipToContent();
   }
 
   protected skipToContent(): void {
