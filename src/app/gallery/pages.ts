@@ -24,6 +24,7 @@ const formFields: Routes = [
 const listsAndCharts: Routes = [
   { path: 'table', title: 'Table', loadComponent: () => import('./table.page') },
   { path: 'history', title: 'History, people and actions', loadComponent: () => import('./history.page') },
+  { path: 'quick-filter', title: 'Quick filter', loadComponent: () => import('./quick-filter.page') },
 ];
 
 const files: Routes = [];

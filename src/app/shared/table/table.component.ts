@@ -11,13 +11,16 @@ import {
 } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Viewport } from '@core/platform/viewport.service';
+import { local } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Subject } from 'rxjs';
+import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
 import { TablePaginationComponent } from '../pagination/pagination.component';
 import { cutPage, keepWithin, pageCount, PageRequest } from '../pagination/pages';
-import { narrowRows, QuickFilterConfig, QuickFilterSelection } from '../quick-filter/facets';
+import { logicalType, narrowRows, QuickFilterConfig, QuickFilterSelection } from '../quick-filter/facets';
+import { QuickFilterComponent } from '../quick-filter/quick-filter.component';
 import { drawnColumns } from './drawn-column';
 import { displayedColumns, optionalColumns } from './optional-columns';
 import { searchRows } from './search';
@@ -39,6 +42,8 @@ import { TableGridComponent } from './table-grid.component';
 @Component({
   selector: 'tes-table',
   imports: [
+    HintDirective,
+    QuickFilterComponent,
     LabelComponent,
     NgbDropdownModule,
     TableCardsComponent,
@@ -74,7 +79,10 @@ export class TableComponent<R extends TableRow = any> {
   readonly disablePagination = input<boolean | null>(false);
   readonly alwaysShowPaginationControls = input<boolean | null>(false);
 
+  /** Offers the values of some fields beside the rows. */
   readonly filters = input<QuickFilterConfig | null>();
+  readonly filtersHiddenInitialValue = input<boolean | null>(false);
+  readonly hideToggleButton = input<boolean | null>(false);
   readonly disableSearch = input<boolean | null>(false);
   readonly export = input<boolean | null>(false);
   /** Columns keep their widths, and the rows scroll under the header; not on phones. */
@@ -98,8 +106,17 @@ export class TableComponent<R extends TableRow = any> {
   private readonly templates = computed(() => new Map(this.cells().map((cell) => [cell.tesCell(), cell.template])));
 
   private readonly all = computed(() => this.data() ?? []);
-  private readonly selections = signal<readonly QuickFilterSelection[]>([]);
+  protected readonly panelOffered = computed(() => !!this.filters() && this.all().length > 0);
+  /** Without the panel nothing stays chosen. */
+  private readonly selections = linkedSignal<boolean, readonly QuickFilterSelection[]>({
+    source: this.panelOffered,
+    computation: () => [],
+  });
   private readonly filtered = computed(() => narrowRows(this.all(), this.selections()));
+
+  /** In "and" mode the values on offer follow the rows that are left. */
+  protected readonly facetRows = computed(() => (logicalType(this.filters()) === 'and' ? this.filtered() : this.all()));
+  protected readonly panelHidden = linkedSignal(() => storedPanelState() ?? !!this.filtersHiddenInitialValue());
 
   /** `by` is the column that the user has picked here; without one the rows stand as they came. */
   protected readonly sorting = linkedSignal(() => ({
@@ -150,12 +167,26 @@ export class TableComponent<R extends TableRow = any> {
       order: sameKey(field, now.field) && now.order === 'desc' ? 'asc' : 'desc',
       by: column,
     }));
-    this.pager.update(({ hits }) => ({ hits, page: 1 }));
+    this.turnTo(1);
   }
 
   protected turn(request: PageRequest): void {
     if (this.backEndPagination()) this.backEndPaginationFunction.emit(request);
     else this.pager.set(request);
+  }
+
+  protected narrow(selections: readonly QuickFilterSelection[]): void {
+    this.selections.set(selections);
+    this.turnTo(1);
+  }
+
+  protected toggleFilters(): void {
+    this.panelHidden.update((hidden) => !hidden);
+    local.set(panelKey(), this.panelHidden());
+  }
+
+  private turnTo(page: number): void {
+    this.pager.update(({ hits }) => ({ hits, page }));
   }
 
   protected get clickable(): boolean {
@@ -180,4 +211,12 @@ export class TableComponent<R extends TableRow = any> {
   protected isPicked(key: string): boolean {
     return this.picked().has(key);
   }
+}
+
+/** Whether the panel is hidden is remembered for each user and address. */
+const panelKey = () => `${local.get('userID')}@#@${location.href}` as const;
+
+function storedPanelState(): boolean | null {
+  const stored = local.text(panelKey());
+  return stored === null ? null : stored === 'true';
 }
