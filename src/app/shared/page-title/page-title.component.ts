@@ -105,7 +105,8 @@ export class PageTitleComponent {
     effect(() => {
       const url = this.url();
       if (this.transactionAccess) untracked(() => this.askForTransaction(url));
-      else if (!untracked(this.rows)) untracked(() => this.callMenu());
+      // The help pages open without a session too, which has no menu to ask for.
+      else if (!untracked(this.rows) && this.session.isLoggedIn()) untracked(() => this.callMenu());
     });
     effect(() => {
       const text = maintenanceText(this.entry()?.ZV_AppTrx ?? this.asked());
