@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AppService, Note } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
+import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -32,6 +34,13 @@ export class PushMessagesComponent {
   protected readonly screen = injectScreen();
   protected readonly message = signal<PushedMessage | null>(null);
   private readonly modal = viewChild.required(ModalComponent);
+
+  constructor() {
+    // The next user has no business with it.
+    inject(Session)
+      .ended.pipe(takeUntilDestroyed())
+      .subscribe(() => this.modal().hide());
+  }
 
   protected showNotification(): void {
     if (session.get('msgType') !== 'Workflow') return this.showNote();
