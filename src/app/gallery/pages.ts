@@ -18,6 +18,7 @@ const messagesAndDialogs: Routes = [
 const formFields: Routes = [
   { path: 'field', title: 'Field and label', loadComponent: () => import('./field.page') },
   { path: 'date-fields', title: 'Date fields', loadComponent: () => import('./date-fields.page') },
+  { path: 'file-upload', title: 'File upload', loadComponent: () => import('./file-upload.page') },
   { path: 'select', title: 'Select box', loadComponent: () => import('./select.page') },
 ];
 

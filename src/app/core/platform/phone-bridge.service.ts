@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { local } from '../storage/storage';
-import { isPhoneApp } from './device';
+import { isIos, isPhoneApp } from './device';
 
 /** A push message as the phone hands it over. */
 export interface PhoneMessage {
@@ -20,6 +20,19 @@ export interface PhonePush {
   failed(error: unknown): void;
 }
 
+/** Where files come from on an Android phone, whose web view has no file dialog of its own. */
+export interface PhoneMedia {
+  /** By their Android names, such as "android.permission.CAMERA". */
+  hasPermission(name: string): Promise<boolean>;
+  /** Asks the user; false when he refuses. */
+  requestPermissions(names: string[]): Promise<boolean>;
+  /** JPEG data in base64, turned upright; quality in percent. */
+  takePicture(quality: number): Promise<string>;
+  recordVideo(): Promise<File>;
+  /** Any file of the device's library. Fails with the `code` 1 when it is not there any more. */
+  pickFile(): Promise<File>;
+}
+
 /**
  * All that the portal uses of the phone app. The app hangs it on the window as `phoneApp` before it signals
  * "deviceready" on the document; how it reaches the phone's plugins is its own affair.
@@ -35,6 +48,8 @@ export interface PhoneApp {
   storageFolder: string;
   /** Replaces a file of that name. */
   writeFile(folder: string, name: string, content: Blob): Promise<void>;
+  /** On Android only. */
+  media?: PhoneMedia;
 }
 
 declare global {
@@ -47,6 +62,11 @@ declare global {
 @Injectable({ providedIn: 'root' })
 export class PhoneBridge {
   readonly available = isPhoneApp();
+
+  /** Absent wherever the browser's own file dialog works. */
+  get media(): PhoneMedia | undefined {
+    return isPhoneApp() && !isIos() ? window.phoneApp?.media : undefined;
+  }
 
   /** Writes a file into the folder for downloads. */
   async writeFile(name: string, file: Blob): Promise<void> {
