@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { AppWidgetUser } from './app-widget-user';
 import { WidgetFrameComponent } from './widget-frame/widget-frame.component';
 
 /** A panel with content that the server wrote. */
 @Component({
   selector: 'html-widget',
-  imports: [WidgetFrameComponent],
+  imports: [ServerTextDirective, WidgetFrameComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <widget-frame [widget]="widget()" (closed)="closed.emit()">
-      <div class="server-text" [innerHTML]="widget().HTML"></div>
+      <div [serverText]="widget().HTML"></div>
     </widget-frame>
   `,
 })

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { safeLink } from '@core/values/page';
 import { DateFormatPipe } from '../format/date-format.pipe';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 
 /** A message to the user: title, time, text and a picture that may lead somewhere. What is put inside stands beside the title. */
 @Component({
   selector: 'note-view',
-  imports: [DateFormatPipe],
+  imports: [DateFormatPipe, ServerTextDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './note-view.component.html',
   styleUrl: './note-view.component.scss',
@@ -20,6 +21,4 @@ export class NoteViewComponent {
   readonly link = input<string | null>();
 
   readonly address = computed(() => safeLink(this.link()));
-  /** Only in a text without markup do line breaks mean something. */
-  readonly plain = computed(() => !/<\w/.test(this.text() ?? ''));
 }

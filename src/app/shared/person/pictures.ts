@@ -3,7 +3,6 @@ import { AppService } from '@core/backend/app.service';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { Subscription } from 'rxjs';
 
-const HEIGHT = 100;
 export const AVATAR = 'assets/img/avatar.png';
 
 /** People's pictures by their ids: `readonly pictures = injectPictures()`. */
@@ -13,7 +12,7 @@ export class Pictures {
   private readonly asked = new Set<number>();
   private readonly requests = new Subscription();
 
-  constructor() {
+  constructor(private readonly height: number) {
     inject(DestroyRef).onDestroy(() => this.requests.unsubscribe());
   }
 
@@ -26,7 +25,9 @@ export class Pictures {
         const content = hasErrors(answer) ? null : answer.value?.Content;
         if (content) this.found.update((all) => ({ ...all, [id]: `data:image/png;base64,${content}` }));
       };
-      this.requests.add(this.app.getImage(id, HEIGHT).subscribe({ next: use, error: () => this.asked.delete(id) }));
+      this.requests.add(
+        this.app.getImage(id, this.height).subscribe({ next: use, error: () => this.asked.delete(id) }),
+      );
     }
   }
 
@@ -36,4 +37,4 @@ export class Pictures {
   }
 }
 
-export const injectPictures = (): Pictures => new Pictures();
+export const injectPictures = (height = 100): Pictures => new Pictures(height);

@@ -1,9 +1,12 @@
 import { computed, Directive, input } from '@angular/core';
 import { openLink } from '@core/values/page';
 
+/** A text with markup of this kind has its own lines; in others the line breaks count. */
+const blocks = /<(p|div|ul|ol|table|h\d)\b/i;
+
 /**
- * Shows a text that other people wrote: markup through the sanitiser, with its line breaks. Its links open beside the portal, so
- * that nobody loses what he is typing: `<div [serverText]="post.Text"></div>`.
+ * Shows a text that other people wrote: markup through the sanitiser, with its line breaks. Links that lead out of the
+ * portal open beside it, so that nobody loses what he is typing: `<div [serverText]="post.Text"></div>`.
  */
 @Directive({
   selector: '[serverText]',
@@ -11,13 +14,16 @@ import { openLink } from '@core/values/page';
 })
 export class ServerTextDirective {
   readonly serverText = input.required<string | null | undefined>();
-  protected readonly markup = computed(() => (this.serverText() ?? '').replace(/\r?\n/g, '<br/>'));
+  protected readonly markup = computed(() => {
+    const text = this.serverText() ?? '';
+    return blocks.test(text) ? text : text.replace(/\r?\n/g, '<br/>');
+  });
 
   protected follow(event: Event): void {
     const link = (event.target as Element).closest('a');
     if (!link) return;
     const address = link.getAttribute('href') ?? '';
-    if (/^(mailto|tel):/i.test(address)) return;
+    if (/^(mailto:|tel:|\/?#\/)/i.test(address)) return;
     event.preventDefault();
     openLink(address);
   }

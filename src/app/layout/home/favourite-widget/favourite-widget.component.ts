@@ -11,6 +11,7 @@ import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { AppWidgetUser } from '../app-widget-user';
 import { SaveQueue } from '../save-queue.service';
 import { WidgetFrameComponent } from '../widget-frame/widget-frame.component';
@@ -23,7 +24,15 @@ const POINTER_REVEALS = 768;
 /** The screens that the user has marked with the star beside their title, as tiles. */
 @Component({
   selector: 'favourite-widget',
-  imports: [CdkDrag, CdkDropList, LoadingComponent, LongPressDirective, TranslatePipe, WidgetFrameComponent],
+  imports: [
+    CdkDrag,
+    CdkDropList,
+    LoadingComponent,
+    LongPressDirective,
+    ServerTextDirective,
+    TranslatePipe,
+    WidgetFrameComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(click)': 'clicked($event)' },
   templateUrl: './favourite-widget.component.html',

@@ -12,13 +12,14 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 
 export type ListState = 'loading' | 'loaded' | 'loading more';
 
 /** Notes that are read with a click. It tells when its end is in sight, so that more can be loaded. */
 @Component({
   selector: 'note-list',
-  imports: [DateFormatPipe, LoadingComponent, TranslatePipe],
+  imports: [DateFormatPipe, LoadingComponent, ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(scroll)': 'lookForEnd()' },
   templateUrl: './note-list.component.html',
