@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Disturbance } from '../stand-in/server';
-import { expect, type Portal } from './portal';
+import { expect } from './portal';
 import { test } from './secrets';
 
 const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
@@ -17,10 +17,10 @@ async function signIn(page: Page) {
 const opensHome = (page: Page) => expect(page).toHaveURL((url) => url.hash === `#${HOME}`);
 
 /** Lets calls run out of time sooner. */
-async function hurry(portal: Portal, page: Page) {
+async function hurry(page: Page) {
   await page.route('**/environment.json', async (route) => {
     const values = await (await route.fetch()).json();
-    await route.fulfill({ json: { ...values, timeout: '400' } });
+    await route.fulfill({ json: { ...values, timeout: '2000' } });
   });
 }
 
@@ -31,10 +31,10 @@ test.describe('a start', () => {
     ['a refused configuration request', { status: 500 }, disturbed],
     ['a configuration with errors', { errors: 'Closed until noon.' }, 'Closed until noon.'],
     ['a lost connection', { cut: 'at once' }, unconnected],
-    ['a configuration that takes too long', { slow: 1200 }, late],
+    ['a configuration that takes too long', { slow: 10_000 }, late],
   ] as [string, Disturbance, string][]) {
     test(`with ${fault} tells it once and lets the user in`, async ({ portal, page }) => {
-      await hurry(portal, page);
+      if (disturbance.slow) await hurry(page);
       portal.disturb({ entity: 'AppInitialConfigurations', ...disturbance });
       await portal.open('/login');
       await expect(page.getByRole('alert')).toContainText(message);
@@ -68,15 +68,15 @@ test.describe('signing in', () => {
   for (const [fault, disturbance, message] of [
     ['a grant that fails', { entity: 'token', status: 500 }, disturbed],
     ['a grant that is cut off', { entity: 'token', cut: 'at once' }, unconnected],
-    ['a grant that takes too long', { entity: 'token', slow: 1200 }, late],
+    ['a grant that takes too long', { entity: 'token', slow: 10_000 }, late],
     ['a profile that fails', { entity: 'UserBasicProfiles', status: 500 }, disturbed],
     ['a profile that is refused', { entity: 'UserBasicProfiles', status: 401 }, disturbed],
     ['a profile with errors', { entity: 'UserBasicProfiles', errors: 'Locked.' }, 'Locked.'],
-    ['an app that takes too long', { entity: 'Apps', slow: 1200 }, late],
+    ['an app that takes too long', { entity: 'Apps', slow: 10_000 }, late],
     ['parameters with errors', { entity: 'AppParameters', errors: 'Locked.' }, 'Locked.'],
   ] as [string, Disturbance, string][]) {
     test(`stops at ${fault}, and the next try succeeds`, async ({ portal, page }) => {
-      await hurry(portal, page);
+      if (disturbance.slow) await hurry(page);
       await portal.open('/login');
       portal.disturb(disturbance);
       await signIn(page);

@@ -78,7 +78,9 @@ test('asks a user with several roles once', async ({ portal, page }) => {
   await page.getByLabel('User Group').selectOption('Brisvale Services & Support');
   await expect(page.getByLabel('Access Role')).toHaveValue(/./);
   expect(await portal.barriers()).toEqual([]);
-  await page.getByRole('button', { name: 'OK' }).click();
+  // Enter confirms wherever it does nothing else.
+  await page.getByRole('heading').click();
+  await page.keyboard.press('Enter');
   await opened(page);
   const choice = portal.requests('UserBasicProfiles').at(-1)!;
   expect(choice).toMatchObject({ method: 'PUT', body: { Default_Role_ID: 1000106 } });

@@ -9,6 +9,7 @@ import { APP_VERSION } from '../environment/version';
 import { isPhoneApp } from '../platform/device';
 import { Screen } from '../screen/screen';
 import { HOME, Session } from '../session/session.service';
+import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
 import { ConfigLoaderService } from '../startup/config-loader.service';
 import { local, session } from '../storage/storage';
@@ -45,6 +46,7 @@ export class SignIn {
   private readonly loader = inject(ConfigLoaderService);
   private readonly session = inject(Session);
   private readonly profile = inject(UserProfileService);
+  private readonly user = inject(UserLoader);
   private readonly texts = inject(TextsService);
   private readonly serverTexts = inject(ServerTexts);
   private running: Attempt | null = null;
@@ -204,13 +206,10 @@ export class SignIn {
 
   /** The remembered address may be one that only the menu allows. */
   private async loadMenu(attempt: Attempt): Promise<void> {
-    const answer = await attempt.answer(this.app.getMenu());
-    if (!attempt.screen.verifyErrors(answer)) {
-      this.session.logout();
-      throw new Stop();
-    }
-    this.profile.setMenu(answer.value);
-    local.setJson('user_menu', answer.value);
+    const answer = await attempt.answer(this.user.menu);
+    if (attempt.screen.verifyErrors(answer)) return;
+    this.session.logout();
+    throw new Stop();
   }
 
   /** The configured first screen is written as the menu writes addresses: "/#/app/" and so on. */
