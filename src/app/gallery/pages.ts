@@ -19,6 +19,7 @@ const formFields: Routes = [
   { path: 'field', title: 'Field and label', loadComponent: () => import('./field.page') },
   { path: 'date-fields', title: 'Date fields', loadComponent: () => import('./date-fields.page') },
   { path: 'file-upload', title: 'File upload', loadComponent: () => import('./file-upload.page') },
+  { path: 'mask', title: 'Input mask', loadComponent: () => import('./mask.page') },
   { path: 'select', title: 'Select box', loadComponent: () => import('./select.page') },
 ];
 
