@@ -1,5 +1,6 @@
 /** All that an area file needs, in one import. */
 export { activity } from './activities';
+export { clock, contact } from './contacts';
 export {
   answer,
   type Area,

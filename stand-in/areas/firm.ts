@@ -68,6 +68,7 @@ export const firm: Area = {
         ZV_BusinessUnit_ID: id,
         Value: code,
         Name: name,
+        AD_Client_ID: 1000000,
         IsActive: true,
       })),
     },

@@ -2,6 +2,7 @@ import type { Area } from '../area';
 import { administration } from './administration';
 import { firm } from './firm';
 import { reports } from './reports';
+import { requests } from './requests';
 import { system } from './system';
 import { tickets } from './tickets';
 
@@ -10,6 +11,7 @@ export const areas: Record<string, Area> = {
   system,
   firm,
   tickets,
+  requests,
   reports,
   administration,
 };

@@ -93,6 +93,8 @@ export interface MenuEntry {
   roles?: readonly RoleName[];
   /** Query parameters of the screen: { Mode: 'A' }. */
   parameters?: Record<string, string>;
+  /** The user can't change them. */
+  fixed?: boolean;
   isNew?: boolean;
   /** The screen may be opened, but the menu doesn't show it. */
   hidden?: boolean;
@@ -114,6 +116,8 @@ export interface Area {
   zv?: Record<string, Entity>;
   /** Rows for entities that several areas fill: { CReferenceLists: reference(…), WFActivities: ({ many }) => … }. */
   adds?: Record<string, Rows>;
+  /** What a decision in the workflow inbox means for the area's documents. */
+  decided?: (activity: Row, approved: boolean, call: Call) => void;
   /** Other calls, by what follows /api/rest/: { "zv/sales/v1/dashboards/sales/costs": (call) => … }. */
   rest?: Record<string, (call: Call) => unknown>;
   menu?: MenuEntry[];

@@ -57,7 +57,7 @@ function leaf(entry: MenuEntry): Row {
     Parameters: parameters.map(([Value, DefaultValue]) => ({
       Value,
       DefaultValue,
-      IsReadOnly: false,
+      IsReadOnly: entry.fixed ?? false,
       IsDisplayed: true,
     })),
   });

@@ -22,8 +22,10 @@ it('counts a note once read and an activity once decided, and decides it only on
   await helena(`system/v1/Notes(${note.AD_Note_ID})`, 'PUT', { Processed: true });
   const open = (await helena('system/v1/WFActivities?$filter=Processed%20eq%20false')).value[0].Activities;
   const choice = `system/v1/WFActivityUserChoices(${open[0].AD_WF_Activity_ID})`;
-  expect((await helena(choice, 'PUT', { User_Choice: 'N', Text_Msg: 'No' })).messages[0].type).toBe('S');
-  expect((await helena(choice, 'PUT', { User_Choice: 'Y' })).errors).toHaveLength(1);
+  expect(
+    (await helena(choice, 'PUT', { User_Choice: 'N', AD_User_ID: 1000203, Text_Msg: 'No' })).messages[0].type,
+  ).toBe('S');
+  expect((await helena(choice, 'PUT', { User_Choice: 'Y', AD_User_ID: 1000203 })).errors).toHaveLength(1);
   expect(await counts(helena)).toEqual([notes - 1, activities - 1]);
 });
 

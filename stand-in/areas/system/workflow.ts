@@ -1,4 +1,4 @@
-import { answer, anyOf, breaksRule, type Call, type Entity, notFound, reference, type Row, t } from '../../area';
+import { answer, breaksRule, type Call, type Entity, noRight, notFound, reference, type Row, t } from '../../area';
 
 const states = {
   OS: t('Waiting', 'Aguardando', 'En espera'),
@@ -26,7 +26,9 @@ Please look at "overtime" first.</value></textfield>
 </body></wf>`;
 
 /** Approves or rejects; the document behind the activity follows. */
-function decide({ key, body, user, store }: Call) {
+function decide(call: Call) {
+  const { key, body, user, store } = call;
+  if (body['AD_User_ID'] !== user.id) throw noRight('decide for somebody else');
   const activity = store
     .rows('WFActivities')
     .find((row) => row['AD_WF_Activity_ID'] === key['AD_WF_Activity_ID'] && row['AD_User_ID'] === user.id);
@@ -44,6 +46,7 @@ function decide({ key, body, user, store }: Call) {
   const table = store.table('zv', activity['AD_Table_Name'] ?? '');
   const document = table?.rows.find((row) => row[table.keys[0]] === activity['AD_Record_ID']);
   if (document && 'DocStatus' in document) document['DocStatus'] = approved ? 'CO' : 'NA';
+  for (const area of store.listAreas()) area.decided?.(activity, approved, call);
   return answer(
     null,
     approved
@@ -58,7 +61,6 @@ export const workflow: Record<string, Entity> = {
   WFActivities: {
     key: 'AD_WF_Activity_ID',
     own: 'AD_User_ID',
-    params: { WF_State: anyOf('WF_State'), AD_Table_Name: anyOf('AD_Table_Name') },
     list: (rows) => rows.map(withStateName).sort((a, b) => (a['Created'] < b['Created'] ? 1 : -1)),
     value: ({ rows }) => [{ Activities: rows }],
   },

@@ -2,6 +2,8 @@ import {
   answer,
   breaksRule,
   type Call,
+  clock,
+  contact,
   contracts,
   type Entity,
   noRight,
@@ -13,7 +15,7 @@ import {
 } from '../../area';
 import { categories, categoryPath, processTypes } from '../../ticket-types';
 import { contractReference, mayOpen, priorities, statuses, ticketsFor } from '../../tickets';
-import { clock, contact, type Life, lifeOf, say } from './life';
+import { type Life, lifeOf, say } from './life';
 import { addFiles, change, isOver } from './steps';
 
 export interface Desk {

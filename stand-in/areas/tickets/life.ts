@@ -1,4 +1,4 @@
-import { type Call, people, type Person, personById, type Row, t, type Texts } from '../../area';
+import { type Call, clock, contact, people, type Person, personById, type Row, t, type Texts } from '../../area';
 import { makeHelpers } from '../../engine/make';
 
 /** What a ticket carries beside the row that lists show: made when somebody first opens it, and changed by all who work on it. */
@@ -39,24 +39,6 @@ const answers = [
 ];
 
 const lives = new WeakMap<Row, Life>();
-
-/** The backend writes local clock times and marks them as UTC. */
-export const clock = (date = new Date()): string =>
-  `${new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 19)}Z`;
-
-/** Somebody named in a ticket, with all that a card shows of him. */
-export function contact({ AD_User_ID: id, Name }: Row): Row {
-  const person = personById(id);
-  return {
-    AD_User_ID: id,
-    Name,
-    Description: person?.description ?? 'Key user',
-    Picture_ID: person ? (person.picture ?? person.id) : 0,
-    CellPhone: person?.phone2 ?? `+55 11 9${String(id).slice(-8).padStart(8, '5')}`,
-    Phone: person?.phone ?? null,
-    Email: person?.email ?? `user${id}@customer.example.com`,
-  };
-}
 
 const toRow = ({ id, name }: Person): Row => ({ AD_User_ID: id, Name: name });
 

@@ -1,6 +1,6 @@
-import { breaksRule, type Call, type Row, t } from '../../area';
+import { breaksRule, type Call, clock, type Row, t } from '../../area';
 import { statuses } from '../../tickets';
-import { attach, clock, type Life, lifeOf, say } from './life';
+import { attach, type Life, lifeOf, say } from './life';
 
 /** What happens to a ticket: each thing that its author does is answered by the desk at once, so that one can play a whole life. */
 

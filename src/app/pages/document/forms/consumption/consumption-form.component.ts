@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { plain } from '@core/backend/query';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FieldComponent } from '@shared/field/field.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { Observable } from 'rxjs';
+import { Answer } from '@core/backend/answer';
+import { EMBEDDED, injectDocument } from '../embedded-document';
+
+/** What a contract consumed in a month. */
+interface Consumption {
+  ZVX_ContractBaselineQty: number;
+  ZV_HoursBalance: number;
+  ZVX_MonthlyConsumption: number;
+  ZVX_ClosureValue: number;
+  ZV_ContractSupplement_ID: number;
+  /** "202401" */
+  CalendarYearMonth: string;
+}
+
+interface Supplement {
+  ZV_Contract_ID: number;
+  Description: string;
+}
+
+/** The monthly consumption of an hours contract, to read before deciding on it. */
+@Component({
+  selector: 'consumptionform',
+  hostDirectives: [EMBEDDED],
+  imports: [FieldComponent, LoadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './consumption-form.component.html',
+})
+export class ConsumptionFormComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly document = injectDocument();
+
+  protected readonly consumption = signal<Consumption | null>(null);
+  protected readonly description = signal('');
+  protected readonly customerName = signal('');
+  protected readonly loading = this.document.screen.loading;
+
+  constructor() {
+    effect(() => {
+      const id = this.document.record();
+      untracked(() => id && this.load(id));
+    });
+  }
+
+  private load(id: number): void {
+    this.description.set('');
+    this.customerName.set('');
+    this.read<Consumption>('ZV_ContractConsumption', id, (consumption) => {
+      this.consumption.set(consumption);
+      this.document.documentLoad.emit({ workflow: false, status: null, ready: true });
+      this.loadContract(consumption.ZV_ContractSupplement_ID);
+    });
+  }
+
+  private loadContract(supplement: number): void {
+    this.read<Supplement>('ZV_ContractSupplement', supplement, ({ Description, ZV_Contract_ID }) => {
+      this.description.set(Description);
+      this.read<{ C_BPartner_ID: number }>('ZV_Contract', ZV_Contract_ID, ({ C_BPartner_ID }) => {
+        const name = ['$select=C_BPartner_ID,Name,Value'];
+        this.read<{ Name: string }>('C_BPartner', C_BPartner_ID, ({ Name }) => this.customerName.set(Name), name);
+      });
+    });
+  }
+
+  private read<T>(entity: string, id: number, use: (record: T) => void, query: string[] = []): void {
+    const request: Observable<Answer<T>> = this.http.odata(`${entity}(${plain(id)})`, { system: 'zv', query });
+    this.document.screen.run(entity, request, ({ value }) => use(value));
+  }
+
+  protected period({ CalendarYearMonth }: Consumption): string {
+    return `${CalendarYearMonth.slice(4, 6)}/${CalendarYearMonth.slice(0, 4)}`;
+  }
+}

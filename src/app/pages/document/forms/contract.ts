@@ -1,0 +1,61 @@
+import { Answer, Failure } from '@core/backend/answer';
+import { RequestFile } from '../request/request-records';
+
+export type Transaction = 'create' | 'change' | 'display';
+
+/** What a request hands to the document of its type. */
+export interface RequestFormData {
+  group: number;
+  requestType: number;
+  priority: string;
+  description: string;
+  /** For documents that go through the workflow: the files, and the id of the document's table. */
+  attachments?: RequestFile[];
+  tableID?: number | null;
+}
+
+/** A document is there, or its form is ready to be filled. */
+export type DocumentLoadEvent =
+  | {
+      /** The document itself goes through the workflow. */
+      workflow: boolean;
+      /** The stored document's status: "DR" draft, "IP" in process; null for a new one. */
+      status: string | null;
+      /** The host may offer its buttons. */
+      ready: boolean;
+    }
+  /** The user may not use this form. */
+  | { blocked: true };
+
+/** How an operation on a document ended. */
+export type DocumentReturnEvent =
+  | {
+      success: true;
+      /** "no-request": the form's own service has created the request, too. */
+      type?: 'no-request';
+      /** The answer to the last write. */
+      res: Answer;
+      /** The document's id. */
+      record: number;
+    }
+  /** The backend refused (`res`), or a call failed (`content`). */
+  | { success: false; type: 'service'; res: Answer | null; content: Failure | null }
+  /** The form shows itself what is wrong, unless it leaves a text to the host. */
+  | {
+      success: false;
+      type: 'validation';
+      content: { type: 'info' | 'warning' | 'danger'; label: string; text: string } | null;
+    }
+  | { success: false; type: 'rule'; content: { showUploadFileRequiredError?: boolean } }
+  | { success: false; type: 'inside-validation' };
+
+/** The operations that the request form starts on a document. Each ends in one event. */
+export interface DocumentOperations {
+  /** Shows what is wrong and, with `submit`, saves a sound document. What is stored already is not stored again. */
+  prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
+  /** Writes a stored document anew, with a status. */
+  update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent>;
+  /** Takes a stored document out of use. */
+  close(record: number): Promise<DocumentReturnEvent>;
+  clearRequest(): void;
+}

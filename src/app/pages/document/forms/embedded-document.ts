@@ -1,0 +1,59 @@
+import { Directive, inject, input, output, signal } from '@angular/core';
+import { Answer, Failure, hasErrors } from '@core/backend/answer';
+import { Screen } from '@core/screen/screen';
+import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, Transaction } from './contract';
+
+/**
+ * What connects the form of a document with its host, the request form or the workflow inbox. A form's component has it
+ * through `hostDirectives: [EMBEDDED]` and injects it.
+ */
+@Directive()
+export class EmbeddedDocument {
+  readonly transaction = input.required<Transaction>();
+  /** The host is a request, whose description the document takes. */
+  readonly inRequest = input(false);
+  /** The id of the stored document. */
+  readonly record = input<number | null>(null);
+
+  readonly documentLoad = output<DocumentLoadEvent>();
+  /** What fails while the document loads. */
+  readonly documentReturn = output<DocumentReturnEvent>();
+  /** A label that fits the request's description better here. */
+  readonly preferences = output<{ description: string }>();
+
+  readonly screen: Screen = new DocumentScreen(this);
+  /** Something went wrong since the last load began. */
+  readonly troubled = signal(false);
+  /** Documents that can only be read have no operations. */
+  operations?: DocumentOperations;
+
+  tell(res: Answer | null, content: Failure | null): void {
+    this.troubled.set(true);
+    this.documentReturn.emit({ success: false, type: 'service', res, content });
+  }
+}
+
+export const EMBEDDED = {
+  directive: EmbeddedDocument,
+  inputs: ['transaction', 'inRequest', 'record'],
+  outputs: ['documentLoad', 'documentReturn', 'preferences'],
+};
+
+export const injectDocument = (): EmbeddedDocument => inject(EmbeddedDocument);
+
+/** A document has no alert panel: what goes wrong is told to the host, which shows it. */
+class DocumentScreen extends Screen {
+  constructor(private readonly document: EmbeddedDocument) {
+    super();
+  }
+
+  override verifyErrors(answer: Partial<Answer> | null | undefined): boolean {
+    if (!hasErrors(answer)) return true;
+    this.document.tell(answer as Answer, null);
+    return false;
+  }
+
+  override buildHttpError(failure: Failure): void {
+    this.document.tell(null, failure);
+  }
+}

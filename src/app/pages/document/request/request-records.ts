@@ -1,0 +1,97 @@
+/** Somebody whom a request names. */
+export interface RequestPerson {
+  Name: string | null;
+  Description: string | null;
+  CellPhone: string | null;
+  Email: string | null;
+  Picture_ID: number | null;
+}
+
+/** A request as lists show it. */
+export interface RequestRow {
+  R_Request_ID: number;
+  DocumentNo: string;
+  Request_Group: Pair<'Key'> | null;
+  Request_Type: Pair<'Key'> | null;
+  Priority: string;
+  Summary: string;
+  Sales_Representative: { Name: string } | null;
+  Status: string;
+  Created: string;
+  Has_Attachment: boolean | string;
+}
+
+/** One request with its history. */
+export interface RequestDetails {
+  R_Request_ID: number;
+  DocumentNo: string;
+  Request_Group: Pair<'ID'> | null;
+  Request_Type: Pair<'ID'> | null;
+  /** The table that holds the document of its type, and the document's id there. */
+  TableName: string | null;
+  Record_ID: number | null;
+  Priority: string;
+  PriorityUser: string | null;
+  Summary: string;
+  Status: string | null;
+  IsOpen: boolean;
+  Created: string;
+  Updated: string;
+  CloseDate: string | null;
+  CreatedBy: RequestPerson | null;
+  UpdatedBy: RequestPerson | null;
+  Updates: RequestUpdate[] | null;
+  Attachment: { Attachment_Files: string[] | null } | null;
+}
+
+export interface RequestUpdate {
+  Created: string;
+  CreatedBy: RequestPerson | null;
+  /** Markup. */
+  Result: string | null;
+}
+
+type Pair<K extends string> = { [key in K]: number } & { Value: string };
+
+/** A file on its way, its content in base64. */
+export interface RequestFile {
+  File_Name: string;
+  File_Content: string;
+}
+
+export interface Group {
+  Id: number;
+  name: string;
+  /** The role that handles the group's requests; 0 for none. */
+  role: number;
+}
+
+export interface RequestType {
+  Id: number;
+  name: string;
+  uu?: string;
+  /** The table that holds documents of this type. */
+  related: { id: number | null; table: string | null };
+}
+
+export interface Priority {
+  Id: string;
+  name: string;
+}
+
+export interface NewRequest {
+  R_Group_ID: number;
+  AD_Role_ID: number;
+  R_RequestType_ID: number;
+  Priority: string;
+  Summary: string;
+  AD_Table_ID?: number;
+  Record_ID?: number | null;
+  Files?: RequestFile[];
+}
+
+export interface RequestChange {
+  Result: string;
+  Files: RequestFile[];
+  CloseRequest?: true;
+}

@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { Answer, ServiceError } from '@core/backend/answer';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { bare, filter, given, plain, quoted, text } from '@core/backend/query';
+import { UploadService } from '@core/backend/upload.service';
+import { Read } from '@lists/read';
+import { NewRequest, RequestChange, RequestDetails } from './request-records';
+
+const active = bare('IsActive', true);
+const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', '$orderby=Name'];
+const typeFields = [
+  '$select=R_RequestType_ID_Ex',
+  '$expand=R_RequestType_ID_Ex($select=R_RequestType_ID,R_RequestType_UU,Name,Description,ZV_RelatedTable_ID;' +
+    '$expand=ZV_RelatedTable_ID_Ex($select=TableName))',
+];
+
+export const getGroups = (): Read => ({ entity: 'R_Group', query: [...filter(active), ...groupFields] });
+
+export const getGroup = (id: number): Read => ({
+  entity: 'R_Group',
+  query: [...filter(active, bare('R_Group_ID', id)), ...groupFields],
+});
+
+/** The types of a group; of all groups without one. */
+export const getRequestTypes = (group: number | null): Read => ({
+  entity: 'ZV_RequestGroupType',
+  query: [...filter(active, bare('R_Group_ID', group)), ...typeFields],
+});
+
+export const getRequestType = (id: number): Read => ({
+  entity: 'ZV_RequestGroupType',
+  query: [...filter(active, bare('R_RequestType_ID', id)), ...typeFields],
+});
+
+export const getRequestTypeInfo = (type: number): Read => ({
+  entity: 'ZV_RequestTypeInfo',
+  query: [...filter(active, bare('R_RequestType_ID', type)), '$select=ZV_RequestTypeInfo_ID,ZV_RequestTypeInfo'],
+});
+
+/** Whether the user may use a component of the backend. */
+export const validateAccess = (kind: string, name: string): Read => ({
+  entity: 'AccessValidation',
+  query: filter(text('ComponentType', kind), text('ComponentName', name)),
+});
+
+/** Days in the form of `formatDateFilterDayBegin` and `…End`; empty for none. */
+export interface RequestFilter {
+  maxHits: number;
+  createdAtFrom?: string;
+  createdAtTo?: string;
+  updatedAtFrom?: string;
+  updatedAtTo?: string;
+}
+
+export const getList = (asked: RequestFilter): Read => ({
+  entity: 'Request',
+  query: [
+    ...filter(
+      bare('Filter_CreatedAt_From', asked.createdAtFrom, given),
+      bare('Filter_CreatedAt_To', asked.createdAtTo, given),
+      bare('Filter_UpdatedAt_From', asked.updatedAtFrom, given),
+      bare('Filter_UpdatedAt_To', asked.updatedAtTo, given),
+    ),
+    `$top=${plain(asked.maxHits)}`,
+  ],
+});
+
+/** The calls for one request; lists are read through the functions above. */
+@Injectable({ providedIn: 'root' })
+export class RequestService {
+  private readonly http = inject(HttpClientService);
+  private readonly uploads = inject(UploadService);
+
+  getDetails(id: number): Observable<Answer<RequestDetails>> {
+    return this.http.odata(`Request(${plain(id)})`, { system: 'zv' });
+  }
+
+  getFile(id: number, name: string): Observable<Answer> {
+    return this.http.odata(`RequestAttachment(Request_ID=${plain(id)},File_Name=${quoted(name)})`, { system: 'zv' });
+  }
+
+  createRequest(request: NewRequest): Observable<Answer> {
+    return this.uploads.sendAttachments('POST', 'Request', request, { system: 'zv' }).pipe(map(withErrors));
+  }
+
+  updateRequest(id: number, change: RequestChange): Observable<Answer> {
+    return this.uploads.sendAttachments('PUT', `Request(${plain(id)})`, change, { system: 'zv' });
+  }
+}
+
+/** A new request can be refused in a member of its own. */
+function withErrors(answer: Answer & { error?: ServiceError | ServiceError[] | null }): Answer {
+  return answer.error ? { ...answer, errors: [answer.error].flat() } : answer;
+}

@@ -1,0 +1,87 @@
+import { idOf, type Row, t } from '../../area';
+
+/** What can be requested, and from whom. */
+
+interface Group {
+  id: number;
+  name: string;
+  role: number;
+}
+
+const it: Group = { id: 100, name: 'IT', role: 7 };
+const purchasing: Group = { id: 101, name: 'Purchasing & suppliers', role: 8 };
+const office: Group = { id: 102, name: 'Office "São Paulo"', role: 9 };
+export const requestGroups = [it, purchasing, office];
+
+export interface RequestType {
+  id: number;
+  name: ReturnType<typeof t>;
+  group: Group;
+  /** How many people, one above the other, have to approve. */
+  steps: number;
+  uu?: string;
+  /** The table of the documents that such requests carry. */
+  table?: string;
+  info?: ReturnType<typeof t>;
+}
+
+export const requestTypes: RequestType[] = [
+  {
+    id: 5,
+    name: t('Access', 'Acesso', 'Acceso'),
+    group: it,
+    steps: 1,
+    info: t(
+      'Name the system and the role that you need. <b>Never</b> write a password.',
+      'Informe o sistema e o perfil de que precisa. <b>Nunca</b> escreva uma senha.',
+      'Indique el sistema y el rol que necesita. <b>Nunca</b> escriba una contraseña.',
+    ),
+  },
+  { id: 6, name: t('Equipment', 'Equipamento', 'Equipo'), group: it, steps: 2 },
+  {
+    id: 7,
+    name: t('Supplier service', 'Serviço terceirizado', 'Servicio tercerizado'),
+    group: purchasing,
+    steps: 2,
+    table: 'ZVX_ThirdPartyService',
+  },
+  {
+    id: 8,
+    name: t('Purchase with template', 'Compra com modelo', 'Compra con plantilla'),
+    group: purchasing,
+    steps: 2,
+    // The portal knows it: such requests need a file, for which there is a template.
+    uu: 'cd6200c9-d8d7-4d1f-a73c-dce6a172c0ab',
+    info: t(
+      '<p>Fill in the template and attach it.</p>',
+      '<p>Preencha o modelo e anexe-o.</p>',
+      '<p>Complete la plantilla y adjúntela.</p>',
+    ),
+  },
+  { id: 9, name: t('Key card', 'Crachá', 'Tarjeta de acceso'), group: office, steps: 1 },
+];
+
+export const tableId = (table: string): number => idOf(`table ${table}`);
+
+/** A type as the link between it and its group carries it. */
+export const typeLink = ({ id, name, group, uu, table }: RequestType): Row => ({
+  R_Group_ID: group.id,
+  R_RequestType_ID: id,
+  IsActive: true,
+  R_RequestType_ID_Ex: {
+    R_RequestType_ID: id,
+    R_RequestType_UU: uu ?? `type-${id}`,
+    Name: name,
+    Description: name,
+    ZV_RelatedTable_ID: table ? tableId(table) : null,
+    ZV_RelatedTable_ID_Ex: table ? { TableName: table } : null,
+  },
+});
+
+/** The higher the value, the more urgent. */
+export const requestPriorities = {
+  1: t('Low', 'Baixa', 'Baja'),
+  3: t('Medium', 'Média', 'Media'),
+  5: t('High', 'Alta', 'Alta'),
+  9: t('Urgent', 'Urgente', 'Urgente'),
+};

@@ -1,0 +1,202 @@
+import {
+  activity,
+  breaksRule,
+  type Call,
+  clock,
+  noRight,
+  notFound,
+  people,
+  type Person,
+  personById,
+  type Row,
+  t,
+  type Texts,
+} from '../../area';
+import { requestGroups, requestPriorities, requestTypes, tableId } from './catalogue';
+
+/** The way of a request: from its author to those who approve it, one after the other, and back. */
+
+export const requestStates = {
+  DR: t('Draft', 'Rascunho', 'Borrador'),
+  IP: t('In progress', 'Em andamento', 'En curso'),
+  CO: t('Approved', 'Aprovada', 'Aprobada'),
+  NA: t('Rejected', 'Rejeitada', 'Rechazada'),
+  CL: t('Closed', 'Encerrada', 'Cerrada'),
+};
+
+export const typeOf = ({ R_RequestType_ID }: Row) => requestTypes.find(({ id }) => id === R_RequestType_ID)!;
+
+/** Who approves after whom. Somebody without a manager needs nobody's word. */
+export function approversOf(author: number, steps: number): Person[] {
+  const above = personById(personById(author)?.manager);
+  return above && steps ? [above, ...approversOf(above.id, steps - 1)] : [];
+}
+
+/** What the next one in line finds in his inbox. */
+export function waiting(request: Row): Row {
+  const { TableName, Record_ID, R_Request_ID, AD_User_ID, Approver_ID, DocumentNo, Summary } = request;
+  return activity({
+    to: Approver_ID,
+    from: AD_User_ID,
+    table: TableName ?? 'R_Request',
+    record: TableName ? Record_ID : R_Request_ID,
+    kind: typeOf(request).name,
+    documentNo: DocumentNo,
+    text: Summary,
+    created: request['UpdatedAt'],
+  });
+}
+
+function say(request: Row, by: number, Result: string | Texts): void {
+  const at = clock();
+  request['Updates'].unshift({ Created: at, AD_User_ID: by, Result });
+  Object.assign(request, { UpdatedAt: at, Updater_ID: by });
+}
+
+function note({ store }: Call, to: number, Reference: Texts, { DocumentNo, Summary }: Row): void {
+  const { AD_Message_ID, AD_Message_Value } = store.rows('Notes')[0];
+  store.rows('Notes').unshift({
+    AD_Note_ID: store.newId(),
+    AD_User_ID: to,
+    Reference,
+    TextMsg: `<b>${DocumentNo}</b> ${Summary.replace(/[<&]/g, (sign: string) => (sign === '<' ? '&lt;' : '&amp;'))}`,
+    Created: clock(),
+    Processed: false,
+    AD_Message_ID,
+    AD_Message_Value,
+    Image_URL: null,
+    URL: null,
+    HasAttachment: false,
+    Attachments: [],
+  });
+}
+
+function end(request: Row, state: keyof typeof requestStates): void {
+  Object.assign(request, { State: state, IsOpen: false, Approver_ID: null, CloseDate: clock() });
+}
+
+function askNext(request: Row, call: Call): void {
+  const approvers = approversOf(request['AD_User_ID'], typeOf(request).steps);
+  const next = approvers[request['Approvals']];
+  if (!next) {
+    end(request, 'CO');
+    note(
+      call,
+      request['AD_User_ID'],
+      t('Your request was approved', 'Sua solicitação foi aprovada', 'Su solicitud fue aprobada'),
+      request,
+    );
+    return;
+  }
+  request['Approver_ID'] = next.id;
+  call.store.rows('WFActivities').push(waiting(request));
+}
+
+const unfitting = t(
+  'Group, type and priority do not belong together.',
+  'Grupo, tipo e prioridade não combinam.',
+  'El grupo, el tipo y la prioridad no corresponden.',
+);
+const requested = t(
+  'There is a request for this document already.',
+  'Já existe uma solicitação para este documento.',
+  'Ya existe una solicitud para este documento.',
+);
+
+export function file(call: Call): Row {
+  const { body, store, user } = call;
+  const type = typeOf(body);
+  const group = requestGroups.find(({ id, role }) => id === body['R_Group_ID'] && role === body['AD_Role_ID']);
+  if (!type || !group || type.group !== group || !(body['Priority'] in requestPriorities)) throw breaksRule(unfitting);
+  const requests = store.rows('Request');
+  if (type.table) {
+    const document = store.rows(type.table).find((row) => row[`${type.table}_ID`] === body['Record_ID']);
+    if (!document || body['AD_Table_ID'] !== tableId(type.table)) throw notFound(`${type.table} ${body['Record_ID']}`);
+    if (requests.some((row) => row['TableName'] === type.table && row['Record_ID'] === body['Record_ID']))
+      throw breaksRule(requested);
+  }
+  const at = clock();
+  const request: Row = {
+    R_Request_ID: store.newId(),
+    DocumentNo: String(Math.max(...requests.map(({ DocumentNo }) => Number(DocumentNo))) + 1),
+    R_Group_ID: group.id,
+    R_RequestType_ID: type.id,
+    Priority: body['Priority'],
+    Summary: body['Summary'],
+    AD_User_ID: user.id,
+    Updater_ID: user.id,
+    Approver_ID: null,
+    Approvals: 0,
+    TableName: type.table ?? null,
+    Record_ID: body['Record_ID'] ?? null,
+    State: 'IP',
+    IsOpen: true,
+    CreatedAt: at,
+    UpdatedAt: at,
+    CloseDate: null,
+    Updates: [],
+    Files: body['Files'] ?? [],
+  };
+  requests.unshift(request);
+  askNext(request, call);
+  return request;
+}
+
+/** A post, which may bring files and close the request. */
+export function post(request: Row, call: Call): void {
+  const { body, user, store } = call;
+  const over = t('This request is closed.', 'Esta solicitação está encerrada.', 'Esta solicitud está cerrada.');
+  if (body['CloseRequest'] && !request['IsOpen']) throw breaksRule(over);
+  if (body['CloseRequest'] && request['AD_User_ID'] !== user.id) throw noRight('close the request of somebody else');
+  say(request, user.id, body['Result']);
+  request['Files'].push(...(body['Files'] ?? []));
+  const other = request['AD_User_ID'] === user.id ? request['Approver_ID'] : request['AD_User_ID'];
+  if (other)
+    note(
+      call,
+      other,
+      t('New post on a request', 'Novo comentário em uma solicitação', 'Nuevo comentario en una solicitud'),
+      request,
+    );
+  if (!body['CloseRequest']) return;
+  const open = store.rows('WFActivities').find((row) => !row['Processed'] && isAbout(row, request));
+  if (open) Object.assign(open, { Processed: true, WF_State: 'CA', Updated: clock() });
+  end(request, 'CL');
+}
+
+const isAbout = ({ AD_Table_Name, AD_Record_ID }: Row, { TableName, Record_ID, R_Request_ID }: Row): boolean =>
+  TableName
+    ? AD_Table_Name === TableName && AD_Record_ID === Record_ID
+    : AD_Table_Name === 'R_Request' && AD_Record_ID === R_Request_ID;
+
+export function decided(decision: Row, approved: boolean, call: Call): void {
+  const request = call.store.rows('Request').find((row) => isAbout(decision, row));
+  if (!request) return;
+  const { user } = call;
+  const word = approved ? t('Approved', 'Aprovada', 'Aprobada') : t('Rejected', 'Rejeitada', 'Rechazada');
+  const more = decision['Text_Msg'] ? `: ${decision['Text_Msg']}` : '';
+  say(request, user.id, t(`${word.en_US}${more}`, `${word.pt_BR}${more}`, `${word.es_CO}${more}`));
+  if (approved) {
+    request['Approvals']++;
+    askNext(request, call);
+    return;
+  }
+  end(request, 'NA');
+  note(
+    call,
+    request['AD_User_ID'],
+    t('Your request was rejected', 'Sua solicitação foi rejeitada', 'Su solicitud fue rechazada'),
+    request,
+  );
+}
+
+/** Authors, those who approve, and administrators see a request. */
+export function requestsFor({ store, user, role }: Call): Row[] {
+  const sees = (request: Row) =>
+    request['AD_User_ID'] === user.id ||
+    role.name === 'admin' ||
+    approversOf(request['AD_User_ID'], typeOf(request).steps).some(({ id }) => id === user.id);
+  return store.rows('Request').filter(sees);
+}
+
+export const employees = people.filter(({ manager, may }) => manager && may);

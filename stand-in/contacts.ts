@@ -1,0 +1,20 @@
+import type { Row } from './engine/entity';
+import { personById } from './firm';
+
+/** The backend writes local clock times and marks them as UTC. */
+export const clock = (date = new Date()): string =>
+  `${new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 19)}Z`;
+
+/** Somebody named in a record, with all that a card shows of him. */
+export function contact({ AD_User_ID: id, Name }: Row): Row {
+  const person = personById(id);
+  return {
+    AD_User_ID: id,
+    Name,
+    Description: person?.description ?? 'Key user',
+    Picture_ID: person ? (person.picture ?? person.id) : 0,
+    CellPhone: person?.phone2 ?? `+55 11 9${String(id).slice(-8).padStart(8, '5')}`,
+    Phone: person?.phone ?? null,
+    Email: person?.email ?? `user${id}@customer.example.com`,
+  };
+}
