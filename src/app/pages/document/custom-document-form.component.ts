@@ -71,8 +71,8 @@ export class CustomDocumentFormComponent {
   }
 
   /** What the host can do with the document; nothing with one that can only be read. */
-  get operations(): DocumentOperations | undefined {
-    return this.document?.operations;
+  get operations(): DocumentOperations | null {
+    return this.document?.operations() ?? null;
   }
 
   private show(form: Type<unknown>): void {

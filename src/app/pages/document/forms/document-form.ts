@@ -32,7 +32,7 @@ export class DocumentForm<V extends object> implements DocumentOperations {
   constructor(make: (screen: Screen) => FormSpec<V>) {
     this.spec = make(this.document.screen);
     this.stored = new StoredDocument(this.http, inject(AppService), this.spec.store);
-    this.document.operations = this;
+    this.document.operations.set(this);
     effect(() => {
       this.document.record();
       this.document.transaction();
@@ -107,6 +107,8 @@ export class DocumentForm<V extends object> implements DocumentOperations {
 
   /** Shows what is wrong. A form that is only looked at on the way leaves the focus where it is. */
   private check(moveFocus: boolean): DocumentReturnEvent | null {
+    // Saving is one more way to ask for a form that could not be loaded.
+    if (this.failed()) this.load();
     if (!this.ready()) return { success: false, type: 'inside-validation' };
     this.faults.set(findFaults(this.spec, this.values()));
     if (!this.faults().length) return null;

@@ -25,7 +25,7 @@ export class EmbeddedDocument {
   /** Something went wrong since the last load began. */
   readonly troubled = signal(false);
   /** Documents that can only be read have no operations. */
-  operations?: DocumentOperations;
+  readonly operations = signal<DocumentOperations | null>(null);
 
   tell(res: Answer | null, content: Failure | null): void {
     this.troubled.set(true);
