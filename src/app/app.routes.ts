@@ -11,6 +11,6 @@ export const routes: Routes = [
   { path: 'error', component: ErrorComponent },
   // The help pages also open without sign-in and without the layout. They stand behind the others, which would wait for
   // this file otherwise.
-  { path: '', loadChildren: () => import('./pages/help/help.routes').then((m) => m.routes) },
+  { path: '', loadChildren: () => import('./pages/help/lone-help.routes').then((m) => m.routes) },
   { path: '**', component: ErrorComponent },
 ];

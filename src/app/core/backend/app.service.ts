@@ -41,6 +41,13 @@ export interface AttachmentRecord {
   Attachment_Name: string;
 }
 
+/** What `package.json` tells of the build. */
+export interface PackageDescription {
+  version: string;
+  dependencies: Record<string, string>;
+  devDependencies: Record<string, string>;
+}
+
 export interface Feedback {
   type: string;
   content: string;
@@ -109,7 +116,7 @@ export class AppService {
   }
 
   /** Name and version of the build, for the about page. */
-  getPackage(): Observable<{ name: string; version: string }> {
+  getPackage(): Observable<PackageDescription> {
     return this.http.get('assets/package.json');
   }
 

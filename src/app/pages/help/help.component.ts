@@ -1,13 +1,20 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { TextKey } from '@core/texts/dictionaries';
-import { TranslatePipe } from '@core/texts/translate.pipe';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { HelpContactComponent } from './help-contact.component';
+import { loadUser } from './known-user';
 
+/** Whom to ask, and where to read more. */
 @Component({
   selector: '[help]',
-  imports: [TranslatePipe],
+  imports: [HelpContactComponent, PageTitleComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<h1 id="pagetitle">{{ title() | translate }}</h1>`,
+  template: `
+    <tes-page-title title="APP.HELP.HELP_TITLE" navigation="APP.HELP.HELP_NAVIGATION" [showFavourite]="false" />
+    <div class="card card-body"><help-contact [inLogin]="false" /></div>
+  `,
 })
 export class HelpComponent {
-  readonly title = input<TextKey>('APP.HELP.HELP_TITLE');
+  constructor() {
+    loadUser();
+  }
 }

@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { Answer, ServiceError } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { chosen } from '@core/backend/query';
+import { injectScreen } from '@core/screen/screen';
+import { Session } from '@core/session/session.service';
+import { local, session } from '@core/storage/storage';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { ActionsComponent } from '@shared/actions/actions.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { SelectComponent } from '@shared/select/select.component';
+import { loadUser } from '../known-user';
+
+interface FeedbackType {
+  Value: string;
+  Name: string;
+}
+
+/** A suggestion or a problem report for the firm. */
+@Component({
+  selector: '[feedback]',
+  imports: [
+    ActionsComponent,
+    AlertPanelComponent,
+    FieldComponent,
+    FileUploadComponent,
+    FormsModule,
+    PageTitleComponent,
+    RouterLink,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './feedback.component.html',
+  styleUrl: './feedback.component.scss',
+})
+export class FeedbackComponent {
+  private readonly app = inject(AppService);
+
+  protected readonly screen = injectScreen();
+  protected readonly signedIn = inject(Session).isLoggedIn();
+  protected readonly types = signal<readonly FeedbackType[]>([]);
+  protected readonly type = signal<string | null>(null);
+  protected readonly content = signal('');
+  protected readonly showTypeError = signal(false);
+  protected readonly showContentError = signal(false);
+  private readonly upload = viewChild(FileUploadComponent);
+
+  constructor() {
+    loadUser();
+    // Without a session the backend refuses both the list and the feedback.
+    if (this.signedIn) this.loadFeedbackTypes();
+  }
+
+  private loadFeedbackTypes(): void {
+    const types = this.app.getReferences('ZV_AppFeedback', 'ZV_AppFeedbackType');
+    this.screen.run('types', types, ({ value }) => this.types.set(value ?? []), { messages: false, quiet: true });
+  }
+
+  protected save(): void {
+    const upload = this.upload()!;
+    this.showTypeError.set(!chosen(this.type()));
+    this.showContentError.set(!this.content());
+    if (this.showTypeError() || this.showContentError() || !upload.isValid()) return;
+    this.screen.clear();
+    const feedback = { type: this.type()!, content: this.content(), attachments: [...upload.files()] };
+    const [userId, appId] = [local.get('user_id'), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
+    const sent = this.app.sendFeedback(userId, appId, feedback);
+    this.screen.send('feedback', sent, (answer) => this.accept(answer), { messages: false });
+  }
+
+  /** The backend reports some refusals in a member of their own. */
+  private accept(answer: Answer & { error?: ServiceError }): void {
+    if (answer.error) this.screen.errors.set([answer.error]);
+    else {
+      this.screen.verifyErrors(answer);
+      this.clearFields();
+    }
+  }
+
+  protected clearFields(): void {
+    this.upload()?.clear();
+    this.type.set(null);
+    this.content.set('');
+  }
+
+  /** After signing in the user is back here. */
+  protected returnHere(): void {
+    session.set('loginUrl', '/app/b92c83f3-8e0c-4f9b-97b7-2ac9935fac5b');
+  }
+}
