@@ -12,7 +12,14 @@ import { ticketColumns, tickets } from './table-rows';
   template: `
     <h1>Quick filter</h1>
     <gallery-state name="In a table">
-      <tes-table [data]="rows" [columns]="columns" [filters]="facets" [selectedHits]="20" [mobileSelectedHits]="3" />
+      <tes-table
+        [data]="rows"
+        [columns]="columns"
+        [filters]="facets"
+        [export]="true"
+        [selectedHits]="20"
+        [mobileSelectedHits]="3"
+      />
     </gallery-state>
     <gallery-state name="By itself, any of the choices">
       <tes-quick-filter [dataInitialFilters]="either" (modifyData)="selections.set($event)" />

@@ -38,3 +38,9 @@ export function cellText(value: unknown): string {
 
 /** A cell as a sheet or a comparison takes it: numbers, texts and dates as they are, parts as their words. */
 export const plainCell = (value: unknown): unknown => (cellParts(value) ? cellText(value) : value);
+
+/** What a reader sees of markup. */
+export function markupText(markup: unknown): string {
+  const text = cellText(markup);
+  return text.includes('<') ? (new DOMParser().parseFromString(text, 'text/html').body.textContent ?? '') : text;
+}

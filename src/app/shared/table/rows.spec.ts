@@ -65,7 +65,7 @@ it.each<[SortOrder, unknown[]]>([
 describe('search', () => {
   const rows = [
     { id: 1, name: 'axb', state: [{ icon: 'fas fa-check', title: 'Solved' }] },
-    { id: 2, name: 'a.b (new)', other: null, v_Timestamp: 99, v_class: 'fas' },
+    { id: 2, name: 'a.b (new)', other: '<span>late</span>', v_Timestamp: 99, v_class: 'fas' },
   ];
   const found = (list: readonly { id: number }[]) => list.map(({ id }) => id);
 
@@ -76,6 +76,7 @@ describe('search', () => {
     ['solved', [1]],
     // What only serves the drawing is not found.
     ['fas', []],
+    ['span', []],
     ['99', []],
     ['', [1, 2]],
   ])('for "%s" as it is', (term, ids) => expect(found(searchRows(rows, term))).toEqual(ids));

@@ -1,4 +1,4 @@
-import { cellText } from './cell';
+import { markupText } from './cell';
 import { rowExtras, TableRow } from './table-column';
 
 /** Fields that serve the drawing of a row. What nobody sees must not let a row match. */
@@ -9,7 +9,7 @@ const words = (row: TableRow, fields: readonly string[]): string =>
   fields
     .map((field) => row[field])
     .filter((value) => value !== null && value !== undefined)
-    .map(cellText)
+    .map(markupText)
     .join(' ');
 
 /**

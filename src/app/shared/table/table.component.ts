@@ -12,9 +12,12 @@ import {
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Viewport } from '@core/platform/viewport.service';
 import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Subject } from 'rxjs';
+import { DownloadComponent } from '../download/download.component';
+import { FileExportService } from '../file-export/file-export.service';
 import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
 import { TablePaginationComponent } from '../pagination/pagination.component';
@@ -23,6 +26,7 @@ import { logicalType, narrowRows, QuickFilterConfig, QuickFilterSelection } from
 import { QuickFilterComponent } from '../quick-filter/quick-filter.component';
 import { drawnColumns } from './drawn-column';
 import { displayedColumns, optionalColumns } from './optional-columns';
+import { sheetColumns } from './sheet-columns';
 import { searchRows } from './search';
 import { sortRows } from './sort';
 import { TableCardsComponent } from './table-cards.component';
@@ -42,6 +46,7 @@ import { TableGridComponent } from './table-grid.component';
 @Component({
   selector: 'tes-table',
   imports: [
+    DownloadComponent,
     HintDirective,
     QuickFilterComponent,
     LabelComponent,
@@ -84,6 +89,7 @@ export class TableComponent<R extends TableRow = any> {
   readonly filtersHiddenInitialValue = input<boolean | null>(false);
   readonly hideToggleButton = input<boolean | null>(false);
   readonly disableSearch = input<boolean | null>(false);
+  /** Offers the rows as a spreadsheet: all that the quick filter leaves, or the page where the screen pages. */
   readonly export = input<boolean | null>(false);
   /** Columns keep their widths, and the rows scroll under the header; not on phones. */
   readonly fixedLayout = input<boolean | null>(false);
@@ -97,9 +103,14 @@ export class TableComponent<R extends TableRow = any> {
   private readonly clicks = new Subject<R>();
   /** Rows can be clicked while somebody listens. */
   readonly clickFunction = outputFromObservable(this.clicks);
+  private readonly exports = new Subject<readonly R[]>();
+  /** Whoever listens makes the file instead. */
+  readonly exportFunction = outputFromObservable(this.exports);
   /** A tick box was used. Where rows can be clicked, the listener also writes the row's `checked`; else it is written already. */
   readonly checkFunction = output<R>();
 
+  private readonly files = inject(FileExportService);
+  private readonly texts = inject(TextsService);
   /** Decided once: a phone that is turned keeps its cards. */
   protected readonly phone = inject(Viewport).isMobile();
   private readonly cells = contentChildren(TableCellDirective);
@@ -178,6 +189,12 @@ export class TableComponent<R extends TableRow = any> {
   protected narrow(selections: readonly QuickFilterSelection[]): void {
     this.selections.set(selections);
     this.turnTo(1);
+  }
+
+  protected exportRows(): void {
+    if (this.exports.observed) return this.exports.next(this.sorted());
+    const name = this.texts.language() === 'en_US' ? 'export_data' : 'dados_exportados';
+    this.files.exportToExcel(name, this.sorted(), sheetColumns(this.columns() ?? []));
   }
 
   protected toggleFilters(): void {

@@ -1,0 +1,84 @@
+import { plainCell } from '../table/cell';
+
+/**
+ * How a value is written: "D" date, "C" money and "B" yes or no as people read them; "RD" date, "N" number, "M" money and
+ * "P" percentage as cells to reckon with. Without a type the value goes in as it is.
+ */
+export type SheetType = 'D' | 'RD' | 'N' | 'M' | 'C' | 'P' | 'B';
+
+export interface SheetOptions {
+  /** Of "D": each is on or off as the date format has it; day, month and year unless told otherwise. */
+  showDate?: boolean;
+  showYear?: boolean;
+  showTime?: boolean;
+  showSeconds?: boolean;
+  /** Of "C", "BRL" unless given. */
+  currencyCode?: string;
+  /** Of "M", "R$" unless given. */
+  symbol?: string;
+}
+
+export interface SheetColumn<R = any> {
+  title: string;
+  /** A field, a dotted path into nested records, or what works the value out. */
+  property: string | ((row: R) => unknown);
+  type?: SheetType | null;
+  /** Also by row, such as for money in the row's own currency. */
+  options?: SheetOptions | ((row: R) => SheetOptions);
+}
+
+/** A value as the sheet's writer takes it. Texts stay texts, whatever they begin with. */
+export type SheetCell = string | number | boolean | Date | null;
+
+/** The formats of the portal's pipes, in the language in use. */
+export interface SheetFormats {
+  date(value: any, options: SheetOptions): string;
+  money(value: unknown, currencyCode: string): string | null;
+  yesNo(value: unknown): string | null;
+}
+
+export function sheetCell<R>(row: R, { property, type, options }: SheetColumn<R>, formats: SheetFormats): SheetCell {
+  const value = plainCell(typeof property === 'function' ? property(row) : readPath(row, property));
+  if (value === undefined || value === null || value === '') return null;
+  const chosen = (typeof options === 'function' ? options(row) : options) ?? {};
+  switch (type) {
+    case 'D':
+      return formats.date(value, chosen);
+    case 'C':
+      return formats.money(value, chosen.currencyCode ?? 'BRL');
+    case 'B':
+      return formats.yesNo(value);
+    case 'RD':
+      return validDate(value);
+    case 'N':
+    case 'M':
+      return finite(value);
+    case 'P': {
+      const percent = finite(value);
+      return percent === null ? null : percent / 100;
+    }
+    default:
+      return value as SheetCell;
+  }
+}
+
+/** The number format of a column's cells; none for those without. */
+export function numberFormat({ type, options }: SheetColumn): string | null {
+  if (type === 'P') return '0.00%';
+  if (type !== 'M') return null;
+  const symbol = typeof options === 'function' ? undefined : options?.symbol;
+  return `\\ "${symbol ?? 'R$'}" #,##0.00`;
+}
+
+const readPath = (row: unknown, path: string): unknown =>
+  path in (row as object) ? (row as any)[path] : path.split('.').reduce<any>((record, name) => record?.[name], row);
+
+function finite(value: unknown): number | null {
+  const number = typeof value === 'boolean' ? NaN : Number(value);
+  return Number.isFinite(number) ? number : null;
+}
+
+function validDate(value: unknown): Date | null {
+  const date = new Date(value as string);
+  return Number.isNaN(date.getTime()) ? null : date;
+}
