@@ -81,6 +81,8 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
   };
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
+    // Browsers quietly repeat a call that fails on a connection they have used before; a cut would go unnoticed.
+    response.shouldKeepAlive = false;
     const { pathname, search } = new URL(request.url ?? '/', 'http://stand-in');
     const isCall = /^\/(api|oauth2)\//.test(pathname);
     if (isCall) allowOtherPages(request, response);
@@ -105,7 +107,7 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
     if (requests.length > 2000) requests.shift();
     // An upload is left waiting long enough for the page to show how far it came.
     if (met.cut === 'half way') await pause(200);
-    if (met.cut) return cutOff(request, response);
+    if (met.cut && met.cut !== 'before the answer') return void request.socket.destroy();
     const text = await readBody(request);
     if (met.slow) await pause(met.slow);
 
@@ -120,6 +122,7 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
       return backend.answer({ method, path, options: logged.query, headers, body: logged.body });
     });
     logged.status = status === 200 && method === 'POST' && path.startsWith('/api/odata/') ? 201 : status;
+    if (met.cut) return void request.socket.destroy();
     send(response, logged.status, toJson(body, languageOf(headers['language'])));
   }
 
@@ -207,18 +210,6 @@ async function readBody(request: IncomingMessage): Promise<string> {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part);
   return Buffer.concat(parts).toString('utf8');
-}
-
-/**
- * Ends the connection inside an answer. Without the answer's beginning, browsers would quietly send the call again;
- * and they read it only after they have sent all of theirs.
- */
-function cutOff(request: IncomingMessage, response: ServerResponse) {
-  response.writeHead(200, { 'Content-Length': 2 });
-  response.write('{', () => {
-    if (request.readableEnded) request.socket.destroy();
-    else request.on('end', () => request.socket.destroy()).resume();
-  });
 }
 
 function parseJson(text: string): unknown {

@@ -11,8 +11,11 @@ export interface Disturbance {
   status?: number;
   /** Answer with status 200 and this text in `errors`. */
   errors?: string;
-  /** Cut the connection, at once or in the middle of an upload (the page sees its progress from 5 MB on). */
-  cut?: 'at once' | 'half way';
+  /**
+   * Cut the connection: at once, in the middle of an upload (of 10 MB or more, else it has left by then), or when the
+   * call has been carried out but not answered.
+   */
+  cut?: 'at once' | 'half way' | 'before the answer';
 }
 
 export class Disturbances {

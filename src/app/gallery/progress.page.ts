@@ -1,11 +1,14 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { UploadService } from '@core/backend/upload.service';
+import { injectScreen } from '@core/screen/screen';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { DownloadComponent } from '@shared/download/download.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
   selector: 'gallery-progress',
-  imports: [DownloadComponent, GalleryStateComponent, ProgressBarComponent],
+  imports: [AlertPanelComponent, DownloadComponent, GalleryStateComponent, ProgressBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h1>Progress bar and download button</h1>
@@ -22,7 +25,11 @@ import { GalleryStateComponent } from './state.component';
       />
     </gallery-state>
     <gallery-state name="Nothing yet"><tes-progress-bar type="medium" [value]="null" /></gallery-state>
-    <gallery-state name="Upload, at rest"><tes-progress-bar /></gallery-state>
+    <gallery-state name="Upload">
+      <tes-alert [screen]="screen" />
+      <tes-progress-bar />
+      <button type="button" class="btn btn-primary" [disabled]="screen.loading()" (click)="upload()">Send 10 MB</button>
+    </gallery-state>
     <gallery-state name="Download">
       <tes-download (download)="count.set(count() + 1)" />
       <tes-download class="ms-2" label="APP.MORE" [popover]="'A PDF for printing'" (download)="count.set(0)" />
@@ -31,5 +38,13 @@ import { GalleryStateComponent } from './state.component';
   `,
 })
 export default class ProgressPage {
+  private readonly uploads = inject(UploadService);
+  protected readonly screen = injectScreen();
   protected readonly count = signal(0);
+
+  protected upload(): void {
+    const file = { Attachment_Name: 'big.txt', Attachment_Data: btoa('x'.repeat(7_500_000)) };
+    const request = this.uploads.sendAttachments('POST', 'Attachments', file);
+    this.screen.send('upload', request, () => this.screen.msgs.set([{ type: 'I', text: 'Stored.' }]));
+  }
 }

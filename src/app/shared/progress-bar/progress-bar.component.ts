@@ -1,4 +1,12 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { UploadService } from '@core/backend/upload.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
@@ -12,7 +20,12 @@ import { HintDirective } from '../hint/hint.directive';
   styleUrl: './progress-bar.component.scss',
 })
 export class ProgressBarComponent {
-  protected readonly sent = inject(UploadService).percent;
+  private readonly percent = inject(UploadService).percent;
+  /** What an upload has left on another page does not show on this one. */
+  protected readonly sent = linkedSignal<number | null, number | null>({
+    source: this.percent,
+    computation: (percent, before) => (!before && percent === 100 ? null : percent),
+  });
 
   readonly type = input<'upload' | 'small' | 'medium' | 'large' | (string & {})>('upload');
   readonly value = input<number | string | null>();
