@@ -46,7 +46,8 @@ export interface Write {
   run?: (call: Call, save: (more?: Row) => Row) => unknown;
 }
 
-export type Rows = Row[] | ((make: Make) => Row[]);
+/** The second argument holds the menu entries of all areas. */
+export type Rows = Row[] | ((make: Make, menu: readonly MenuEntry[]) => Row[]);
 
 export interface Entity {
   /** Key field or fields. Reports that are never read by key need none. */
@@ -96,6 +97,8 @@ export interface MenuEntry {
   /** The user can't change them. */
   fixed?: boolean;
   isNew?: boolean;
+  /** Among the favourites of all who have it, from the first day on. */
+  favourite?: boolean;
   /** The screen may be opened, but the menu doesn't show it. */
   hidden?: boolean;
   /** A text here sends the screen to the maintenance page. */

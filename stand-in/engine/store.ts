@@ -74,9 +74,13 @@ export class Store {
   private makeRows(path: string, entity: Entity): Row[] {
     if (this.making.includes(path)) throw new Error(`Rows made from each other: ${[...this.making, path].join(' → ')}`);
     this.making.push(path);
+    const menu = this.listAreas().flatMap((area) => area.menu ?? []);
     const make = (rows: Rows, area = '') =>
       typeof rows === 'function'
-        ? rows(makeHelpers(`${this.seed} ${path} ${area}`, (name) => this.rows(name), this.today))
+        ? rows(
+            makeHelpers(`${this.seed} ${path} ${area}`, (name) => this.rows(name), this.today),
+            menu,
+          )
         : // A test may change a row: the area's own list has to stay as it is for the next run.
           rows.map((row) => ({ ...row }));
     try {

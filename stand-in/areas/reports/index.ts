@@ -26,6 +26,7 @@ export const reports: Area = {
       title: t('Aging report', 'Tempo dos chamados', 'Antigüedad de tickets'),
       route: 'e50fa064-46a2-4aaf-a786-6648838297fb',
       icon: 'fas fa-hourglass-half',
+      favourite: true,
       help: t(
         'How long the tickets of a contract stayed with us and with you.',
         'Quanto tempo os chamados de um contrato ficaram conosco e com você.',
@@ -38,6 +39,7 @@ export const reports: Area = {
       title: t('Support ratings', 'Avaliações do suporte', 'Evaluaciones del soporte'),
       route: '0ad37e4a-acca-4fb2-9d4b-c0e62f197393',
       icon: 'fas fa-star',
+      favourite: true,
       roles: everybody,
     },
     {

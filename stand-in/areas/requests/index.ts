@@ -225,6 +225,7 @@ export const requests: Area = {
       create,
       'd27e8958-dbd6-4a6f-89c2-6b6e1ce7fe14',
       'fas fa-plus',
+      { favourite: true },
     ),
     entry(
       t('Find requests', 'Consultar solicitações', 'Consultar solicitudes'),

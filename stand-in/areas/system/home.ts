@@ -1,7 +1,6 @@
 import { answer, breaksRule, type Entity, people, type Row, t } from '../../area';
 import { menuId } from '../../engine/menu';
 import { appId } from './app';
-import { inbox } from './menu';
 
 const saved = t('Saved.', 'Salvo.', 'Guardado.');
 
@@ -9,6 +8,12 @@ const welcome = t(
   '<h4>Welcome to the portal</h4><p>Open tickets, file requests &amp; read your reports in <b>one</b> place.</p>',
   '<h4>Bem-vindo ao portal</h4><p>Chamados, solicitações &amp; relatórios em <b>um</b> só lugar.</p>',
   '<h4>Bienvenido al portal</h4><p>Tiquetes, solicitudes &amp; informes en <b>un</b> solo lugar.</p>',
+);
+
+const news = t(
+  '<ul><li>Nightly backup: done</li><li>Web store: <a href="https://news.example.com">what is new</a></li></ul>',
+  '<ul><li>Backup noturno: concluído</li><li>Loja virtual: <a href="https://news.example.com">novidades</a></li></ul>',
+  '<ul><li>Copia nocturna: lista</li><li>Tienda web: <a href="https://news.example.com">novedades</a></li></ul>',
 );
 
 const widgets: Row[] = [
@@ -36,9 +41,42 @@ const widgets: Row[] = [
   },
   {
     Value: 'NEWS',
-    HTML: '<ul><li>Nightly backup: done</li><li>Web store: <a href="https://news.example.com">news</a></li></ul>',
+    HTML: news,
     Name: t('News', 'Notícias', 'Noticias'),
     Description: t('From the operation', 'Da operação', 'De la operación'),
+    Help: null,
+    ZV_WidgetMaxColumn: 6,
+    ZV_IsObligatory: false,
+  },
+];
+
+/** The administrator sees what else a panel can be. */
+const unusual: Row[] = [
+  {
+    Value: 'CUSTOM',
+    HTML: null,
+    Name: t('Own panel', 'Painel próprio', 'Panel propio'),
+    Description: '',
+    Help: null,
+    ZV_WidgetMaxColumn: 4,
+    ZV_IsObligatory: false,
+  },
+  {
+    Value: 'RULES',
+    HTML: `<ol>${'<li>Who changes a role tells its owner.</li>'.repeat(12)}</ol>`,
+    Name: t('House rules', 'Regras da casa', 'Reglas de la casa'),
+    Description: t('They always stay', 'Sempre ficam', 'Siempre permanecen'),
+    Help: null,
+    ZV_WidgetMaxColumn: 8,
+    ZV_WidgetMaxLine: 8,
+    ZV_IsObligatory: true,
+    IsCollapsedByDefault: true,
+  },
+  {
+    Value: 'NOT BUILT',
+    HTML: null,
+    Name: 'Not built',
+    Description: '',
     Help: null,
     ZV_WidgetMaxColumn: 6,
     ZV_IsObligatory: false,
@@ -50,7 +88,7 @@ export const home: Record<string, Entity> = {
     key: ['ZV_App_ID', 'ZV_AppWidgetUser_ID'],
     own: 'AD_User_ID',
     rows: people.flatMap((person) =>
-      widgets.map((widget, index) => ({
+      (person.roles.includes('admin') ? [...widgets, ...unusual] : widgets).map((widget, index) => ({
         ZV_App_ID: appId,
         ZV_AppWidgetUser_ID: person.id * 10 + index,
         ZV_AppWidget_ID: 1000000 + index,
@@ -79,15 +117,18 @@ export const home: Record<string, Entity> = {
   AppUserFavourites: {
     key: 'ZV_AppUserFavourite_ID',
     own: 'AD_User_ID',
-    rows: people
-      .filter(({ roles }) => roles.some((role) => inbox.roles?.includes(role)))
-      .map(({ id }) => ({
-        ZV_AppUserFavourite_ID: id * 10,
-        AD_User_ID: id,
-        ZV_AppMenu_ID: menuId(inbox),
-        SeqNo: 0,
-        IsActive: true,
-      })),
+    rows: (_, menu) =>
+      people.flatMap(({ id, roles }) =>
+        menu
+          .filter((entry) => entry.favourite && (!entry.roles || roles.some((role) => entry.roles?.includes(role))))
+          .map((entry, index) => ({
+            ZV_AppUserFavourite_ID: id * 10 + index,
+            AD_User_ID: id,
+            ZV_AppMenu_ID: menuId(entry),
+            SeqNo: index,
+            IsActive: true,
+          })),
+      ),
     create: {
       required: ['ZV_AppMenu_ID'],
       run: ({ body, store, user }, save) => {

@@ -18,6 +18,7 @@ export const inbox: MenuEntry = {
   route: 'c2087645-b9f6-4c41-84da-c1a87ca3f7c8',
   uu: '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601',
   icon: 'fas fa-inbox',
+  favourite: true,
   roles: staff,
 };
 

@@ -6,12 +6,36 @@ const applications = [
   { id: 1000303, name: t('Timesheets', 'Folhas de horas', 'Hojas de horas') },
 ];
 
-const texts = [
-  ['Ticket answered', '<p>Your ticket was answered. <b>Please confirm</b> the solution.</p>'],
-  ['Maintenance on Sunday', '<p>The portal is away from 6:00 to 8:00 &amp; comes back by itself.</p>'],
-  ['Timesheet "March" is still open', '<p>Please close it by Friday.</p>'],
-  ['Your request was decided', '<p>See the inbox for the observation.</p>'],
-  ['Survey: 100 % honest', "<p>Tell us how we're doing. It takes <i>two</i> minutes.</p>"],
+const news = 'https://news.example.com/portal';
+const banner = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" width="720" height="240"><rect width="720" height="240" fill="#1d5fa6"/>' +
+    '<circle cx="600" cy="60" r="140" fill="#2f7fce"/><text x="40" y="135" font-family="sans-serif" font-size="44" ' +
+    'fill="#fff">Portal news</text></svg>',
+)}`;
+
+/** They follow one another in this order, the newest first. */
+const texts: Row[] = [
+  {
+    Reference: 'Ticket answered',
+    TextMsg: '<p>Your ticket was answered. <b>Please confirm</b> the solution.</p>',
+    Attachments: [{ AD_Attachment_ID: 1000001, Attachment_Name: 'Plan #1 & costs.txt' }],
+  },
+  {
+    Reference: 'What is new in the portal',
+    TextMsg: '<p>Reports open in half the time. Touch the picture to read more.</p>',
+    Image_URL: banner,
+    URL: news,
+  },
+  { Reference: 'Timesheet "March" is still open', TextMsg: '<p>Please close it by Friday.</p>', URL: news },
+  {
+    Reference: 'Maintenance on Sunday from 6:00 to 8:00, of the portal, the web store and all that hangs on them',
+    TextMsg:
+      'The portal is away for two hours & comes back by itself.\nWhat you have typed until then has to be sent before.\n' +
+      'Tickets can be opened by phone meanwhile, as always.',
+    Image_URL: banner,
+  },
+  { Reference: 'Your request was decided', TextMsg: null },
+  { Reference: 'Survey: 100 % honest', TextMsg: "<p>Tell us how we're doing. It takes <i>two</i> minutes.</p>" },
 ];
 
 const types = [
@@ -25,25 +49,23 @@ export const notes: Record<string, Entity> = {
   Notes: {
     key: 'AD_Note_ID',
     own: 'AD_User_ID',
-    rows: ({ many, pick, daysAgo, int, chance }) =>
+    rows: ({ many, pick, daysAgo, int }) =>
       people.flatMap((person) =>
-        many(person.may ? 36 : 4, (i) => {
-          const [Reference, TextMsg] = pick(texts);
+        many(person.may ? 48 : 4, (i) => {
+          const text = texts[i % texts.length];
           const application = pick(applications);
-          const withFile = chance(0.2);
           return {
             AD_Note_ID: person.id * 100 + i,
             AD_User_ID: person.id,
-            Reference,
-            TextMsg,
             Created: daysAgo(i / 2, int(7, 17)),
-            Processed: i >= 14,
+            Processed: i >= 25,
             AD_Message_ID: application.id,
             AD_Message_Value: application.name,
             Image_URL: null,
-            URL: chance(0.3) ? 'https://news.example.com/portal' : null,
-            HasAttachment: withFile,
-            Attachments: withFile ? [{ AD_Attachment_ID: 1000001, Attachment_Name: 'Plan #1 & costs.txt' }] : [],
+            URL: null,
+            Attachments: [],
+            ...text,
+            HasAttachment: !!text['Attachments'],
           };
         }),
       ),
