@@ -1,5 +1,6 @@
 import type { Answer } from '@core/backend/answer';
 import type { TextKey } from '@core/texts/dictionaries';
+import type { SortKey } from '@shared/table/table-column';
 import type { List } from './list';
 import type { Options } from './option-list';
 import type { Read } from './read';
@@ -12,7 +13,8 @@ export interface Page {
   hits: number;
   /** From 1. */
   page: number;
-  sort: string;
+  /** A field, or several where a column sorts by several. */
+  sort: SortKey;
   order: Order;
 }
 
@@ -66,18 +68,17 @@ export type Field<F> = SelectField<F> | TextField<F> | DatesField<F>;
 /** Texts under the fields, by the value that a field is for; the first one of a pair of dates. */
 export type Messages<F> = { [name in FieldOf<F>]?: TextKey };
 
-/** R: a row. Values that are no texts are shown by their type, and always sorted by themselves. */
+/** R: a row. Its values are texts, numbers, or parts such as icons and links (`CellPart`); formatted ones sort by value. */
 export interface Column<R> {
   caption: TextKey;
   field: FieldOf<R>;
   /**
    * "day", "money" and "amount" (money without its symbol) format what the backend sends. "number" only sorts by value. "date"
-   * shows a text that is ready and sorts by the row's `…_Timestamp`. "html" is for markup of our own, such as icons: never put
-   * texts of the backend into it.
+   * shows a text that is ready and sorts by the row's `…_Timestamp`.
    */
-  type?: 'day' | 'money' | 'amount' | 'number' | 'date' | 'html';
+  type?: 'day' | 'money' | 'amount' | 'number' | 'date';
   /** The field to sort by, when it is another one. */
-  sortBy?: FieldOf<R>;
+  sortBy?: FieldOf<R> | FieldOf<R>[];
   class?: string;
   width?: number;
   /** Hidden until the user chooses it. */

@@ -1,9 +1,13 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { Answer } from '@core/backend/answer';
+import { Downloads } from '@core/backend/downloads.service';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { isHandheld } from '@core/platform/device';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { FileExportService } from '@shared/file-export/file-export.service';
+import { sameKey, SortKey } from '@shared/table/table-column';
+import { injectFormats, sheetColumn, writeTexts } from './columns';
 import { Define, ListDefinition, Messages, Page } from './definition';
 import { faults, withOnlyEntries } from './form-rules';
 import { send } from './read';
@@ -29,12 +33,19 @@ export class List<F extends object, R extends object> {
   readonly messages = signal<Messages<F>>({});
   /** The last sound answer. A search that is refused or fails replaces nothing. */
   readonly found = signal<Found<F, R> | null>(null);
-  /** The row that is shown in place of the table. */
-  readonly opened = signal<R | null>(null);
+  /** What stands in place of the table: a row to read, or a screen's own form. Each search closes it. */
+  readonly opened = signal<object | null>(null);
+  /** The rows whose boxes are ticked. */
+  readonly ticked = signal<readonly R[]>([]);
   readonly searching = computed(() => this.screen.sending('search'));
+  /** Search can be pressed. */
+  readonly ready = computed(() => !this.searching() && (this.definition.ready?.(this.form()) ?? true));
 
   private readonly http = inject(HttpClientService);
+  private readonly downloads = inject(Downloads);
   private readonly texts = inject(TextsService);
+  private readonly format = injectFormats();
+  private readonly fileExport = inject(FileExportService);
   private readonly entered = signal({} as F);
   private readonly way: ReturnType<typeof ticketWay<F>> | undefined;
 
@@ -61,13 +72,20 @@ export class List<F extends object, R extends object> {
   }
 
   search(): void {
+    const asked = this.askedNow();
+    if (!asked) return;
+    this.screen.clear();
+    this.ask(asked, this.firstPage(asked));
+  }
+
+  /** What the form asks for, or null when something is wrong with it, which its fields then tell. */
+  private askedNow(): F | null {
     const { fields, check, asked } = this.definition;
     const form = this.form();
-    this.messages.set({ ...check?.(form), ...faults(form, fields) });
-    if (Object.keys(this.messages()).length) return;
-    this.screen.clear();
-    const values = asked?.(form) ?? form;
-    this.ask(values, this.firstPage(values));
+    const messages = { ...check?.(form), ...faults(form, fields) };
+    this.messages.set(messages);
+    // A copy: each search is one of its own, also with the values of the last one.
+    return Object.keys(messages).length ? null : { ...(asked?.(form) ?? form) };
   }
 
   /** The search of the rows shown, again from page 1; what the alert panel shows stays. */
@@ -82,9 +100,9 @@ export class List<F extends object, R extends object> {
   }
 
   /** Sorts on the backend: a new column descending first, then by turns. */
-  sort(field: string): void {
+  sort(field: SortKey): void {
     const current = this.found()?.page;
-    const order = current?.sort === field && current.order === 'desc' ? 'asc' : 'desc';
+    const order = sameKey(current?.sort, field) && current?.order === 'desc' ? 'asc' : 'desc';
     this.repeat({ sort: field, order, page: 1 });
   }
 
@@ -94,6 +112,28 @@ export class List<F extends object, R extends object> {
     open?.(row);
     if (detail) this.opened.set(row);
     if (tickets) this.way?.open(String(row[tickets.number]), this.found()!.asked);
+  }
+
+  /** The box of a row was clicked. */
+  tick(row: R & { checked?: boolean }): void {
+    row.checked = !row.checked;
+    this.ticked.set(this.found()!.rows.filter((each: R & { checked?: boolean }) => each.checked));
+  }
+
+  /** The file behind the download button. */
+  download(): void {
+    const { file, columns } = this.definition;
+    const found = this.found();
+    if (!file || !found) return;
+    if ('name' in file) {
+      const sheet = (file.columns ?? columns).map(sheetColumn((key) => this.texts.translateLabel(key), this.format));
+      this.fileExport.exportToExcel(file.name, found.rows, sheet);
+      return;
+    }
+    const asked = file.of === 'form' ? this.askedNow() : found.asked;
+    if (!asked) return;
+    const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
+    this.screen.send('download', request, () => undefined);
   }
 
   private repeat(change: Partial<Page>): void {
@@ -117,8 +157,9 @@ export class List<F extends object, R extends object> {
   }
 
   private show(answer: Answer, asked: F, page: Page): void {
-    const { rows: read, total, none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
-    const rows = read?.(answer) ?? (answer.value as R[]) ?? [];
+    const { columns, rows: read, total, none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
+    const rows = writeTexts(read?.(answer) ?? (answer.value as R[]) ?? [], columns, this.format);
+    this.ticked.set([]);
     this.found.set({ asked, page, rows, total: total?.(answer) ?? answer['@odata.count'] ?? rows.length });
     if (!rows.length) this.screen.alerts.set([{ type: 'info', msg: this.texts.translateLabel(none) }]);
   }

@@ -80,3 +80,11 @@ export function fixedOptions(entries: Record<string, TextKey>): Options<{ id: st
   const rows = computed(() => Object.entries(entries).map(([id, key]) => ({ id, text: texts.translateLabel(key) })));
   return { rows, loading: signal(false), id: 'id', text: 'text' };
 }
+
+/** Values that are their own texts, such as numbers. */
+export const plainOptions = (values: readonly (string | number)[]): Options<{ value: string | number }> => ({
+  rows: signal(values.map((value) => ({ value }))),
+  loading: signal(false),
+  id: 'value',
+  text: 'value',
+});

@@ -10,10 +10,10 @@ export function dayCell<N extends string>(name: N, day: string | null | undefine
     Record<`${N}_Timestamp`, number | null>;
 }
 
-/** Members of a row for an "html" column with the icon of a ticket's kind; its popover tells the kind in words. */
+/** Members of a row for a column with the icon of a ticket's kind; its popover tells the kind in words. */
 export function kindCell(kind: number, description: string | null | undefined, icon = ticketKind(kind)?.icon) {
   return {
-    kind: icon ? `<i class="center-icon fas ${icon} fa-lg"></i>` : '',
+    kind: icon ? { icon: `fas ${icon} fa-lg`, title: description } : null,
     ...(description ? { kind_helpContent: description, kind_helpPlacement: 'top' } : {}),
   };
 }

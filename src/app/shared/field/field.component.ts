@@ -24,7 +24,7 @@ import { LabelComponent } from '../label/label.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.invalid]': '!!error()' },
   template: `
-    <tes-label [name]="label()" [value]="labels()" [for]="for()" [mandatory]="required()" />
+    <tes-label [name]="label()" [value]="labels()" [helpContent]="help()" [for]="for()" [mandatory]="required()" />
     <ng-content />
     @if (error()) {
       <div class="field-error" role="alert" [id]="errorId()">{{ message() | translateAny }}</div>
@@ -48,6 +48,8 @@ export class FieldComponent {
   readonly label = input<string | null>();
   /** In place of it, the key under which the dictionary has the caption and its explanations. */
   readonly labels = input<string | null>();
+  /** What to know about the field, shown over its caption. */
+  readonly help = input<string | null>();
   /** The id of the field inside. */
   readonly for = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@lists/testing';
-import { getListReportAging, kept, locked, start } from './tickets-status';
-import { toRow } from './tickets-status-rows';
+import { getListReportAging, kept, locked, start } from './tickets-status-report';
+import { toRow } from './tickets-status-report-rows';
 
 const manager = { Ad_User_ID: 77, S_User_ID: 'U7', Tipo_Lider: 'DM', Name: 'Helena' };
 const consultant = { Ad_User_ID: 42, S_User_ID: 'U42', Tipo_Lider: 'CS', Name: 'Nuno' };
@@ -58,7 +58,7 @@ it.each([
 it.each([
   [{ icon: 0, processType: null }, { kind_helpContent: 'REPORT.OUTSOURCING.TICKET_STATUS.TICKET' }],
   [{ icon: 6, processType: 'Incidente' }, { kind_helpContent: 'Incidente' }],
-  [{ icon: 11 }, { kind: '' }],
+  [{ icon: 11 }, { kind: null }],
   [{ ticketConfirmationDate: null }, { updated: '-', updatedTime: '' }],
   [
     { ticketConfirmationDate: '0', ticketConfirmationHr: '10:00:00' },

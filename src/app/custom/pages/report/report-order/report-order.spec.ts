@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@lists/testing';
-import { getSalesOrder, start } from './order';
+import { getSalesOrder, start } from './report-order';
 
 const page = { hits: 100, page: 3, sort: 'C_BPartner_Name', order: 'asc' as const };
 

@@ -1,10 +1,9 @@
-import { signal } from '@angular/core';
 import { Answer } from '@core/backend/answer';
 import { bare, filter, given, text } from '@core/backend/query';
 import { isHandheld } from '@core/platform/device';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { Define } from '@lists/definition';
-import { fixedOptions, Options } from '@lists/option-list';
+import { fixedOptions, plainOptions } from '@lists/option-list';
 import { Read } from '@lists/read';
 import { ownContracts } from '@lists/ticket-lists';
 import { dayBegin, filterList } from '@lists/ticket-way';
@@ -78,10 +77,10 @@ const LONG_COMMENT = 30;
 
 export function toRow(rating: Rating) {
   const { Rating: grade, Comments: comment } = rating;
-  const star = grade === 0 ? 'far fa-star grey-icon' : 'fas fa-star gold-icon';
+  const star = { icon: grade ? 'fas fa-star' : 'far fa-star', class: grade ? 'gold-icon' : 'grey-icon' };
   return {
     ...rating,
-    stars: grade !== null && grade >= 0 && grade <= 5 ? `${Number(grade)} <i class="${star}"></i>` : '',
+    stars: grade !== null && grade >= 0 && grade <= 5 ? [{ text: grade }, star] : null,
     ...((comment?.length ?? 0) > LONG_COMMENT
       ? { Comments_class: 'truncate', Comments_helpContent: comment, Comments_helpPlacement: 'left' }
       : {}),
@@ -91,12 +90,7 @@ export function toRow(rating: Rating) {
 const RATING = 'REPORT.RATING';
 
 export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => {
-  const grades: Options = {
-    rows: signal([0, 1, 2, 3, 4, 5].map((grade) => ({ grade }))),
-    loading: signal(false),
-    id: 'grade',
-    text: 'grade',
-  };
+  const grades = plainOptions([0, 1, 2, 3, 4, 5]);
   const unrated = ({ rated }: Filter) => rated === '0';
   return {
     panel: 'collapsed',
@@ -167,7 +161,7 @@ export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => 
       { caption: `${RATING}.BUSINESS_UNIT`, field: 'BU_Name' },
       { caption: `${RATING}.PROCESSOR_NAME`, field: 'Processor_Name' },
       { caption: `${RATING}.DATE_DOC`, field: 'Date_Doc', type: 'day' },
-      { caption: `${RATING}.GRADE`, field: 'stars', type: 'html', sortBy: 'Rating' },
+      { caption: `${RATING}.GRADE`, field: 'stars', sortBy: 'Rating' },
       { caption: `${RATING}.COMMENTS`, field: 'Comments' },
     ],
     facets: [

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@lists/testing';
-import { getListReportAging, start, tooLong, toRow } from './aging';
+import { getListReportAging, start, tooLong, toRow } from './aging-report';
 
 const dates = { from: new Date(2024, 0, 1), to: new Date(2024, 0, 31) };
 const within = 'Filter_Created_At_From eq 2024-01-01T00:00:00Z and Filter_Created_At_To eq 2024-01-31T23:59:59Z';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@lists/testing';
-import { getListReportRating, getReportRatingDownload, start, toRow } from './rating';
+import { getListReportRating, getReportRatingDownload, start, toRow } from './rating-report';
 
 const day = new Date(2024, 0, 31);
 const all = {
@@ -27,10 +27,10 @@ it('shows a comment above 30 characters in a popover, and stars for the grades t
   const row = (Rating: number | null, length: number) => toRow({ Rating, Comments: 'x'.repeat(length) } as never);
   expect(row(0, 30)).not.toHaveProperty('Comments_helpContent');
   expect(row(0, 31)).toHaveProperty('Comments_helpContent', 'x'.repeat(31));
-  expect([row(0, 0), row(5, 0), row(null, 0), row(7, 0)].map(({ stars }) => stars)).toEqual([
-    expect.stringMatching(/^0 .*far fa-star/),
-    expect.stringMatching(/^5 .*fas fa-star/),
-    '',
-    '',
+  expect([0, 5, null, 7].map((grade) => row(grade, 0).stars)).toEqual([
+    [{ text: 0 }, expect.objectContaining({ icon: 'far fa-star' })],
+    [{ text: 5 }, expect.objectContaining({ icon: 'fas fa-star' })],
+    null,
+    null,
   ]);
 });

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@lists/testing';
-import { getCertifications, start } from './certifications';
+import { getCertifications, start } from './report-certifications';
 
 const first = new Date(2021, 2, 1);
 

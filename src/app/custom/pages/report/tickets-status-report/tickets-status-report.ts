@@ -10,7 +10,7 @@ import { Read } from '@lists/read';
 import { Category, onLevel } from '@lists/ticket-categories';
 import { ownContracts, ProcessType, processTypes, ticketCategories } from '@lists/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-way';
-import { columns, sheet, STATUS, Ticket, toRow } from './tickets-status-rows';
+import { columns, sheet, STATUS, Ticket, toRow } from './tickets-status-report-rows';
 
 export const start = {
   createdFrom: null as Date | null,

@@ -1,0 +1,70 @@
+import { filter } from '@core/backend/query';
+import { Define, Page } from '@lists/definition';
+import { plainOptions } from '@lists/option-list';
+import { Read } from '@lists/read';
+import { RecordDefinition } from '@lists/register';
+
+/** An outside application that calls the backend's interface. `Value` is the code by which it says who it is. */
+export interface ExternalSystem {
+  ZV_ExternalSystem_ID: number;
+  Value: string;
+  Name: string;
+  Description: string | null;
+  Help: string | null;
+}
+
+const sizes = [100, 200, 300, 500, 800, 1000];
+const start = { hits: '100' };
+
+/** Those of client 0 belong to the backend itself. */
+export const getExternalSystems = ({ hits, page, sort, order }: Page): Read => ({
+  entity: 'ExternalSystems',
+  system: 'system',
+  query: [
+    `$top=${hits}`,
+    `$skip=${(page - 1) * hits}`,
+    '$count=true',
+    ...filter('AD_Client_ID ne 0'),
+    `$orderby=${sort} ${order}`,
+  ],
+});
+
+export const externalSystems: Define<typeof start, ExternalSystem> = () => ({
+  panel: 'collapsed',
+  start,
+  fields: [
+    {
+      kind: 'native',
+      of: 'hits',
+      name: 'select-hits',
+      label: 'SYSTEM.MAX_RESULTS',
+      options: plainOptions(sizes),
+      unsorted: true,
+      filled: true,
+    },
+  ],
+  runs: 'on open',
+  request: (_, page) => getExternalSystems(page),
+  none: 'APP.MESSAGES.NO_RESULTS_FOUND',
+  columns: [
+    { caption: 'CRUD.CODE', field: 'Value' },
+    { caption: 'CRUD.NAME', field: 'Name' },
+    { caption: 'CRUD.DESCRIPTION', field: 'Description' },
+    { caption: 'CRUD.HELP', field: 'Help' },
+  ],
+  sort: { by: 'server', field: 'Name', order: 'asc' },
+  pages: { by: 'server', hits: ({ hits }) => Number(hits), sizes },
+  file: { name: 'external_system' },
+});
+
+export const externalSystem: RecordDefinition<ExternalSystem, ExternalSystem> = {
+  entity: 'ExternalSystems',
+  key: 'ZV_ExternalSystem_ID',
+  code: 'Value',
+  caption: 'CRUD.EXTERNAL_SYSTEM.EXTERNAL_SYSTEM',
+  fresh: { ZV_ExternalSystem_ID: 0, Value: '', Name: '', Description: '', Help: '' },
+  required: ['Name'],
+  created: ({ Name, Value, Description, Help }) => ({ Name, Value, Description, Help }),
+  // The code is given once.
+  changed: ({ Name, Description, Help }) => ({ Name, Description, Help }),
+};
