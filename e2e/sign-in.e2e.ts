@@ -32,6 +32,8 @@ for (const [language, button] of [
       await fillIn(page, ' helena ', 'helena-2024');
 
       await opened(page);
+      // What is unread is counted in front of the title.
+      await expect(page).toHaveTitle(/^\(\d+\+?\) ZV App/);
       const [configurations, grant, profile] = portal.requests();
       expect(configurations.headers['authorization']).toBeUndefined();
       expect(configurations.query).toEqual({ $filter: "ZV_App_Value eq 'APP1'" });
