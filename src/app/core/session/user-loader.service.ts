@@ -49,11 +49,16 @@ export class UserLoader {
     });
   }
 
-  /** Builds the user's profile. Ends without an answer when it is there already, or when nobody is signed in. */
+  /**
+   * Builds the user's profile. Ends without an answer when it is there already, when nobody is signed in, or when
+   * another system has signed the user in: that one names a role, but no user.
+   */
   profile(): Observable<Answer<BasicProfile>> {
     return defer(() => {
       const { id, name } = this.user.user();
-      return this.session.isLoggedIn() && !(id && name) ? this.profileAnswer : EMPTY;
+      return this.session.isLoggedIn() && !this.session.accessTransaction() && !(id && name)
+        ? this.profileAnswer
+        : EMPTY;
     });
   }
 }
