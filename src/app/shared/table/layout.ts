@@ -14,7 +14,8 @@ export interface TableLayout {
   rowHeight: number;
 }
 
-const CHARACTER = 7;
+/** The text of tables compared with that of the page. */
+const TABLE_TEXT = 0.9;
 const PADDING = 17;
 const LINE = 20;
 const ROW_PADDING = 13;
@@ -23,6 +24,18 @@ const SAMPLE = 100;
 const WIDEST = 260;
 const TICK_BOX = 40;
 const FIXED_SHARE = 125;
+
+/** What a digit takes in the font that the device really has; fonts differ by a quarter. */
+let digit = 0;
+function character(): number {
+  if (!digit && typeof OffscreenCanvas !== 'undefined') {
+    const pen = new OffscreenCanvas(1, 1).getContext('2d')!;
+    const { fontFamily, fontSize } = getComputedStyle(document.body);
+    pen.font = `${Number.parseFloat(fontSize) * TABLE_TEXT}px ${fontFamily}`;
+    digit = pen.measureText('0').width;
+  }
+  return digit || 7;
+}
 
 interface Track {
   least: number;
@@ -49,7 +62,7 @@ export function tableLayout(
 function trackOf(column: TableColumn, sample: readonly TableRow[], fixed: boolean): Track {
   const { Type, Width, Property } = column;
   if (Type === 'checkbox') return { least: Width ?? TICK_BOX, grows: 0, text: 0 };
-  const text = Type === 'html' ? 0 : usualLength(sample.map((row) => cellText(row[Property]))) * CHARACTER;
+  const text = Type === 'html' ? 0 : usualLength(sample.map((row) => cellText(row[Property]))) * character();
   if (fixed) return { least: Width ?? FIXED_SHARE, grows: Width ? 0 : 1, text };
   if (Width) return { least: Width, grows: Width, text };
   const least = Math.min(WIDEST, Math.max(text, captionWidth(column.Name ?? '')) + PADDING);
@@ -66,5 +79,5 @@ function usualLength(texts: readonly string[]): number {
 function captionWidth(caption: string): number {
   const longestWord = Math.max(...caption.split(' ').map(({ length }) => length));
   const line = caption.length > 12 ? Math.max(longestWord, caption.length * 0.6) : caption.length;
-  return line * CHARACTER + 16;
+  return line * character() + 16;
 }
