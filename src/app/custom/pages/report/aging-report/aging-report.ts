@@ -99,7 +99,7 @@ export const aging: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => {
     request: getListReportAging,
     rows: ({ value }: Answer<Ticket[]>) => value.map(toRow),
     columns: [
-      { caption: `${AGING}.TYPE`, field: 'kind', class: 'small-column' },
+      { caption: `${AGING}.TYPE`, field: 'kind', class: 'small-column', width: 60 },
       { caption: `${AGING}.TICKET`, field: 'objectID' },
       { caption: `${AGING}.TITLE`, field: 'description' },
       { caption: `${AGING}.CATEGORY1`, field: 'cat01' },

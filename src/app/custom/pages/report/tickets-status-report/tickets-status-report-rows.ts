@@ -81,7 +81,7 @@ export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
 type Columns = Column<ReturnType<typeof toRow>>[];
 
 export const columns: Columns = [
-  { caption: `${STATUS}.TYPE`, field: 'kind', class: 'small-column' },
+  { caption: `${STATUS}.TYPE`, field: 'kind', class: 'small-column', width: 60 },
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },
   { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
