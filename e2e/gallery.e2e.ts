@@ -1,10 +1,21 @@
-import { expect, test } from './portal';
+import { expect, phone, test } from './portal';
 
-test.use({ gallery: true, language: 'pt_BR' });
+test.use({ gallery: true });
 
-test('the gallery shows the states of a widget', async ({ portal, page }) => {
-  await portal.open('/gallery/look');
-  await expect(page.getByRole('region', { name: 'Buttons' }).getByRole('button', { name: 'danger' })).toHaveCount(2);
-  await portal.screenshot('gallery');
-  expect(await portal.barriers('section')).toEqual([]);
+test('every widget fits a desk and a phone, and keeps nobody out', async ({ portal, page }) => {
+  test.slow();
+  await portal.signIn('manager');
+  await portal.open('/gallery');
+  const links = page.getByRole('navigation').getByRole('listitem').getByRole('link');
+  await expect(links.first()).toBeVisible();
+  const names = await links.allTextContents();
+  for (const name of names) {
+    await links.getByText(name, { exact: true }).click();
+    await expect(page.getByRole('region').first()).toBeVisible();
+    expect.soft(await portal.barriers('main'), name).toEqual([]);
+    await page.setViewportSize(phone.viewport);
+    const overflow = () => page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
+    await expect.soft.poll(overflow, `${name} is wider than a phone`).toBeLessThanOrEqual(0);
+    await page.setViewportSize({ width: 1280, height: 800 });
+  }
 });

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
-import { local } from '@core/storage/storage';
 import { Language } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { groups } from './pages';
@@ -17,10 +16,4 @@ export class GalleryComponent {
   protected readonly texts = inject(TextsService);
   protected readonly groups = groups.filter(({ pages }) => pages.length);
   protected readonly languages: Language[] = ['en_US', 'pt_BR', 'es_CO'];
-
-  /** Pipes keep the texts that they made, so the page is built anew, as the portal does it. */
-  protected speak(language: string): void {
-    local.set('language', language);
-    location.reload();
-  }
 }

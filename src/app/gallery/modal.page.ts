@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ModalComponent } from '@shared/modal/modal.component';
+import { SelectComponent } from '@shared/select/select.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
   selector: 'gallery-modal',
-  imports: [GalleryStateComponent, ModalComponent],
+  imports: [GalleryStateComponent, ModalComponent, SelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h1>Dialog</h1>
@@ -18,7 +19,9 @@ import { GalleryStateComponent } from './state.component';
     <tes-modal #form id="gallery-form" title="SYSTEM.GENERAL">
       <div class="tes-modal-body">
         <label class="form-label" for="subject">Subject</label>
-        <input id="subject" class="form-control" />
+        <input id="subject" class="form-control mb-3" />
+        <label class="form-label" for="kind">Kind</label>
+        <tes-select id="kind" type="single" [data]="['Question', 'Fault']" />
       </div>
       <div class="tes-modal-footer">
         <button type="button" class="btn btn-secondary" (click)="form.hide()">Cancel</button>

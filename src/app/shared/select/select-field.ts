@@ -5,6 +5,8 @@ import { Choice } from './choices';
 export interface SelectField {
   readonly id: Signal<string>;
   readonly name: Signal<string>;
+  /** For a field that no label names. */
+  readonly ariaLabel: Signal<string | null | undefined>;
   readonly size: Signal<string>;
   readonly customStyle: Signal<string | undefined>;
   readonly choices: Signal<Choice[]>;

@@ -44,7 +44,7 @@ const loadingLabels: TextKey[] = [
   imports: [SelectAdvancedComponent, SelectAutocompleteComponent, SelectSearchComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   // The field inside has them; on the host they would stand twice in the page.
-  host: { '[attr.id]': 'null', '[attr.name]': 'null' },
+  host: { '[attr.id]': 'null', '[attr.name]': 'null', '[attr.aria-label]': 'null' },
   templateUrl: './select.component.html',
   styles: ':host { display: block; }',
 })
@@ -55,6 +55,7 @@ export class SelectComponent implements SelectField {
   readonly type = input<SelectType>('native');
   readonly id = input(this.generatedId, { transform: (id: string | null | undefined) => id || this.generatedId });
   readonly name = input(this.generatedId, { transform: (name: string | null | undefined) => name || this.generatedId });
+  readonly ariaLabel = input<string | null>(undefined, { alias: 'aria-label' });
   /** The row field that a choice gives; without it, the row itself. */
   readonly optionValue = input<string>();
   readonly optionDisplay = input<string>();
