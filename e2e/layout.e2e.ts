@@ -2,16 +2,38 @@ import type { Page } from '@playwright/test';
 import { HELP, HOME } from './menu-fixture';
 import { expect, test } from './portal';
 
+const AGING = '/app/e50fa064-46a2-4aaf-a786-6648838297fb';
+const EXTERNAL_SYSTEMS = '/app/7d29f128-285f-47a3-82f8-be6288f7a024';
+
 const opened = (page: Page, route: string) => expect(page).toHaveURL((url) => url.hash === `#${route}`);
 const userMenu = (page: Page) => page.getByRole('button', { name: 'User' });
 
-test('a deep link opens after the sign-in', async ({ portal, page }) => {
-  await portal.open(`${HOME}?Mode=A&Id=7`);
+test("a deep link asks for the sign-in and then whether the screen is the user's", async ({ portal, page }) => {
+  await portal.open(`${AGING}?Mode=A&Id=7`);
   await page.locator('[name=username]').fill('helena');
   await page.locator('[name=password]').fill('helena-2024');
+  expect(portal.requests('AppTransactions')).toEqual([]);
   await page.keyboard.press('Enter');
-  await opened(page, `${HOME}?Mode=A&Id=7`);
-  await expect(userMenu(page)).toBeVisible();
+  await opened(page, `${AGING}?Mode=A&Id=7`);
+  expect((await portal.nextRequest('AppTransactions')).query['$filter']).toBe(`URL eq '/#${AGING}'`);
+});
+
+test("a screen that is not the user's ends the session", async ({ portal, page }) => {
+  await portal.signIn('customer');
+  await portal.open(EXTERNAL_SYSTEMS);
+  await opened(page, '/login');
+  await portal.nextRequest('revoke');
+  expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
+});
+
+test('a check that fails leads home and says why', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppTransactions', status: 500, times: 1 });
+  await portal.open(AGING);
+  await opened(page, HOME);
+  await expect(page.getByRole('alert')).toContainText('The server is disturbed.');
+  await portal.open(AGING);
+  await opened(page, AGING);
 });
 
 test('a reload of the page brings everything back, asked for once', async ({ portal, page }) => {
