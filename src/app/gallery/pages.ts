@@ -26,10 +26,12 @@ const formFields: Routes = [
 const listsAndCharts: Routes = [
   { path: 'table', title: 'Table', loadComponent: () => import('./table.page') },
   { path: 'history', title: 'History, people and actions', loadComponent: () => import('./history.page') },
+  { path: 'own-table', title: 'Table of its own', loadComponent: () => import('./own-table.page') },
+  { path: 'chart', title: 'Chart', loadComponent: () => import('./chart.page') },
   { path: 'quick-filter', title: 'Quick filter', loadComponent: () => import('./quick-filter.page') },
 ];
 
-const files: Routes = [];
+const files: Routes = [{ path: 'export', title: 'Spreadsheet and PDF', loadComponent: () => import('./export.page') }];
 
 export const groups: readonly { name: string; pages: Routes }[] = [
   { name: 'Messages and dialogs', pages: messagesAndDialogs },

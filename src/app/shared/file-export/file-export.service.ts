@@ -6,6 +6,7 @@ import { CurrencyFormatPipe } from '../format/currency-format.pipe';
 import { DateFormatPipe } from '../format/date-format.pipe';
 import { Toasts } from '../toast/toasts.service';
 import { numberFormat, SheetCell, sheetCell, SheetColumn, SheetFormats } from './sheet-column';
+import type { PdfExport } from './pdf';
 import type { WorkbookMessage } from './workbook.worker';
 
 /** Rows that are formatted before the page gets its turn again. */
@@ -38,6 +39,14 @@ export class FileExportService {
     return this.prepare(async () => {
       const bytes = await this.workbook(rows, columns);
       this.downloads.save(`${fileName || 'data'}.xlsx`, new Blob([bytes], { type: XLSX }));
+    });
+  }
+
+  /** Saves parts of the page, as they look now, as a PDF file. */
+  exportToPdf(wanted: PdfExport): Promise<void> {
+    return this.prepare(async () => {
+      const { pdfOf } = await import('./pdf');
+      this.downloads.save(`${wanted.fileName || 'pdf'}.pdf`, await pdfOf(wanted));
     });
   }
 

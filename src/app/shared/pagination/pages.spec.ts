@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { cutPage, keepWithin, pageCount, pageLinks, rowRange } from './pages';
+import { cutPage, keepWithin, pageCount, pageLinks, rangeText } from './pages';
 
 it.each<[number, number, 5 | 6, string]>([
   [1, 1, 6, '1'],
@@ -24,6 +24,7 @@ it('cuts the last page short', () => {
   const rows = Array.from({ length: 2345 }, (_, i) => i);
   const page = cutPage(rows, { hits: 1000, page: 3 });
   expect([page.length, page[0], pageCount(rows.length, 1000)]).toEqual([345, 2000, 3]);
-  expect(rowRange({ hits: 1000, page: 3 }, rows.length)).toEqual({ first: 2001, last: 2345 });
+  const word = (key: string) => (key === 'SYSTEM.TO' ? ' to ' : ' of ');
+  expect(rangeText({ hits: 1000, page: 3 }, rows.length, word)).toBe('2001 to 2345 of 2345');
   expect([keepWithin(5, 3), keepWithin(0, 0)]).toEqual([3, 1]);
 });

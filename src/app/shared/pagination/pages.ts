@@ -17,9 +17,12 @@ export const cutPage = <R>(rows: readonly R[], { hits, page }: PageRequest): rea
 /** The page itself, or the nearest one that there is. */
 export const keepWithin = (page: number, pages: number): number => Math.max(1, Math.min(page, pages));
 
-/** The first and last row of a page, counted from 1. */
-export function rowRange({ hits, page }: PageRequest, total: number): { first: number; last: number } {
-  return { first: (page - 1) * hits + 1, last: Math.min(page * hits, total) };
+type Word = (key: 'SYSTEM.TO' | 'SYSTEM.OF') => string;
+
+/** "101 to 200 of 250" */
+export function rangeText({ hits, page }: PageRequest, total: number, word: Word): string {
+  const [first, last] = [(page - 1) * hits + 1, Math.min(page * hits, total)];
+  return `${first}${word('SYSTEM.TO')}${last}${word('SYSTEM.OF')}${total}`;
 }
 
 /**

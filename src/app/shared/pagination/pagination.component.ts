@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
-import { pageLinks, PageRequest, rowRange } from './pages';
+import { pageLinks, PageRequest, rangeText } from './pages';
 import { PagerComponent } from './pager.component';
 
 /** The pager of a list whose rows its host holds or loads: it asks for a page, and shows the one it is told. */
@@ -53,11 +53,9 @@ export class TablePaginationComponent {
   );
   protected readonly range = computed(() => {
     const [total, filtered, hits] = [this.countTotal(), this.filterCount(), this.selectedHits()];
-    const of = this.texts.translateLabel('SYSTEM.OF');
     if (filtered !== null && filtered !== undefined && filtered !== '')
-      return `${this.texts.translateLabel('SYSTEM.FILTERED')} ${filtered}${of}${total ?? ''}`;
+      return `${this.texts.translateLabel('SYSTEM.FILTERED')} ${filtered}${this.texts.translateLabel('SYSTEM.OF')}${total ?? ''}`;
     if (total === null || total === undefined || !hits) return '';
-    const { first, last } = rowRange({ hits, page: this.page() }, total);
-    return `${first}${this.texts.translateLabel('SYSTEM.TO')}${last}${of}${total}`;
+    return rangeText({ hits, page: this.page() }, total, (key) => this.texts.translateLabel(key));
   });
 }

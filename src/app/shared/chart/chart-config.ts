@@ -1,0 +1,156 @@
+import type {} from 'chartjs-plugin-datalabels';
+import type { ChartConfiguration, LegendItem, LegendElement, TooltipOptions } from 'chart.js';
+import { ChartSeries, ChartSlice, FormatValue } from './chart-data';
+import { colourItems } from './colours';
+
+export interface DrawingOptions {
+  colors: readonly string[] | string | null | undefined;
+  format: FormatValue;
+  legend: boolean | null | undefined;
+  showLabels: boolean;
+}
+
+export interface SeriesOptions extends DrawingOptions {
+  labels: readonly string[];
+  stacked: boolean;
+  beginAtZero: boolean;
+  tickSize: number | undefined;
+  straightLine: boolean;
+  fill: boolean;
+  labelsRotation: number;
+  singleLegend: boolean;
+}
+
+const tooltip = {
+  titleColor: '#343434',
+  bodyColor: '#343434',
+  backgroundColor: 'rgba(255,255,255,0.9)',
+  borderColor: 'rgba(0,0,0,1)',
+  borderWidth: 0.25,
+  padding: 15,
+} satisfies Partial<TooltipOptions>;
+
+const common = { responsive: true, maintainAspectRatio: false, animation: false } as const;
+
+export function seriesChart(
+  type: 'bar' | 'line',
+  series: readonly ChartSeries[],
+  options: SeriesOptions,
+): ChartConfiguration<'bar' | 'line'> {
+  const { stacked, format, singleLegend } = options;
+  const colours = colourItems(series, options.colors);
+  const longest = series.findLast(({ data }) => data.length > 1);
+  return {
+    type,
+    data: {
+      labels: longest
+        ? options.labels.slice(0, longest.data.length)
+        : series.slice(0, 1).flatMap(({ data }) => data.map(() => '')),
+      datasets: series.map((each, i) => ({
+        type: each.type ?? type,
+        label: each.label,
+        data: [...each.data],
+        hidden: each.hidden,
+        backgroundColor: colours[i].fill,
+        borderColor: colours[i].fill,
+        hoverBackgroundColor: colours[i].hover,
+        tension: options.straightLine ? 0 : 0.4,
+        // A filled goal would hide the bars.
+        fill: options.fill && type === 'line',
+        categoryPercentage: longest ? 0.8 : 1,
+        barPercentage: longest ? 1 : 0.9,
+        // Goals lie over the bars.
+        order: each.type === 'line' ? 0 : 1,
+      })),
+    },
+    options: {
+      ...common,
+      layout: { padding: { right: 25 } },
+      scales: {
+        x: {
+          stacked,
+          ticks: {
+            display: options.showLabels,
+            autoSkip: false,
+            minRotation: options.labelsRotation,
+            maxRotation: options.labelsRotation,
+          },
+        },
+        y: {
+          stacked,
+          beginAtZero: options.beginAtZero,
+          ticks: { stepSize: options.tickSize, callback: (value) => format(value) },
+        },
+      },
+      plugins: {
+        legend: {
+          display: singleLegend || (options.legend ?? !!longest),
+          ...(singleLegend && { onClick: showAlone }),
+        },
+        tooltip: {
+          ...tooltip,
+          callbacks: {
+            title: ([point]) => series[point.datasetIndex].labels?.[point.dataIndex] ?? point.label,
+            label: ({ raw, dataset }) => (dataset.label ? `${dataset.label}: ${format(raw)}` : format(raw)),
+          },
+        },
+      },
+    },
+  };
+}
+
+/** Shows the clicked series alone; a second click brings the others back. */
+function showAlone(_event: unknown, { datasetIndex }: LegendItem, { chart }: LegendElement<any>): void {
+  const all = chart.data.datasets.map((_, i) => chart.getDatasetMeta(i) as { hidden: boolean | null });
+  const clicked = all[datasetIndex!];
+  const alone = !!clicked.hidden;
+  for (const series of all) if (series !== clicked) series.hidden = alone || !series.hidden || null;
+  clicked.hidden = null;
+  chart.update();
+}
+
+export function pieChart(
+  slices: readonly ChartSlice[],
+  { colors, format, legend, showLabels }: DrawingOptions,
+): ChartConfiguration<'pie'> {
+  const colours = colourItems(
+    slices.map(() => ({})),
+    colors,
+  );
+  return {
+    type: 'pie',
+    data: {
+      labels: slices.map(({ label }) => label ?? ''),
+      datasets: [
+        {
+          data: slices.map(({ data }) => Number(data)),
+          backgroundColor: colours.map(({ fill }) => fill),
+          hoverBackgroundColor: colours.map(({ hover }) => hover),
+        },
+      ],
+    },
+    options: {
+      ...common,
+      // Room for labels that reach over the edge.
+      layout: { padding: showLabels ? 20 : 0 },
+      plugins: {
+        legend: { display: !!legend },
+        datalabels: {
+          display: showLabels,
+          color: '#000000',
+          formatter: (_value, { dataIndex }) => slices[dataIndex].label ?? '',
+        },
+        tooltip: {
+          ...tooltip,
+          callbacks: {
+            title: () => '',
+            label: ({ dataIndex }) => {
+              const { label, data } = slices[dataIndex];
+              return label ? `${label}: ${format(data)}` : format(data);
+            },
+          },
+        },
+      },
+    },
+  };
+}

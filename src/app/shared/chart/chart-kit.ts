@@ -1,0 +1,38 @@
+import {
+  ArcElement,
+  BarController,
+  BarElement,
+  CategoryScale,
+  Chart,
+  Filler,
+  Legend,
+  LinearScale,
+  LineController,
+  LineElement,
+  PieController,
+  PointElement,
+  Tooltip,
+} from 'chart.js';
+import labels from 'chartjs-plugin-datalabels';
+
+// Only what the portal draws. The file is loaded with the first chart.
+Chart.register(
+  ArcElement,
+  BarController,
+  BarElement,
+  CategoryScale,
+  Filler,
+  Legend,
+  LinearScale,
+  LineController,
+  LineElement,
+  PieController,
+  PointElement,
+  Tooltip,
+);
+
+const { fontFamily, color } = getComputedStyle(document.body);
+Chart.defaults.font.family = fontFamily;
+Chart.defaults.color = color;
+
+export { Chart, labels };

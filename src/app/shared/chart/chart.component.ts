@@ -1,0 +1,156 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  numberAttribute,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import type { Chart, ChartConfiguration } from 'chart.js';
+import { CurrencyFormatPipe } from '../format/currency-format.pipe';
+import { DateFormatPipe } from '../format/date-format.pipe';
+import { LoadingComponent } from '../loading/loading.component';
+import { pieChart, seriesChart } from './chart-config';
+import { ChartFormat, ChartSegment, ChartSeries, ChartSlice, ChartType, chartWords, FormatValue } from './chart-data';
+import { DEFAULT_COLOURS } from './colours';
+import { DonutComponent } from './donut.component';
+import { RangeSliderComponent } from './range-slider.component';
+
+/**
+ * Draws bars, lines, a pie or a donut, as large as the element around it:
+ *
+ *     <div style="height: 300px">
+ *       <tes-chart type="bar" [data]="[{ label: 'Open', data: [3, 5] }]" [labels]="['May', 'June']" dataFormat="HR" />
+ *     </div>
+ */
+@Component({
+  selector: 'tes-chart',
+  imports: [DonutComponent, LoadingComponent, RangeSliderComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './chart.component.html',
+  styleUrl: './chart.component.scss',
+})
+export class ChartComponent {
+  private readonly money = inject(CurrencyFormatPipe);
+  private readonly dates = inject(DateFormatPipe);
+
+  readonly type = input<ChartType | null>();
+  readonly data = input<readonly ChartSeries[] | readonly ChartSlice[] | readonly ChartSegment[] | null>();
+  /** The categories of bars and lines. */
+  readonly labels = input<readonly string[] | null>();
+  readonly colors = input<readonly string[] | string | null>(DEFAULT_COLOURS);
+  readonly dataFormat = input<ChartFormat | (string & {}) | null>();
+  readonly currencyCode = input('BRL');
+  readonly legend = input<boolean | null>();
+  /** A click on a name in the legend shows that series alone. */
+  readonly singleLegend = input(false);
+  /** Names on slices, and those of the categories. */
+  readonly showLabels = input(true);
+
+  readonly tickSize = input<number | undefined, unknown>(undefined, {
+    transform: (value) => numberAttribute(value) || undefined,
+  });
+  readonly beginAtZero = input(true);
+  readonly stacked = input(false);
+  readonly straightLine = input(false);
+  readonly fill = input(true);
+  readonly labelsRotation = input(45);
+
+  /** Lets the user keep only the slices of a pie whose values lie within a range. */
+  readonly slider = input(false);
+  readonly sliderMinValue = input(0, { transform: numberAttribute });
+  readonly sliderMaxValue = input(50, { transform: numberAttribute });
+
+  protected readonly format = computed<FormatValue>(() => {
+    const code = this.currencyCode();
+    switch (this.dataFormat()) {
+      case 'C':
+        return (value) => this.money.transform(value, code) ?? '';
+      case 'P':
+        return (value) => `${value}%`;
+      case 'D':
+        return (value) => this.dates.transform(value, true, true, false, false, false);
+      case 'DT':
+        return (value) => this.dates.transform(value, true, true, true, true, false);
+      case 'HR':
+        return (value) => this.dates.transform(value, false, false, false, false, false, true);
+      default:
+        return (value) => String(value ?? '');
+    }
+  });
+
+  protected readonly segments = computed(() => (this.type() === 'donut' ? (this.data() as ChartSegment[]) : null));
+  private readonly series = computed(() => this.data() as readonly ChartSeries[]);
+  /** New slices are all shown, whatever the range was. */
+  protected readonly range = linkedSignal<unknown, readonly [number, number] | null>({
+    source: this.data,
+    computation: () => null,
+  });
+  private readonly slices = computed(() => {
+    const [least, most] = this.range() ?? [-Infinity, Infinity];
+    const slices = this.data() as readonly ChartSlice[];
+    return this.range() ? slices.filter(({ data }) => Number(data) >= least && Number(data) <= most) : slices;
+  });
+
+  private readonly config = computed<ChartConfiguration | null>(() => {
+    const type = this.type();
+    const drawing = {
+      colors: this.colors(),
+      format: this.format(),
+      legend: this.legend(),
+      showLabels: this.showLabels(),
+    };
+    if (!this.data() || !type || type === 'donut') return null;
+    if (type === 'pie') return pieChart(this.slices(), drawing) as ChartConfiguration;
+    return seriesChart(type, this.series(), {
+      ...drawing,
+      labels: this.labels() ?? [],
+      stacked: this.stacked(),
+      beginAtZero: this.beginAtZero(),
+      tickSize: this.tickSize(),
+      straightLine: this.straightLine(),
+      fill: this.fill(),
+      labelsRotation: this.labelsRotation(),
+      singleLegend: this.singleLegend(),
+    }) as ChartConfiguration;
+  });
+  protected readonly drawn = computed(() => !!this.config());
+  protected readonly words = computed(() =>
+    this.type() === 'pie'
+      ? this.slices().map(({ label, data }) => `${label ?? ''}: ${this.format()(data)}`)
+      : chartWords(this.series(), this.labels() ?? [], this.format()),
+  );
+
+  private readonly canvas = viewChild<ElementRef<HTMLCanvasElement>>('canvas');
+  private readonly kit = signal<typeof import('./chart-kit') | null>(null);
+  protected readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+
+  constructor() {
+    let chart: Chart | undefined;
+    inject(DestroyRef).onDestroy(() => chart?.destroy());
+    import('./chart-kit').then(
+      (kit) => {
+        this.kit.set(kit);
+        this.state.set('ready');
+      },
+      (error) => {
+        console.error(error);
+        this.state.set('failed');
+      },
+    );
+    effect(() => {
+      const [kit, canvas, config] = [this.kit(), this.canvas()?.nativeElement, this.config()];
+      chart?.destroy();
+      chart = undefined;
+      if (!kit || !canvas || !config) return;
+      chart = new kit.Chart(canvas, { ...config, plugins: config.type === 'pie' ? [kit.labels] : [] });
+    });
+  }
+}

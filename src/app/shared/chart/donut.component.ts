@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { ChartSegment, FormatValue } from './chart-data';
+import { DEFAULT_COLOURS } from './colours';
+
+const RADIUS = 40;
+const ROUND = 2 * Math.PI * RADIUS;
+
+/** A ring of segments. One of them stands out, and its name and value are told in the middle. */
+@Component({
+  selector: 'tes-donut',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <svg viewBox="0 0 100 100" role="group">
+      @for (arc of arcs(); track $index) {
+        <circle
+          cx="50"
+          cy="50"
+          [attr.r]="radius"
+          fill="none"
+          role="img"
+          tabindex="0"
+          [attr.aria-label]="arc.label + ': ' + arc.text"
+          [attr.stroke]="arc.colour"
+          [attr.stroke-width]="$index === current() ? 14 : 10"
+          [attr.stroke-dasharray]="arc.length + ' ' + round"
+          [attr.stroke-dashoffset]="-arc.start"
+          (mouseenter)="current.set($index)"
+          (focus)="current.set($index)"
+          (click)="current.set($index)"
+        />
+      }
+      @if (arcs()[current()]; as arc) {
+        <text x="50" y="48" class="name">{{ arc.label }}</text>
+        <text x="50" y="57">{{ arc.text }}</text>
+      }
+    </svg>
+  `,
+  styles: `
+    :host,
+    svg {
+      display: block;
+      width: 100%;
+      height: 100%;
+    }
+
+    circle {
+      transform: rotate(-90deg);
+      transform-origin: center;
+
+      &:focus-visible {
+        outline: none;
+      }
+    }
+
+    text {
+      font-size: 5.5px;
+      text-anchor: middle;
+      fill: var(--zv-text);
+    }
+
+    .name {
+      font-weight: 600;
+    }
+  `,
+})
+export class DonutComponent {
+  readonly segments = input.required<readonly ChartSegment[]>();
+  readonly colors = input<readonly string[] | string | null>();
+  readonly format = input.required<FormatValue>();
+
+  protected readonly radius = RADIUS;
+  protected readonly round = ROUND;
+  protected readonly arcs = computed(() => {
+    const given = this.colors();
+    const colours = typeof given === 'string' ? [given] : given?.length ? given : DEFAULT_COLOURS;
+    const values = this.segments().map(({ value }) => Math.max(0, Number(value) || 0));
+    const total = values.reduce((sum, value) => sum + value, 0) || 1;
+    let start = 0;
+    return this.segments().map(({ label, value }, i) => {
+      const length = (values[i] / total) * ROUND;
+      const arc = { label, text: this.format()(value), colour: colours[i % colours.length], start, length };
+      start += length;
+      return arc;
+    });
+  });
+  /** The largest one, until the pointer chooses another. */
+  protected readonly current = linkedSignal(() => {
+    const lengths = this.arcs().map(({ length }) => length);
+    return lengths.indexOf(Math.max(...lengths));
+  });
+}
