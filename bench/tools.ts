@@ -21,6 +21,8 @@ export interface Comparison {
 export interface Tools {
   /** The built portal with its backend. */
   portal: StandIn;
+  /** The build with the gallery of widgets. */
+  gallery: StandIn;
   /** An Angular page that holds nothing but a password field. */
   empty: StandIn;
   browser: Browser;

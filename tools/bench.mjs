@@ -7,10 +7,11 @@ import { Stop, build, files, install, main, root, run, say } from './workspace.m
 
 main(async () => {
   await install();
-  const [dist] = await Promise.all([build(), buildEmptyPage()]);
+  const [dist, widgets] = await Promise.all([build(), build('gallery'), buildEmptyPage()]);
   const { chromium } = await import('@playwright/test');
   process.env.PORTAL_BROWSER = await findBrowser();
   const portal = await startStandIn({ dist });
+  const gallery = await startStandIn({ dist: widgets });
   const empty = await startStandIn({ dist: join(root, '.angular/empty') });
   const { default: tests } = await import('../playwright.config.ts');
   const browser = await chromium.launch(tests.use.launchOptions);
@@ -21,12 +22,12 @@ main(async () => {
   };
   for (const { name, measure } of await figures()) {
     say(`\n${name}`);
-    for (const { what, unit, portal: ours, other } of await measure({ portal, empty, browser, fresh })) {
+    for (const { what, unit, portal: ours, other } of await measure({ portal, gallery, empty, browser, fresh })) {
       const value = (number) => `${Math.round(number)} ${unit}`.padStart(10);
       say(`  ${what.padEnd(40)}${value(ours)}${value(other)}${(ours / other).toFixed(2).padStart(8)} ×`);
     }
   }
-  await Promise.all([browser.close(), portal.close(), empty.close()]);
+  await Promise.all([browser.close(), portal.close(), gallery.close(), empty.close()]);
 });
 
 async function buildEmptyPage() {
