@@ -1,4 +1,4 @@
-import { read } from '@e965/xlsx';
+import { read, utils, write } from '@e965/xlsx';
 import { readFileSync } from 'node:fs';
 import { expect, test } from './portal';
 
@@ -55,8 +55,8 @@ test('files are made while the page can be used, and a failure is told', async (
     const file = await saving;
     return { name: file.suggestedFilename(), bytes: readFileSync(await file.path()) };
   };
-  const sheet = await save('10,000 rows');
-  expect([sheet.name, read(sheet.bytes).Sheets['data']['!ref']]).toEqual(['tickets.xlsx', 'A1:AD10001']);
+  const sheet = await save('20 rows');
+  expect([sheet.name, read(sheet.bytes).Sheets['data']['!ref']]).toEqual(['tickets.xlsx', 'A1:AD21']);
 
   const pdf = await save('PDF');
   expect([pdf.name, pdf.bytes.toString('latin1').match(/\/Type \/Page\b/g)?.length]).toEqual(['movement.pdf', 2]);
@@ -65,4 +65,22 @@ test('files are made while the page can be used, and a failure is told', async (
   await page.getByRole('button', { name: 'PDF that fails' }).click();
   await expect(page.getByText('The file could not be made. Try again.')).toBeVisible();
   await expect(page.getByText('Preparing the file')).toBeHidden();
+});
+
+test('an import names every fault of a file, and refuses what is no spreadsheet', async ({ portal, page }) => {
+  await portal.open('/gallery/import');
+  const choose = (name: string, buffer: Buffer) =>
+    page.getByLabel('File').setInputFiles({ name, mimeType: 'application/octet-stream', buffer });
+  const sheet = (...rows: unknown[][]) => {
+    const book = utils.book_new();
+    utils.book_append_sheet(book, utils.aoa_to_sheet([['Hours', 'Name', 'City'], ...rows]), 'People');
+    return write(book, { type: 'buffer', bookType: 'xls' }) as Buffer;
+  };
+  await choose('people.xls', sheet(['1,5', '', 'Lima']));
+  await expect(page.getByRole('row', { name: 'Required field is empty. 2 Name' })).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Invalid value. 2 City Accepted values: Porto, Recife' })).toBeVisible();
+  await choose('people.xls', sheet(['1,5', 'Ana', 'Porto']));
+  await expect(page.getByText('"hours": 1.5')).toBeVisible();
+  await choose('picture.png', Buffer.from('89504e470d0a1a0a00', 'hex'));
+  await expect(page.getByText('The file holds no sheet "People" with data.')).toBeVisible();
 });

@@ -31,7 +31,10 @@ const listsAndCharts: Routes = [
   { path: 'quick-filter', title: 'Quick filter', loadComponent: () => import('./quick-filter.page') },
 ];
 
-const files: Routes = [{ path: 'export', title: 'Spreadsheet and PDF', loadComponent: () => import('./export.page') }];
+const files: Routes = [
+  { path: 'export', title: 'Spreadsheet and PDF', loadComponent: () => import('./export.page') },
+  { path: 'import', title: 'Spreadsheet import', loadComponent: () => import('./import.page') },
+];
 
 export const groups: readonly { name: string; pages: Routes }[] = [
   { name: 'Messages and dialogs', pages: messagesAndDialogs },

@@ -5,6 +5,7 @@ import { BooleanFormatPipe } from '../format/boolean-format.pipe';
 import { CurrencyFormatPipe } from '../format/currency-format.pipe';
 import { DateFormatPipe } from '../format/date-format.pipe';
 import { Toasts } from '../toast/toasts.service';
+import { workerAnswer } from '../worker-answer';
 import { numberFormat, SheetCell, sheetCell, SheetColumn, SheetFormats } from './sheet-column';
 import type { PdfExport } from './pdf';
 import type { WorkbookMessage } from './workbook.worker';
@@ -50,14 +51,10 @@ export class FileExportService {
     });
   }
 
-  private async workbook<R>(rows: readonly R[], columns: readonly SheetColumn<R>[]): Promise<ArrayBuffer> {
+  private workbook<R>(rows: readonly R[], columns: readonly SheetColumn<R>[]): Promise<ArrayBuffer> {
     const worker = new Worker(new URL('./workbook.worker', import.meta.url), { type: 'module' });
     const tell = (message: WorkbookMessage) => worker.postMessage(message);
-    try {
-      const written = new Promise<ArrayBuffer>((resolve, reject) => {
-        worker.onmessage = ({ data }) => resolve(data);
-        worker.onerror = reject;
-      });
+    return workerAnswer<ArrayBuffer>(worker, async () => {
       for (let from = 0; from < rows.length; from += PORTION) {
         const portion = rows.slice(from, from + PORTION);
         tell({
@@ -66,10 +63,7 @@ export class FileExportService {
         await nextTask();
       }
       tell({ titles: columns.map(({ title }) => title), numberFormats: columns.map(numberFormat) });
-      return await written;
-    } finally {
-      worker.terminate();
-    }
+    });
   }
 
   private async prepare(work: () => Promise<void>): Promise<void> {

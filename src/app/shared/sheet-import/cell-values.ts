@@ -1,0 +1,22 @@
+import { CellType } from './sheet-definition';
+
+/** What a spreadsheet shows for a formula that has failed. */
+export const isFormulaError = (text: string): boolean => /^#(REF!|N\/A|VALUE!|DIV\/0!|NAME\?|NULL!|NUM!)$/.test(text);
+
+/** The value of a cell; NaN when it shows no number where one belongs. */
+export function cellValue(cell: string | null | undefined, type: CellType): string | number | boolean | null {
+  const text = String(cell ?? '').trim();
+  if (type === 'boolean') return /^(true|s|1)$/i.test(text);
+  if (type === 'float') return text ? Number.parseFloat(withDecimalPoint(text)) : 0;
+  if (!text) return null;
+  return type === 'int' ? Number.parseInt(text, 10) : text;
+}
+
+/** "1.234,56", "1,234.56" and "12,5" alike: the last separator parts the decimals, unless it occurs several times. */
+function withDecimalPoint(text: string): string {
+  const [comma, point] = [text.lastIndexOf(','), text.lastIndexOf('.')];
+  const separator = comma > point ? ',' : '.';
+  const parts = text.split(separator);
+  if (parts.length !== 2) return text.replace(/[.,]/g, '');
+  return parts.map((part) => part.replace(/[.,]/g, '')).join('.');
+}

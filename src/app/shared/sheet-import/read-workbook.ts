@@ -1,0 +1,22 @@
+import { read, utils, type WorkSheet } from '@e965/xlsx';
+import { Workbook } from './sheet-definition';
+
+/** The sheets of an .xls, .xlsx or .xlsm file. Blank rows between others are kept, sheets without a row are left out. */
+export function readWorkbook(file: ArrayBuffer): Workbook {
+  const { SheetNames, Sheets } = read(file, { dense: true });
+  return new Map(
+    SheetNames.flatMap((name) => {
+      const rows = rowsOf(Sheets[name]);
+      return rows.length ? [[name, rows] as const] : [];
+    }),
+  );
+}
+
+function rowsOf(sheet: WorkSheet): string[][] {
+  const used = sheet['!ref'] && utils.decode_range(sheet['!ref']);
+  // Some programs declare a million rows of which a few are filled.
+  const filled = (sheet['!data'] ?? []).findLastIndex((row) => row?.some((cell) => cell && cell.t !== 'z'));
+  if (!used || filled < used.s.r) return [];
+  const range = { s: used.s, e: { c: used.e.c, r: Math.min(used.e.r, filled) } };
+  return utils.sheet_to_json<string[]>(sheet, { header: 1, raw: false, blankrows: true, range });
+}
