@@ -141,6 +141,8 @@ test.describe('an expired token', () => {
 });
 
 test('tells that the device is offline for as long as it is', async ({ portal, page, context }) => {
+  // Other screens may be on their way in the background.
+  portal.expectError(/ERR_INTERNET_DISCONNECTED/);
   await portal.open('/login');
   await expect(page.locator('[name=username]')).toBeVisible();
   await context.setOffline(true);

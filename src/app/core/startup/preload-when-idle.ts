@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
-import { from, Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, from, Observable, switchMap } from 'rxjs';
 
 /** Longer than any first screen takes to be drawn. */
 const AT_LATEST = 2000;
@@ -9,7 +9,11 @@ const AT_LATEST = 2000;
 @Injectable({ providedIn: 'root' })
 export class PreloadWhenIdle implements PreloadingStrategy {
   preload(_route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    return from(idle()).pipe(switchMap(load));
+    // What could not be fetched now is fetched when its screen is opened.
+    return from(idle()).pipe(
+      switchMap(load),
+      catchError(() => EMPTY),
+    );
   }
 }
 
