@@ -24,12 +24,12 @@ const refused: ServiceError[] = [
     <h1 id="pagetitle">Alert panel and toasts</h1>
     <gallery-state name="A screen's state">
       <tes-alert [screen]="screen" />
-      <button type="button" class="btn btn-primary me-2" (click)="answer()">Answer with errors</button>
-      <button type="button" class="btn btn-primary me-2" (click)="fail('TimeoutError#AppMenus')">Time-out</button>
-      <button type="button" class="btn btn-primary me-2" (click)="fail(offline)">No connection</button>
-      <button type="button" class="btn btn-primary me-2" (click)="fail(empty)">Failure without errors</button>
-      <button type="button" class="btn btn-success me-2" (click)="succeed()">Success</button>
-      <button type="button" class="btn btn-secondary" (click)="screen.clear()">Clear</button>
+      <button type="button" class="btn btn-primary me-2 mb-2" (click)="answer()">Answer with errors</button>
+      <button type="button" class="btn btn-primary me-2 mb-2" (click)="fail('TimeoutError#AppMenus')">Time-out</button>
+      <button type="button" class="btn btn-primary me-2 mb-2" (click)="fail(offline)">No connection</button>
+      <button type="button" class="btn btn-primary me-2 mb-2" (click)="fail(empty)">Failure without errors</button>
+      <button type="button" class="btn btn-success me-2 mb-2" (click)="succeed()">Success</button>
+      <button type="button" class="btn btn-secondary mb-2" (click)="screen.clear()">Clear</button>
     </gallery-state>
     <gallery-state name="Messages">
       <tes-alert [msgs]="messages" />

@@ -96,7 +96,9 @@ export class AlertPanelComponent implements AlertState {
     let focusedFor: unknown[] = [];
     afterRenderEffect(() => {
       const sources = this.notices().map(({ source }) => source);
-      if (sources.some((source) => !focusedFor.includes(source))) manualFocus('pagetitle');
+      const isNew = sources.some((source) => !focusedFor.includes(source));
+      // Nobody is thrown out of an open dialog.
+      if (isNew && !document.querySelector('.modal.show')) manualFocus('pagetitle');
       focusedFor = sources;
     });
   }

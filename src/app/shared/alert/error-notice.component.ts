@@ -12,7 +12,7 @@ import { ErrorNotice } from './notices';
   templateUrl: './error-notice.component.html',
   styles: `
     .btn {
-      padding: 0 var(--zv-space-1);
+      padding: 0;
       color: inherit;
       text-decoration: underline;
     }

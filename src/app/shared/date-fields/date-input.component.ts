@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { isValidDate } from '@core/values/dates';
 import {
@@ -26,7 +27,10 @@ import { elementId } from '../element-id';
 import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
 import { parseDate, parseTime, writeTime } from './date-text';
 
-/** One date of `tes-date-fields`: typed or picked in a calendar, with a time beside it when asked. */
+/**
+ * One date, typed or picked in a calendar, with a time beside it when asked: a part of `tes-date-fields`, and a field by
+ * itself inside `tes-field`.
+ */
 @Component({
   selector: 'tes-date-input',
   imports: [FormsModule, NgbDropdownModule, NgbInputDatepicker, NgbTimepicker, TranslatePipe],
@@ -40,6 +44,7 @@ import { parseDate, parseTime, writeTime } from './date-text';
   styleUrl: './date-input.component.scss',
 })
 export class DateInputComponent {
+  private readonly dictionary = inject(TextsService);
   protected readonly texts = inject(DateLanguage);
 
   readonly id = input(elementId('datepicker-'));
@@ -47,12 +52,16 @@ export class DateInputComponent {
   readonly language = input<string | null>();
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly timepicker = input(false, { transform: booleanAttribute });
-  readonly datePrompt = input.required<string>();
-  readonly timePrompt = input.required<string>();
+  readonly datePrompt = input<string | null>();
+  readonly timePrompt = input<string | null>();
   /** A date, null when the field was emptied, or an invalid date. */
   readonly changed = output<Date | null>();
 
   private readonly picker = viewChild.required(NgbInputDatepicker);
+  protected readonly prompts = computed(() => ({
+    date: this.dictionary.lookup(this.datePrompt() || 'APP.CHOOSE_DATE'),
+    time: this.dictionary.lookup(this.timePrompt() || 'APP.CHOOSE_TIME'),
+  }));
   protected readonly timeId = elementId('timepicker-');
   protected readonly time = signal('');
   protected readonly timeStruct = computed<NgbTimeStruct | null>(() => {

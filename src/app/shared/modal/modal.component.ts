@@ -71,7 +71,7 @@ export class ModalComponent {
   show(): void {
     clearTimeout(this.wait);
     // Nothing around the screen's place can cut it off or lie over it there.
-    document.body.append(this.host);
+    if (!this.displayed()) document.body.append(this.host);
     this.displayed.set(true);
     this.wait = setTimeout(() => this.faded.set(true), FADES_IN_AFTER);
   }
