@@ -191,6 +191,8 @@ function environment(url: string) {
     support_email: 'support@zv.example.com',
     support_phones: '+55 11 5550-0100, +57 1 555 0100',
     support_site: 'https://help.example.com',
+    ticket_help_url: 'https://help.example.com/tickets',
+    brisvale_help_url: 'https://help.example.com/brisvale',
   };
 }
 

@@ -24,7 +24,7 @@ const sorting: Record<NonNullable<Type>, TableColumn['Type']> = {
 export const tableColumn =
   (translate: (key: TextKey) => string) =>
   <R>(column: Column<R>): TableColumn => ({
-    Name: translate(column.caption),
+    Name: column.caption && translate(column.caption),
     Property: shownIn(column),
     OriginalProperty: column.sortBy ?? (isFormatted(column.type) ? column.field : undefined),
     Type: column.type && sorting[column.type],
@@ -37,7 +37,7 @@ export const tableColumn =
 export const sheetColumn =
   (translate: (key: TextKey) => string, format: Format) =>
   <R>({ caption, field, type }: Pick<Column<R>, 'caption' | 'field' | 'type'>): SheetColumn<R> => ({
-    title: translate(caption),
+    title: caption && translate(caption),
     property: (row) => format(row[field], type, false),
   });
 
@@ -52,7 +52,7 @@ export const quickFilter =
     } = typeof facet === 'string'
       ? { caption: columns.find(({ field }) => field === facet)!.caption, id: facet }
       : (facet as Exclude<Facet<R>, string>);
-    return { filterName: translate(caption), filterId: id, filterDescription: name };
+    return { filterName: caption && translate(caption), filterId: id, filterDescription: name };
   };
 
 type Format = (value: unknown, type: Type, relative?: boolean) => unknown;

@@ -56,8 +56,10 @@ export interface TextField<F> extends AnyField<F> {
   label: TextKey;
 }
 
-export interface DatesField<F> extends AnyField<F> {
+export interface DatesField<F> extends Omit<AnyField<F>, 'required'> {
   kind: 'dates';
+  /** "from": the range has to begin somewhere, but may go on until today. */
+  required?: AnyField<F>['required'] | 'from';
   from: FieldOf<F>;
   to: FieldOf<F>;
   labels: [from: TextKey, to: TextKey];
@@ -70,7 +72,8 @@ export type Messages<F> = { [name in FieldOf<F>]?: TextKey };
 
 /** R: a row. Its values are texts, numbers, or parts such as icons and links (`CellPart`); formatted ones sort by value. */
 export interface Column<R> {
-  caption: TextKey;
+  /** Empty for a column of icons that speak for themselves. */
+  caption: TextKey | '';
   field: FieldOf<R>;
   /**
    * "day", "money" and "amount" (money without its symbol) format what the backend sends. "number" only sorts by value. "date"
@@ -88,10 +91,10 @@ export interface Column<R> {
 /** A group of the quick filter: a field under its column's caption, or one with a caption of its own. */
 export type Facet<R> = FieldOf<R> | { caption: TextKey; id: FieldOf<R>; name?: FieldOf<R> };
 
-/** The file of the download button: a sheet of all rows received, built here, or a file that the backend builds. */
+/** The file of the download button: a sheet built here of all rows received, or of those that the quick filter leaves, or a file that the backend builds. */
 export type ListFile<F, R> =
   /** Without columns of its own the sheet has those of the table. */
-  | { name: string; columns?: Pick<Column<R>, 'caption' | 'field' | 'type'>[] }
+  | { name: string; columns?: Pick<Column<R>, 'caption' | 'field' | 'type'>[]; rows?: 'all' | 'shown' }
   | { of: 'form' | 'last search'; request: (form: F, page: Page) => Read };
 
 /** A row's values, shown in place of the table. */

@@ -33,6 +33,8 @@ it.each<[string, Partial<Form>, Field<Form>, object]>([
   ['a locked field', {}, contract({ required: true, disabled: () => true }), {}],
   ['half a pair of dates', { from: first }, dates({ required: true }), { from: 'APP.FIELD_REQUIRED' }],
   ['an open range', { from: first }, dates(), {}],
+  ['a range that has to begin', { from: first }, dates({ required: 'from' }), {}],
+  ['one that does not', { to: first }, dates({ required: 'from' }), { from: 'APP.FIELD_REQUIRED' }],
   ['a range that ends before it begins', { from: second, to: first }, dates(), { from: 'SYSTEM.FROM_DATE_TO_DATE' }],
   ['no date', { to: new Date(NaN) }, dates(), { from: 'APP.FIELD_INVALID' }],
 ])('judges %s', (_, values, field, expected) => expect(faults(form(values), [field])).toEqual(expected));

@@ -19,8 +19,9 @@ export function faults<F extends object>(form: F, fields: readonly Field<F>[]): 
     if (field.shown?.(form) === false || field.disabled?.(form)) continue;
     const names = field.kind === 'dates' ? [field.from, field.to] : [field.of];
     const values = names.map((name) => form[name]);
-    const missing = isRequired(field, form) && values.some((value) => !filled(value));
-    if (missing) found.push([names[0], typeof field.required === 'string' ? field.required : 'APP.FIELD_REQUIRED']);
+    const needed = field.required === 'from' ? values.slice(0, 1) : values;
+    const missing = isRequired(field, form) && needed.some((value) => !filled(value));
+    if (missing) found.push([names[0], messageOf(field)]);
     else if (field.kind === 'dates') {
       const [from, to] = values as (Date | null)[];
       if ([from, to].some((date) => date && !isValidDate(date))) found.push([names[0], 'APP.FIELD_INVALID']);
@@ -29,6 +30,9 @@ export function faults<F extends object>(form: F, fields: readonly Field<F>[]): 
   }
   return Object.fromEntries(found) as Messages<F>;
 }
+
+const messageOf = ({ required }: Field<any>): string =>
+  typeof required === 'string' && required !== 'from' ? required : 'APP.FIELD_REQUIRED';
 
 export const isRequired = <F extends object>({ required }: Field<F>, form: F): boolean =>
   typeof required === 'function' ? required(form) : !!required;

@@ -88,6 +88,11 @@ export class List<F extends object, R extends object> {
     return Object.keys(messages).length ? null : { ...(asked?.(form) ?? form) };
   }
 
+  /** A search by values of the screen's own, whatever the panel holds. */
+  searchFor(asked: F): void {
+    this.ask(asked, this.firstPage(asked));
+  }
+
   /** The search of the rows shown, again from page 1; what the alert panel shows stays. */
   reload(): void {
     const asked = this.found()?.asked ?? this.form();
@@ -120,14 +125,15 @@ export class List<F extends object, R extends object> {
     this.ticked.set(this.found()!.rows.filter((each: R & { checked?: boolean }) => each.checked));
   }
 
-  /** The file behind the download button. */
-  download(): void {
+  /** The file behind the download button. The table tells which rows its quick filter leaves. */
+  download(shown?: readonly R[]): void {
     const { file, columns } = this.definition;
     const found = this.found();
     if (!file || !found) return;
     if ('name' in file) {
       const sheet = (file.columns ?? columns).map(sheetColumn((key) => this.texts.translateLabel(key), this.format));
-      this.fileExport.exportToExcel(file.name, found.rows, sheet);
+      const rows = file.rows === 'shown' && shown ? shown : found.rows;
+      this.fileExport.exportToExcel(file.name, rows, sheet);
       return;
     }
     const asked = file.of === 'form' ? this.askedNow() : found.asked;

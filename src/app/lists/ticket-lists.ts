@@ -19,6 +19,13 @@ export interface ProcessType {
   note: string;
 }
 
+export const toProcessType = ({ Type, Status, Description, Note }: any): ProcessType => ({
+  id: Type,
+  status: Status,
+  description: Description,
+  note: Note,
+});
+
 export const getContracts = (): Read => ({ entity: 'ReportContracts' });
 
 /** All process types, or with "create" those of which the user may open tickets. */
@@ -36,24 +43,19 @@ export const getCategories = (type: string, create = false): Read => ({
 });
 
 /** The contracts of the signed-in user. */
-export const ownContracts = (screen: Screen) =>
+export const ownContracts = (screen: Screen, loaded?: (contracts: readonly Contract[]) => void) =>
   new OptionList<Contract>(screen, getContracts, {
     id: 'Contract_ID',
     text: 'Title',
     rows: ({ value }: Answer) => value?.[0]?.Lt_Contracts,
+    loaded,
   }).load();
 
 export const processTypes = (screen: Screen) =>
   new OptionList<ProcessType>(screen, () => getAuthorization(), {
     id: 'id',
     text: 'description',
-    rows: ({ value }: Answer<any[]>) =>
-      value?.map(({ Type, Status, Description, Note }) => ({
-        id: Type,
-        status: Status,
-        description: Description,
-        note: Note,
-      })),
+    rows: ({ value }: Answer<any[]>) => value?.map(toProcessType),
   }).load();
 
 /** Load them with the id of a process type. */

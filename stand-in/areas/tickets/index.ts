@@ -16,6 +16,7 @@ import { categories, processTypes } from '../../ticket-types';
 import { contractReference, contractsOf, mayOpen, priorities, ticketRows, ticketsFor } from '../../tickets';
 import { brisvale, generic, ticketsOf } from './desk';
 import { lifeOf } from './life';
+import { folders, menu } from './menu';
 import { decide } from './steps';
 
 const staffOf = ({ roles }: Person) => roles.some((role) => staff.includes(role));
@@ -151,4 +152,6 @@ export const tickets: Area = {
       },
     },
   },
+  folders,
+  menu,
 };

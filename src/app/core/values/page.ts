@@ -6,6 +6,13 @@ export function manualFocus(id: string): void {
   element.focus();
 }
 
+/** Brings a field that lacks something to the user's eyes and hands, clear of what is fixed at the window's edges. */
+export function focusField(id: string): void {
+  const field = document.getElementById(id);
+  field?.focus({ preventScroll: true });
+  field?.scrollIntoView({ block: 'center' });
+}
+
 /** An address from outside that may be opened: only http and https ones, never a script. */
 export function safeLink(url: string | null | undefined): string | null {
   if (!url) return null;

@@ -1,3 +1,4 @@
-import { Routes } from '@angular/router';
+import { deskRoutes } from '../support/desk-routes';
+import { brisvaleDesk } from './brisvale-desk';
 
-export const routes: Routes = [];
+export const routes = deskRoutes(brisvaleDesk);

@@ -1,3 +1,4 @@
-import { Routes } from '@angular/router';
+import { deskRoutes } from './desk-routes';
+import { genericDesk } from './generic-desk';
 
-export const routes: Routes = [];
+export const routes = deskRoutes(genericDesk);

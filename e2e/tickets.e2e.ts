@@ -1,0 +1,82 @@
+import { expect, test } from './portal';
+import { carlasFile, describeTicket, desks, findTicket, openTicket, row, save, told } from './tickets';
+
+for (const desk of desks) {
+  test(`the ${desk.name} desk takes a ticket with a file, and shows both`, async ({ portal, page }) => {
+    await portal.signIn('carla');
+    await portal.open(desk.create);
+    await save(page).click();
+    await expect(page.getByText('This field is required.')).toHaveCount(desk.required - 1);
+    await expect(page.getByLabel('Process Type')).toBeFocused();
+
+    await describeTicket(page, desk);
+    portal.requests();
+    await save(page).click();
+    const { method, body } = await portal.nextRequest(desk.entity);
+    expect(method).toBe('POST');
+    const File = [{ File_Name: carlasFile.name, File_Content: '00FF0A' }];
+    expect(Object.entries(body)).toEqual(
+      Object.entries({ Category: 'ZI01-4', Description: 'Printer', Priority: '3', ...desk.opened, File }),
+    );
+    await told(page, /Ticket \d+ was saved/);
+    await expect(page.getByLabel('Subject')).toHaveValue('');
+
+    await portal.open(desk.display);
+    await row(page, 'Printer').click();
+    await expect(page.getByRole('heading', { name: /^Displaying \d+$/ })).toBeVisible();
+    await expect(page.getByRole('article')).toContainText(['No paper']);
+    await expect(save(page)).toBeHidden();
+    const download = page.waitForEvent('download');
+    await row(page, carlasFile.name).click();
+    expect((await download).suggestedFilename()).toBe(carlasFile.name);
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect(row(page, 'Printer')).toBeVisible();
+  });
+
+  test(`on the ${desk.name} desk the author posts, decides about the estimate, closes and rates`, async ({
+    portal,
+    page,
+  }) => {
+    test.slow();
+    await portal.signIn('carla');
+    const number = await openTicket(portal, desk);
+    await portal.open(desk.change);
+    const post = page.getByPlaceholder('Post your comments');
+
+    await findTicket(page, number);
+    await save(page).click();
+    await expect(page.getByText('This field is required.')).toBeVisible();
+    await expect(post).toBeFocused();
+    for (const _ of ['processing', 'author action']) {
+      await post.fill('Any news?');
+      portal.requests();
+      await save(page).click();
+      const { method, body } = await portal.nextRequest(desk.entity);
+      expect(method).toBe('PUT');
+      expect(Object.entries(body)).toEqual(Object.entries(desk.posted(number)));
+      await told(page, `Ticket ${number} was saved`);
+      await findTicket(page, number);
+    }
+
+    const estimate = page.getByRole('group', { name: 'Estimate' });
+    await estimate.getByRole('button', { name: 'Approve', exact: true }).click();
+    await page.getByRole('button', { name: 'Yes' }).click();
+    await told(page, 'Processing approval');
+
+    await findTicket(page, number);
+    await expect(page.getByRole('article').first()).toContainText('please test it and close the ticket.');
+    await expect(estimate).toBeHidden();
+    await page.getByRole('button', { name: 'Close Ticket' }).click();
+    const survey = page.getByRole('dialog', { name: 'Satisfaction Survey' });
+    await expect(survey.getByRole('button', { name: 'Save' })).toBeDisabled();
+    await page.keyboard.press('Escape');
+    await survey.getByTitle('Bad', { exact: true }).click();
+    await survey.getByLabel('Comments').fill('Took long');
+    await survey.getByRole('button', { name: 'Save' }).click();
+    await expect(survey).toBeHidden();
+    const rating = { ZV_TicketRating: 2, Help: 'Took long', AD_User_ID: 1000201, DocumentNo: number };
+    expect((await portal.nextRequest('ZV_SupportRating')).body).toMatchObject(rating);
+    const evaluation = { Ticket_ID: number, Ticket_Rating: '2', Ticket_Comments: 'Took long' };
+    expect((await portal.nextRequest('NotifyTicketEvaluation')).body).toMatchObject(evaluation);
+  });
+}

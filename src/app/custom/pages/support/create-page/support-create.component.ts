@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MenuService } from '@core/session/menu.service';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { TICKET_DESK } from '../desk';
+import { SupportFormComponent } from '../form/support-form.component';
+
+@Component({
+  selector: '[createcomponent]',
+  imports: [PageTitleComponent, SupportFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title [otherPages]="otherPages" />
+    <csform transaction="create" />
+  `,
+  styles: `
+    csform {
+      max-width: 60rem;
+    }
+  `,
+})
+export class SupportCreateComponent {
+  private readonly pages = inject(TICKET_DESK).pages;
+  protected readonly otherPages = inject(MenuService).otherPages(
+    { menuUU: this.pages.display.menu, icon: 'fas fa-search' },
+    { menuUU: this.pages.change.menu, icon: 'fas fa-pencil-alt' },
+  );
+}

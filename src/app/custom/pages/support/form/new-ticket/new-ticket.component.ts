@@ -1,0 +1,144 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Answer, Failure } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { injectScreen } from '@core/screen/screen';
+import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { focusField, safeLink } from '@core/values/page';
+import { ActionsComponent } from '@shared/actions/actions.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
+import { NewTicket, TICKET_DESK } from '../../desk';
+import { SupportService } from '../../support.service';
+import { deepest } from '../category-path';
+import { DetailFieldsComponent } from '../detail-fields/detail-fields.component';
+import { missingFields } from '../entry';
+import { GeneralFieldsComponent } from '../general-fields/general-fields.component';
+import { takeReference } from '../reference';
+import { TicketFields } from '../ticket-fields';
+import { ticketText } from '../ticket-text';
+import { toTicketFiles } from '../files';
+
+/** The form of a new ticket. After a save it is empty for the next one; after anything else it holds what was entered. */
+@Component({
+  selector: 'new-ticket',
+  imports: [
+    ActionsComponent,
+    AlertPanelComponent,
+    ConfirmationComponent,
+    DetailFieldsComponent,
+    FieldComponent,
+    FileUploadComponent,
+    GeneralFieldsComponent,
+    ProgressBarComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './new-ticket.component.html',
+  styleUrl: '../form.scss',
+})
+export class NewTicketComponent {
+  private readonly service = inject(SupportService);
+  private readonly texts = inject(TextsService);
+  private readonly desk = inject(TICKET_DESK);
+  private readonly upload = viewChild.required(FileUploadComponent);
+  private readonly question = viewChild.required(ConfirmationComponent);
+
+  protected readonly screen = injectScreen();
+  protected readonly fields = new TicketFields(this.screen, true);
+  protected readonly reference = signal(takeReference());
+  protected readonly missing = signal<readonly string[]>([]);
+  protected readonly help = safeLink(inject(AppEnvService).setting(this.desk.helpSetting));
+
+  protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  protected readonly busy = computed(() => this.sending() || this.fields.loading());
+
+  /** The last ticket was sent, but nobody knows whether it arrived. */
+  private readonly unconfirmed = signal(false);
+  /** The number of a ticket that may be that one. */
+  protected readonly likely = signal<string | null>(null);
+
+  constructor() {
+    const reference = this.reference();
+    this.fields.load({ type: reference?.processType, category: reference?.category });
+    if (!reference) return;
+    const { id, description } = reference;
+    this.fields.change({ text: `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${id} - ${description}` });
+  }
+
+  protected save(): void {
+    this.screen.clear();
+    const missing = missingFields(this.fields.entry(), this.fields.demands(), this.desk.withClients);
+    this.missing.set(missing);
+    if (missing.length) focusField(missing.at(-1)!);
+    else if (!this.upload().isValid()) focusField('attachments');
+    else if (this.unconfirmed()) this.look();
+    else this.send();
+  }
+
+  protected clear(): void {
+    this.reference.set(null);
+    this.unconfirmed.set(false);
+    this.missing.set([]);
+    this.fields.clear();
+    this.upload().clear();
+  }
+
+  protected send(): void {
+    this.question().hide();
+    const failed = (reason: Answer | Failure) => {
+      this.unconfirmed.set(mayHaveHappened(reason));
+      if (!this.unconfirmed()) return;
+      const msg = this.texts.translateLabel('SUPPORT.UNCONFIRMED.CREATE');
+      this.screen.alerts.set([{ type: 'warning', msg }]);
+    };
+    this.screen.send('save', this.service.createSupport(this.ticket()), () => this.saved(), { failed });
+  }
+
+  /** The ticket that was in doubt is there. */
+  protected confirmLikely(): void {
+    this.question().hide();
+    this.saved();
+  }
+
+  private saved(): void {
+    this.clear();
+    document.getElementById('content')?.scrollIntoView();
+  }
+
+  /** Before a ticket is sent again: is it there already? */
+  private look(): void {
+    const { subject, type } = this.fields.entry();
+    const user = local.get('userName');
+    const found = ({
+      value,
+    }: Answer<{ Object_ID: string; Description: string; Created_By: { Name: string } | null }[]>) => {
+      const same = value?.find((row) => row.Description === subject && row.Created_By?.Name === user);
+      this.likely.set(same?.Object_ID ?? null);
+      if (same) this.question().show();
+      else this.send();
+    };
+    this.screen.send('look', this.service.getOpenedToday(type!.id), found);
+  }
+
+  private ticket(): NewTicket {
+    const entry = this.fields.entry();
+    const { details } = this.fields.demands();
+    return {
+      category: deepest(entry.path)?.id ?? '',
+      subject: entry.subject,
+      priority: entry.priority!.priority,
+      client: entry.client,
+      notifier: entry.notifier,
+      type: entry.type!.id,
+      text: ticketText(entry, details, (key, ...values) => this.texts.translateLabel(key, ...values)),
+      reference: this.reference()?.guid,
+      files: toTicketFiles(this.upload().files()),
+    };
+  }
+}

@@ -1,0 +1,96 @@
+import { computed, inject, signal } from '@angular/core';
+import { Screen } from '@core/screen/screen';
+import { local, session } from '@core/storage/storage';
+import { injectPictures } from '@shared/person/pictures';
+import { TICKET_DESK, TicketDesk } from '../desk';
+import { SupportService } from '../support.service';
+import { otherProcessors, STATUS, Ticket } from '../ticket';
+import { pictureIds, toTimeline } from './people';
+import { TicketFields } from './ticket-fields';
+
+/** Whether somebody may work on a ticket: its author, and the roles that work on everybody's. */
+export const mayEdit = (ticket: Ticket, user: number, role: number, { editors }: TicketDesk): boolean =>
+  editors.includes(role) || (ticket.Created_By?.AD_User_ID ?? 0) === user;
+
+/** The ticket that a form shows, with all that follows from it. */
+export class OpenedTicket {
+  private readonly service = inject(SupportService);
+  private readonly desk = inject(TICKET_DESK);
+
+  readonly pictures = injectPictures();
+  readonly fields: TicketFields;
+  readonly ticket = signal<Ticket | null>(null);
+
+  readonly loading = computed(() => this.screen.sending('ticket') || (!!this.ticket() && this.fields.loading()));
+  readonly mayEdit = computed(() => {
+    const ticket = this.ticket();
+    return !!ticket && mayEdit(ticket, Number(local.get('user_id')), Number(local.get('roleID')), this.desk);
+  });
+  readonly history = computed(() => (this.ticket() ? toTimeline(this.ticket()!, this.pictures) : []));
+  /** An estimate waits for its author's decision. */
+  readonly undecided = computed(() => {
+    const { Ev_Is_Pc, Ev_Pc_Stat_Desc, User_Status } = this.ticket() ?? {};
+    return Ev_Is_Pc === 'X' && Ev_Pc_Stat_Desc === 'D' && User_Status === STATUS.authorAction;
+  });
+  readonly offersActions = computed(() => {
+    const { Visible_Update, Visible_Close, Visible_Approve, Visible_Disapprove, Visible_Ref } = this.ticket() ?? {};
+    return [Visible_Update, Visible_Close, Visible_Approve, Visible_Disapprove, Visible_Ref].some(Boolean);
+  });
+
+  constructor(private readonly screen: Screen) {
+    this.fields = new TicketFields(screen, false);
+  }
+
+  load(key: string): void {
+    this.ticket.set(null);
+    this.screen.run('ticket', this.service.getDetails(key), ({ value }) => this.show(value));
+  }
+
+  /** Reads the ticket again beside what the user is writing. */
+  refresh(): void {
+    const { Guid } = this.ticket()!;
+    this.screen.run(
+      'ticket again',
+      this.service.getDetails(Guid),
+      ({ value }) => this.ticket.set(this.withRights(value)),
+      {
+        quiet: true,
+      },
+    );
+  }
+
+  private show(value: Ticket): void {
+    const ticket = this.withRights(value);
+    const { Process_Type, Process_Type_Description, Category_ID, Priority, Cliente, Notificador } = ticket;
+    this.ticket.set(ticket);
+    this.pictures.load(pictureIds(ticket));
+    this.fields.load({
+      type: Process_Type,
+      typeText: Process_Type_Description,
+      category: Category_ID,
+      priority: Priority,
+    });
+    this.fields.change({ subject: ticket.Description });
+    if (this.desk.withClients && Cliente) this.fields.chooseClient(Cliente);
+    // Notifiers are listed by ten digits.
+    if (this.desk.withClients && Notificador) this.fields.change({ notifier: Notificador.padStart(10, '0') });
+    remember(ticket);
+  }
+
+  private withRights(ticket: Ticket): Ticket {
+    const always = this.desk.editorsAlwaysPost && this.desk.editors.includes(Number(local.get('roleID')));
+    return always ? { ...ticket, Visible_Update: true, Enable_Update: true } : ticket;
+  }
+}
+
+/** What the way to the change page and the rating of a closed ticket need to know. */
+function remember(ticket: Ticket): void {
+  const { Object_ID, Guid, Process_Type, Processor_Detail } = ticket;
+  const others = otherProcessors(ticket);
+  session.set('currentId', Object_ID);
+  session.set('currentGuid', Guid);
+  session.set('processType', Process_Type);
+  session.set('processorId', Processor_Detail?.AD_User_ID ?? null);
+  session.set('businessUnitID', Processor_Detail?.BusinessUnit_ID ?? null);
+  (['processor2', 'processor3', 'processor4', 'processor5'] as const).forEach((key, i) => session.set(key, others[i]));
+}

@@ -1,0 +1,166 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { ServiceMessage } from '@core/backend/answer';
+import { Downloads } from '@core/backend/downloads.service';
+import { injectScreen } from '@core/screen/screen';
+import { MenuService } from '@core/session/menu.service';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { ActionsComponent } from '@shared/actions/actions.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { FileTableComponent } from '@shared/file-table/file-table.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
+import { TimelineComponent } from '@shared/timeline/timeline.component';
+import { TICKET_DESK } from '../../desk';
+import { genericDesk } from '../../generic-desk';
+import { SupportService } from '../../support.service';
+import { ContractPartners, LinkedTicket, STATUS, TicketAttachment } from '../../ticket';
+import { deepest } from '../category-path';
+import { GeneralFieldsComponent } from '../general-fields/general-fields.component';
+import { LinkedTicketsComponent } from '../linked-tickets/linked-tickets.component';
+import { OpenedTicket } from '../opened-ticket';
+import { leaveReference } from '../reference';
+import { StandardTextsComponent } from '../standard-texts/standard-texts.component';
+import { TicketFactsComponent } from '../ticket-facts/ticket-facts.component';
+import { TicketWork } from '../ticket-work';
+
+/** A ticket with its history. In "change" mode those who may work on it post to it, decide and close. */
+@Component({
+  selector: 'shown-ticket',
+  imports: [
+    ActionsComponent,
+    AlertPanelComponent,
+    ConfirmationComponent,
+    FieldComponent,
+    FileTableComponent,
+    FileUploadComponent,
+    GeneralFieldsComponent,
+    LinkedTicketsComponent,
+    LoadingComponent,
+    ProgressBarComponent,
+    StandardTextsComponent,
+    TicketFactsComponent,
+    TimelineComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './shown-ticket.component.html',
+  styleUrls: ['../form.scss', './shown-ticket.component.scss'],
+})
+export class ShownTicketComponent {
+  private readonly service = inject(SupportService);
+  private readonly texts = inject(TextsService);
+  private readonly downloads = inject(Downloads);
+  private readonly router = inject(Router);
+  private readonly menu = inject(MenuService);
+  private readonly upload = viewChild(FileUploadComponent);
+  private readonly sure = viewChild.required(ConfirmationComponent);
+  protected readonly desk = inject(TICKET_DESK);
+
+  readonly transaction = input.required<'display' | 'change'>();
+  /** The ticket's Guid, or its number. */
+  readonly guid = input.required<string>();
+  /** The contract whose partners are shown with the ticket. */
+  readonly contractReference = input<string | null>();
+
+  /** Another ticket is shown now: its number. */
+  readonly modifyId = output<string>();
+  /** Something was changed. The messages tell what. */
+  readonly showAndRefreshTable = output<ServiceMessage[]>();
+  /** The ticket was closed, so that its author can rate it. */
+  readonly confirmed = output<void>();
+
+  protected readonly screen = injectScreen();
+  protected readonly opened = new OpenedTicket(this.screen);
+  protected readonly work = new TicketWork(this.screen, this.opened, this.upload, (messages, closed) => {
+    if (closed) this.confirmed.emit();
+    this.showAndRefreshTable.emit(messages);
+  });
+  protected readonly ticket = this.opened.ticket;
+  protected readonly status = STATUS;
+  protected readonly partners = signal<ContractPartners | null>(null);
+  protected readonly decision = signal<2 | 3>(2);
+
+  protected readonly mayEdit = computed(() => this.transaction() === 'change' && this.opened.mayEdit());
+  /** Told of every ticket that its reader may not change. */
+  protected readonly notice = computed((): ServiceMessage[] => {
+    const refused = this.transaction() === 'change' && this.ticket() && !this.opened.mayEdit();
+    return refused ? [{ type: 'I', style: 'M', text: this.texts.translateLabel('SUPPORT.CANNOT_EDIT') }] : [];
+  });
+  protected readonly files = computed(() =>
+    (this.ticket()?.Attachments ?? []).map((file) => ({
+      ...file,
+      name: file.File_Name,
+      by: file.Created_By?.Name ?? '',
+      at: file.Created_At,
+    })),
+  );
+  /** New tickets can refer to this one, for those who may open some. */
+  protected readonly mayRefer = computed(() => {
+    const { menu, route } = genericDesk.pages.create;
+    const entry = [menu, route].some((id) => this.menu.hasPermissionMenuUtil(id));
+    return entry || !!this.menu.getMenuItemByUrl(`/app/${route}`);
+  });
+
+  constructor() {
+    effect(() => {
+      const guid = this.guid();
+      untracked(() => this.opened.load(guid));
+    });
+    effect(() => {
+      const contract = this.contractReference();
+      if (contract) untracked(() => this.loadPartners(contract));
+    });
+  }
+
+  protected open({ Guid, Object_ID }: LinkedTicket): void {
+    this.screen.clear();
+    this.modifyId.emit(Object_ID);
+    this.opened.load(Guid);
+  }
+
+  protected download(file: TicketAttachment): void {
+    this.screen.run('file', this.downloads.fetch(this.service.getFile(file), true), () => undefined, { quiet: true });
+  }
+
+  protected ask(decision: 2 | 3): void {
+    this.decision.set(decision);
+    this.sure().show();
+  }
+
+  protected decide(): void {
+    this.sure().hide();
+    this.work.decide(this.decision());
+  }
+
+  protected refer(): void {
+    const { Guid: guid, Object_ID: id, Description: description } = this.ticket()!;
+    const { type, path } = this.opened.fields.entry();
+    leaveReference({ guid, id, description, processType: type?.id, category: deepest(path)?.id });
+    this.router.navigateByUrl(`/app/${genericDesk.pages.create.route}`);
+  }
+
+  private loadPartners(contract: string): void {
+    const use = ({ value }: { value: ContractPartners[] }) => {
+      const partners = value?.[0] ?? null;
+      this.partners.set(partners);
+      this.opened.pictures.load(Object.values(partners ?? {}).map((partner) => partner?.Image_ID));
+    };
+    this.screen.run('partners', this.service.getContractPartners(contract), use, { quiet: true });
+  }
+}

@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output, signal, viewChild } from '@angular/core';
+import { injectScreen } from '@core/screen/screen';
+import { Answer } from '@core/backend/answer';
+import { TextKey } from '@core/texts/dictionaries';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { formatDateFilterCurrentTime } from '@core/values/dates';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { ModalComponent } from '@shared/modal/modal.component';
+import { SelectComponent } from '@shared/select/select.component';
+import { StandardText, SupportService } from '../../support.service';
+
+type TextField = 'ZVX_Text' | 'ZVX_Text_es_co' | 'ZVX_Text_en_us';
+
+const nothing: StandardText = { Description: '', ZVX_Text: '', ZVX_Text_es_co: '', ZVX_Text_en_us: '' };
+
+const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
+  { of: 'ZVX_Text', label: 'SUPPORT_BRISVALE.TEXT_PT', add: 'SUPPORT_BRISVALE.ADD_TEXT_PT' },
+  { of: 'ZVX_Text_es_co', label: 'SUPPORT_BRISVALE.TEXT_ES', add: 'SUPPORT_BRISVALE.ADD_TEXT_ES' },
+  { of: 'ZVX_Text_en_us', label: 'SUPPORT_BRISVALE.TEXT_EN', add: 'SUPPORT_BRISVALE.ADD_TEXT_EN' },
+];
+
+/** Two buttons beside a text field: one fills it from the texts that are kept in three languages, one keeps another text. */
+@Component({
+  selector: 'standard-texts',
+  imports: [AlertPanelComponent, FieldComponent, ModalComponent, SelectComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './standard-texts.component.html',
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--zv-space-2);
+    }
+  `,
+})
+export class StandardTextsComponent {
+  private readonly service = inject(SupportService);
+  private readonly chooser = viewChild.required<ModalComponent>('chooser');
+  private readonly creator = viewChild.required<ModalComponent>('creator');
+
+  protected readonly screen = injectScreen();
+  /** A text to write in the place of what is there. */
+  readonly chosen = output<string>();
+
+  protected readonly languages = languages;
+  protected readonly texts = signal<readonly StandardText[]>([]);
+  /** The text that was chosen last, and begins a new one. */
+  protected readonly draft = signal(nothing);
+  protected readonly selected = signal<StandardText | null>(null);
+  private readonly checked = signal(false);
+  protected readonly saving = computed(() => this.screen.sending('standard text'));
+
+  constructor() {
+    const use = ({ value }: Answer<StandardText[]>) => this.texts.set(value ?? []);
+    this.screen.run('standard texts', this.service.getStandardTexts(), use, { quiet: true });
+  }
+
+  protected openChooser(): void {
+    this.select(null);
+    this.chooser().show();
+  }
+
+  protected select(text: StandardText | string | null): void {
+    const row = text && typeof text === 'object' ? text : null;
+    this.selected.set(row);
+    this.draft.update(({ Description }) => ({ ...nothing, ...row, Description }));
+  }
+
+  protected use(language: TextField): void {
+    this.chosen.emit(this.draft()[language]);
+    this.chooser().hide();
+  }
+
+  protected openCreator(): void {
+    this.checked.set(false);
+    this.creator().show();
+  }
+
+  protected write(field: keyof StandardText, text: string): void {
+    this.draft.update((draft) => ({ ...draft, [field]: text }));
+  }
+
+  protected isMissing(field: keyof StandardText): boolean {
+    return this.checked() && !this.draft()[field];
+  }
+
+  protected save(): void {
+    this.checked.set(true);
+    const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.draft();
+    if (![ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description].every(Boolean)) return;
+    const record = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description, DateDoc: formatDateFilterCurrentTime() };
+    this.screen.send('standard text', this.service.insertText(record), () => this.creator().hide());
+  }
+}

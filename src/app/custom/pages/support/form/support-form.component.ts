@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ServiceMessage } from '@core/backend/answer';
+import { Transaction } from '../desk';
+import { NewTicketComponent } from './new-ticket/new-ticket.component';
+import { ShownTicketComponent } from './shown-ticket/shown-ticket.component';
+
+/** The one form of both ticket desks, for a new ticket and for one that is read or worked on. */
+@Component({
+  selector: 'csform',
+  imports: [NewTicketComponent, ShownTicketComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let mode = transaction();
+    @if (mode === 'create') {
+      <new-ticket />
+    } @else {
+      <shown-ticket
+        [transaction]="mode"
+        [guid]="guid()!"
+        [contractReference]="contractReference()"
+        (modifyId)="modifyId.emit($event)"
+        (showAndRefreshTable)="showAndRefreshTable.emit($event)"
+        (confirmed)="confirmed.emit()"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class SupportFormComponent {
+  readonly transaction = input.required<Transaction>();
+  /** The shown ticket's Guid, or its number. */
+  readonly guid = input<string | null>();
+  readonly contractReference = input<string | null>();
+
+  readonly modifyId = output<string>();
+  readonly showAndRefreshTable = output<ServiceMessage[]>();
+  readonly confirmed = output<void>();
+}

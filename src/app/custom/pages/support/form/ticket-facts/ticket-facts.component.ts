@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { Contact } from '@shared/person/person';
+import { PersonCardComponent } from '@shared/person/person-card.component';
+import { Pictures } from '@shared/person/pictures';
+import { ContractPartners, history, hours, Ticket } from '../../ticket';
+import { partnerContact, toContact } from '../people';
+
+interface Fact {
+  label: TextKey;
+  text?: string | null;
+  person?: Contact | null;
+  /** Id of the block that the person's name opens. */
+  block?: string;
+}
+
+/** Who works on a ticket, how far it is, and what it has cost. */
+@Component({
+  selector: 'ticket-facts',
+  imports: [PersonCardComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <dl>
+      @for (fact of facts(); track fact.label) {
+        <div>
+          <dt>{{ fact.label | translate }}</dt>
+          <dd>
+            @if (fact.person; as person) {
+              <person-card [person]="person" [block]="fact.block!" />
+            } @else {
+              {{ fact.text }}
+            }
+          </dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: './ticket-facts.component.scss',
+})
+export class TicketFactsComponent {
+  private readonly texts = inject(TextsService);
+  private readonly dates = inject(DateFormatPipe);
+
+  readonly ticket = input.required<Ticket>();
+  readonly pictures = input.required<Pictures>();
+  readonly partners = input<ContractPartners | null>();
+
+  protected readonly facts = computed((): Fact[] => [
+    ...this.people(),
+    ...this.state(),
+    ...this.costs(),
+    ...this.partnerFacts(),
+  ]);
+
+  private people(): Fact[] {
+    const { Created_By: creator, Processor_Detail: processor } = this.ticket();
+    const pictures = this.pictures();
+    return [
+      { label: 'SUPPORT.CREATED_BY', person: creator && toContact(creator, pictures), block: 'createByDetails' },
+      {
+        label: 'SUPPORT.PROCESSOR',
+        // Customers reach him by one number only.
+        person: processor && toContact({ ...processor, Phone: null }, pictures),
+        block: 'processorDetails',
+      },
+    ];
+  }
+
+  private state(): Fact[] {
+    const ticket = this.ticket();
+    const moment = (at: string | null | undefined) => this.dates.transform(at, true, false, true, true);
+    return [
+      { label: 'APP.STATUS', text: ticket.User_Status_Description },
+      { label: 'SUPPORT.SUB_STATUS', text: ticket.Substatus_Description },
+      { label: 'SUPPORT.CREATED_ON', text: moment(history(ticket).at(-1)?.TDFCreated_At ?? ticket.Created_At) },
+      { label: 'SUPPORT.CHANGED_ON', text: moment(ticket.Changed_At) },
+      { label: 'SUPPORT.FIRST_RESPONSE', text: moment(ticket.Date_Start_Plan) },
+      { label: 'SUPPORT.DUE_BY', text: moment(ticket.Date_End_Plan) },
+    ];
+  }
+
+  private costs(): Fact[] {
+    const { Tot_Hr_Chamado, Tot_Hr_PC, Tot_Hr_Aprovada_PC, Baseline, Ev_Is_Pc, Ev_Pc_Stat_Desc } = this.ticket();
+    const text = (count: number | null) => `${hours(count)} ${this.texts.translateLabel('SUPPORT.TOTAL_HOURS')}`;
+    const consumed: Fact = { label: 'SUPPORT.TOTAL_CONSUMED', text: text(Tot_Hr_Chamado) };
+    if (Ev_Is_Pc !== 'X' || Ev_Pc_Stat_Desc !== 'F') return [consumed];
+    const baseline = Baseline === 'X' ? 'SUPPORT.IN_BASELINE' : 'SUPPORT.OUT_BASELINE';
+    return [
+      consumed,
+      { label: 'SUPPORT.TOTAL_APPROVED_PC', text: text(Tot_Hr_Aprovada_PC) },
+      { label: 'SUPPORT.CONSUMPTION', text: this.texts.translateLabel(baseline) },
+      { label: 'SUPPORT.TOTAL_PROJECT', text: text(Tot_Hr_PC) },
+    ];
+  }
+
+  private partnerFacts(): Fact[] {
+    const { Process_Quality_Manager, Business_Unit, Delivery_Manager } = this.partners() ?? {};
+    const all = [
+      { label: 'SUPPORT.PARTNERS.AE', partner: Process_Quality_Manager, block: 'accountExecutive' },
+      { label: 'SUPPORT.PARTNERS.BU', partner: Business_Unit, block: 'businessUnit' },
+      { label: 'SUPPORT.PARTNERS.DM', partner: Delivery_Manager, block: 'deliveryManager' },
+    ] as const;
+    return all.flatMap(({ label, partner, block }) =>
+      partner?.Short_Name ? [{ label, block, person: partnerContact(partner, this.pictures()) }] : [],
+    );
+  }
+}

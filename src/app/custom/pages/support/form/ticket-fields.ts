@@ -1,0 +1,143 @@
+import { computed, inject, signal } from '@angular/core';
+import { Screen } from '@core/screen/screen';
+import { Category } from '@lists/ticket-categories';
+import { ProcessType } from '@lists/ticket-lists';
+import { TICKET_DESK } from '../desk';
+import { choose, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
+import { categoryList, clientList, notifierList, priorityList, typeList } from './choices';
+import { Demands, demandsOf, environmentsFor } from './demands';
+import { Entry, noDetails, nothingEntered, Priority } from './entry';
+
+/** Values that are chosen as soon as the lists hold them: those of the ticket that is shown or referred to. */
+export interface Wanted {
+  type?: string;
+  /** Name of the type, for those who may not use it themselves. */
+  typeText?: string;
+  category?: string;
+  priority?: string;
+}
+
+/** What a ticket is about: the lists to choose from, what is chosen, and what that demands. */
+export class TicketFields {
+  private readonly desk = inject(TICKET_DESK);
+  private readonly wanted = signal<Wanted>({});
+  /** The way to the wanted category, once it was found. */
+  private readonly restored = signal<Path>(NOWHERE);
+  /** The only process type chooses itself, but demands nothing until the user has chosen something. */
+  private readonly ruled = signal(false);
+
+  readonly entry = signal<Entry>(nothingEntered);
+
+  readonly types;
+  readonly categories;
+  readonly priorities;
+  readonly clients;
+  readonly notifiers;
+
+  /** The types to choose from, and the one that a ticket has already. */
+  readonly offeredTypes = computed(() => {
+    const [types, { type }] = [this.types.rows(), this.entry()];
+    return !type || types.includes(type) ? types : [...types, type];
+  });
+  /** Lists are on their way without which nothing can be shown or saved. */
+  readonly loading = computed(() => [this.types, this.categories, this.priorities].some((list) => list.loading()));
+  readonly offered = computed(() => {
+    const fixed = !this.desk.recategorises && this.restored() === this.entry().path;
+    return (fixed ? offersOnly : offers)(this.categories.rows(), this.entry().path);
+  });
+  readonly demands = computed<Demands>(() => {
+    const { type, path } = this.entry();
+    return demandsOf(this.ruled() ? type?.id : undefined, path, this.offered());
+  });
+  readonly environments = computed(() => environmentsFor(this.entry().type?.id, this.entry().priority?.priority));
+
+  constructor(
+    screen: Screen,
+    private readonly create: boolean,
+  ) {
+    this.types = typeList(screen, create, (types) => this.typesLoaded(types));
+    this.categories = categoryList(screen, create, (categories) => this.categoriesLoaded(categories));
+    this.priorities = priorityList(screen, (priorities) => {
+      const priority = priorities.find((each) => each.priority === this.wanted().priority);
+      if (priority) this.change({ priority });
+    });
+    this.clients = clientList(screen);
+    this.notifiers = notifierList(screen);
+  }
+
+  change(values: Partial<Entry>): void {
+    this.entry.update((entry) => ({ ...entry, ...values }));
+  }
+
+  load(wanted: Wanted = {}): void {
+    this.wanted.set(wanted);
+    this.types.load();
+  }
+
+  /** The user's choice: nothing that belongs to another type stays. */
+  chooseType(type: ProcessType | null): void {
+    this.ruled.set(true);
+    if (!type) this.chooseClient(null);
+    this.setType(type);
+  }
+
+  chooseCategory(level: number, category: Category | null): void {
+    this.ruled.set(true);
+    this.change({ path: choose(this.entry().path, level, category) });
+    this.forgetUnasked();
+  }
+
+  choosePriority(priority: Priority | null): void {
+    this.change({ priority, environment: null });
+  }
+
+  chooseClient(client: string | null): void {
+    this.change({ client, notifier: null });
+    if (client) this.notifiers.load(client);
+    else this.notifiers.empty();
+  }
+
+  /** Empties the form for the next ticket, which mostly comes from the same client. */
+  clear(): void {
+    const { client, notifier } = this.entry();
+    this.wanted.set({});
+    this.setType(null);
+    this.entry.set({ ...nothingEntered, client, notifier });
+  }
+
+  /** Whether a category of this level was taken from the wanted one. */
+  isRestored(level: number): boolean {
+    return !!this.restored()[level - 1];
+  }
+
+  private setType(type: ProcessType | null): void {
+    this.restored.set(NOWHERE);
+    this.change({ type, path: NOWHERE, priority: null, environment: null });
+    this.forgetUnasked();
+    if (!type) return [this.categories, this.priorities].forEach((list) => list.empty());
+    this.categories.load(type.id);
+    this.priorities.load(type.id);
+    if (this.desk.withClients && !this.clients.rows().length) this.clients.load();
+  }
+
+  private typesLoaded(types: readonly ProcessType[]): void {
+    const { type: id, typeText: description = id } = this.wanted();
+    const only = this.create && types.length === 1 ? types[0] : undefined;
+    const type = only ?? types.find((each) => each.id === id);
+    if (type) this.setType(type);
+    else if (id && description && !this.create) this.setType({ id, description, status: '', note: '' });
+  }
+
+  private categoriesLoaded(categories: readonly Category[]): void {
+    const path = pathTo(categories, this.wanted().category);
+    if (!path[0]) return;
+    this.restored.set(path);
+    this.ruled.set(this.desk.recategorises);
+    this.change({ path });
+  }
+
+  /** Details that are no longer asked for are forgotten. */
+  private forgetUnasked(): void {
+    if (this.demands().details === 'none') this.change(noDetails);
+  }
+}

@@ -1,0 +1,111 @@
+import { computed, inject, signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Answer, Failure, hasErrors, ServiceMessage } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
+import { Screen } from '@core/screen/screen';
+import { session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { focusField } from '@core/values/page';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { Post } from '../desk';
+import { SupportService } from '../support.service';
+import { STATUS, Ticket } from '../ticket';
+import { deepest } from './category-path';
+import { toTicketFiles } from './files';
+import { OpenedTicket } from './opened-ticket';
+
+/** What is done to an opened ticket. Text and files stay in the form until the backend has confirmed that it has them. */
+export class TicketWork {
+  private readonly service = inject(SupportService);
+  private readonly texts = inject(TextsService);
+
+  /** The post was to be saved without a text. */
+  readonly postMissing = signal(false);
+  readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('decide'));
+
+  constructor(
+    private readonly screen: Screen,
+    private readonly opened: OpenedTicket,
+    private readonly upload: () => FileUploadComponent | undefined,
+    /** Called with what the backend says to a change. */
+    private readonly done: (messages: ServiceMessage[], closed: boolean) => void,
+  ) {}
+
+  post(): void {
+    this.postMissing.set(!this.opened.fields.entry().text);
+    if (this.postMissing()) focusField('post');
+    else this.save((guid, post) => this.service.updateSupport(guid, post));
+  }
+
+  changeStatus(status: string): void {
+    const closes = status === STATUS.confirmed;
+    if (closes) session.setJson('ticketEvaluate', evaluationOf(this.opened.ticket()!));
+    this.postMissing.set(false);
+    this.save((guid, post) => this.service.changeStatus(guid, post, status), closes);
+  }
+
+  /** The author's decision on the estimate. Its answer tells only whether it was taken. */
+  decide(decision: 2 | 3): void {
+    this.screen.clear();
+    const { Object_ID } = this.opened.ticket()!;
+    const message = (type: 'S' | 'W', key: 'SUPPORT.APPROVAL_SUCCESS' | 'SUPPORT.APPROVAL_ERROR'): ServiceMessage[] => [
+      { type, text: this.texts.translateLabel(key) },
+    ];
+    const failed = (reason: Answer | Failure) => {
+      if (hasErrors(reason as Answer)) this.screen.msgs.set(message('W', 'SUPPORT.APPROVAL_ERROR'));
+      this.opened.refresh();
+    };
+    const answered = () => {
+      const told = message('S', 'SUPPORT.APPROVAL_SUCCESS');
+      // Who is writing or has picked files goes on with that.
+      const unsent = this.opened.fields.entry().text || this.upload()?.files().length;
+      if (!unsent) return this.done(told, false);
+      this.screen.msgs.set(told);
+      this.opened.refresh();
+    };
+    this.screen.send('decide', this.service.approvePC(Object_ID, decision), answered, { failed });
+  }
+
+  clear(): void {
+    this.postMissing.set(false);
+    this.opened.fields.change({ text: '' });
+    this.upload()?.clear();
+  }
+
+  private save(request: (guid: string, post: Post) => Observable<Answer>, closes = false): void {
+    this.screen.clear();
+    if (this.upload()?.isValid() === false) return focusField('attachments');
+    const failed = (reason: Answer | Failure) => {
+      if (!mayHaveHappened(reason)) return;
+      const msg = this.texts.translateLabel('SUPPORT.UNCONFIRMED.POST');
+      this.screen.alerts.set([{ type: 'warning', msg }]);
+      this.opened.refresh();
+    };
+    const saved = ({ messages }: Answer) => {
+      this.clear();
+      this.done(messages ?? [], closes);
+    };
+    const sent = request(this.opened.ticket()!.Guid, this.content());
+    this.screen.send('save', sent, saved, { messages: false, failed });
+  }
+
+  private content(): Post {
+    const { text, path, priority } = this.opened.fields.entry();
+    const ticket = this.opened.ticket()!;
+    return {
+      number: ticket.Object_ID,
+      text,
+      files: toTicketFiles(this.upload()?.files() ?? []),
+      // Where the lists did not come, the ticket keeps what it has.
+      category: deepest(path)?.id ?? ticket.Category_ID,
+      priority: priority?.priority ?? ticket.Priority,
+    };
+  }
+}
+
+/** What the survey completes and, after a poor rating, sends on. */
+const evaluationOf = ({ Object_ID, Process_Type, Processor_Detail }: Ticket) => ({
+  Ticket_ID: String(Object_ID),
+  Process_Type,
+  Processor_ID: Processor_Detail ? String(Processor_Detail.AD_User_ID) : null,
+});

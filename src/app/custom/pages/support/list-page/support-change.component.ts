@@ -1,0 +1,12 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { PAGE_MODE, TicketsPageComponent } from './tickets-page.component';
+
+/** Finds tickets and works on them. */
+@Component({
+  selector: '[changecomponent]',
+  imports: [TicketsPageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: PAGE_MODE, useValue: 'change' }],
+  template: '<tickets-page />',
+})
+export class SupportChangeComponent {}

@@ -1,0 +1,12 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { PAGE_MODE, TicketsPageComponent } from './tickets-page.component';
+
+/** Finds and reads tickets. Reports open theirs here. */
+@Component({
+  selector: '[displaycomponent]',
+  imports: [TicketsPageComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [{ provide: PAGE_MODE, useValue: 'display' }],
+  template: '<tickets-page />',
+})
+export class SupportDisplayComponent {}

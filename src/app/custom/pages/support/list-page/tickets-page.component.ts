@@ -1,0 +1,145 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  InjectionToken,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { ServiceMessage } from '@core/backend/answer';
+import { MenuService } from '@core/session/menu.service';
+import { session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { List } from '@lists/list';
+import { ListPanelComponent } from '@lists/list-panel.component';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { TICKET_DESK } from '../desk';
+import { SupportFormComponent } from '../form/support-form.component';
+import { TicketSearch } from '../search/search-fields';
+import { TicketRow } from '../search/ticket-row';
+import { SatisfactionSurveyComponent } from '../survey/satisfaction-survey.component';
+
+/** Whether the page's tickets are read or worked on. */
+export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a ticket page');
+
+/** The tickets of a desk, and one of them in their place. */
+@Component({
+  selector: 'tickets-page',
+  imports: [
+    AlertPanelComponent,
+    ListPanelComponent,
+    ListResultComponent,
+    LoadingComponent,
+    PageTitleComponent,
+    SatisfactionSurveyComponent,
+    SupportFormComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './tickets-page.component.html',
+  styleUrl: './tickets-page.component.scss',
+})
+export class TicketsPageComponent {
+  private readonly desk = inject(TICKET_DESK);
+  private readonly router = inject(Router);
+  private readonly menu = inject(MenuService);
+  private readonly texts = inject(TextsService);
+  private readonly survey = viewChild(SatisfactionSurveyComponent);
+
+  protected readonly mode = inject(PAGE_MODE);
+  protected readonly list = new List<TicketSearch, TicketRow>((list) => ({
+    ...this.desk.list(this.mode)(list),
+    open: ({ Guid, Object_ID, Category_Description }) => this.open(Guid, Object_ID, Category_Description),
+  }));
+  protected readonly otherPages = signal(this.linkedPages());
+  protected readonly mayChange = this.menu.hasPermissionMenuUtil(this.desk.pages.change.menu);
+
+  /** The open ticket's key: its Guid, or its number when a report hands it over. */
+  protected readonly guid = signal<string | null>(null);
+  protected readonly number = signal('');
+  /** The list that the page asks for by itself is under way. */
+  private readonly opening = signal(true);
+  protected readonly notice = computed((): ServiceMessage[] =>
+    this.opening() && this.list.searching()
+      ? [{ type: 'I', style: 'M', text: this.texts.translateLabel(this.desk.waitNotice) }]
+      : [],
+  );
+  /** Its partners are shown with the tickets of a search by contract. */
+  protected readonly contract = computed(() => this.desk.contractOf(this.list.found()?.asked));
+
+  constructor() {
+    this.takeTicket();
+    this.loadFirst();
+    if (this.mode === 'display') inject(DestroyRef).onDestroy(() => session.remove('previousPage'));
+  }
+
+  protected open(guid: string, number: string, category = ''): void {
+    session.set('catDescription', category);
+    document.getElementById('content')?.scrollIntoView();
+    this.guid.set(guid);
+    this.number.set(number);
+  }
+
+  /** The form shows another ticket now, whose category the page does not know. */
+  protected moved(number: string): void {
+    session.set('catDescription', '');
+    this.number.set(number);
+  }
+
+  /** Back to the screen that handed the ticket over, or to the list. */
+  protected back(): void {
+    const previous = this.mode === 'display' ? session.take('previousPage') : null;
+    if (previous?.startsWith('/app/')) this.router.navigateByUrl(previous);
+    else this.guid.set(null);
+  }
+
+  protected edit(): void {
+    session.set('editGuid', session.get('currentGuid'));
+    session.set('editId', session.get('currentId'));
+    this.router.navigateByUrl(`/app/${this.desk.pages.change.route}`);
+  }
+
+  protected rate(): void {
+    this.survey()?.show();
+  }
+
+  /** After a change the list begins anew, and tells what was done. */
+  protected changed(messages: ServiceMessage[]): void {
+    this.guid.set(null);
+    this.otherPages.set([]);
+    this.list.screen.clear();
+    this.loadFirst();
+    this.list.screen.msgs.set(messages);
+  }
+
+  private loadFirst(): void {
+    this.opening.set(true);
+    this.list.searchFor(this.desk.firstSearch());
+  }
+
+  /** A ticket that another screen hands over. */
+  private takeTicket(): void {
+    const [guid, number] =
+      this.mode === 'display'
+        ? [session.text('ticketNumber'), session.text('ticketNumber')]
+        : [session.text('editGuid'), session.text('editId')];
+    session.remove(...(this.mode === 'display' ? (['ticketNumber'] as const) : (['editGuid', 'editId'] as const)));
+    if (guid) this.open(guid, number ?? '');
+  }
+
+  private linkedPages() {
+    const { create, display, change } = this.desk.pages;
+    const other =
+      this.mode === 'display'
+        ? { menuUU: change.menu, icon: 'fas fa-pencil-alt' }
+        : { menuUU: display.menu, icon: 'fas fa-search' };
+    return this.menu.otherPages({ menuUU: create.menu, icon: 'fas fa-plus' }, other);
+  }
+}

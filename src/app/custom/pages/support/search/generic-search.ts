@@ -1,0 +1,129 @@
+import { bare, filter, text } from '@core/backend/query';
+import { daysAgo, lateFrom } from '@core/values/dates';
+import { Define, Messages } from '@lists/definition';
+import { fixedOptions } from '@lists/option-list';
+import { Read } from '@lists/read';
+import { ownContracts, processTypes } from '@lists/ticket-lists';
+import {
+  changedField,
+  createdField,
+  dateClauses,
+  hitsField,
+  noDates,
+  numbered,
+  numberField,
+  TicketSearch,
+  USUAL_DAYS,
+} from './search-fields';
+import { facets, injectTicketRows, sheetColumns, TicketRow } from './ticket-row';
+
+export interface GenericSearch extends TicketSearch {
+  contract: string | null;
+  /** "OP" for open tickets, "CF" for confirmed ones. */
+  status: string | null;
+  /** Statuses that these stand for. */
+  statuses?: string[];
+}
+
+const nothing: GenericSearch = { ...noDates, contract: null, status: null, type: null, number: '', hits: '100' };
+
+/** What a desk page lists before anybody has searched. */
+export const firstGenericSearch = (): GenericSearch => ({ ...nothing, changedFrom: daysAgo(USUAL_DAYS) });
+
+/** Those who look after several contracts see as open what the desk has to do, a customer what he has to do. */
+export function statusesOf(status: string | null, contracts: number): string[] {
+  if (status === 'CF') return ['E0008'];
+  if (status !== 'OP') return [];
+  return contracts > 1 ? ['E0001', 'E0002'] : ['E0003', 'E0005'];
+}
+
+export const getSupports = (asked: GenericSearch): Read => ({
+  entity: 'Supports',
+  system: 'system',
+  timeout: 180_000,
+  query: [
+    ...filter(
+      dateClauses(asked),
+      bare('Contract_ID', asked.contract),
+      (asked.statuses ?? []).map((status) => text('User_Status', status)),
+      text('Filter_Process_Type', asked.type),
+      text('Ticket_Number', asked.number),
+    ),
+    `$top=${asked.hits}`,
+  ],
+});
+
+/** No ticket is changed before it is created. */
+export function checkDates({ createdFrom, createdTo, changedFrom, changedTo }: GenericSearch): Messages<GenericSearch> {
+  const late = [createdFrom, createdTo].some(
+    (created) => lateFrom(created, changedFrom) || lateFrom(created, changedTo),
+  );
+  return late ? { createdFrom: 'SUPPORT.CREATE_DATE_FROM_CHANGED_FROM' } : {};
+}
+
+export const genericList: Define<GenericSearch, TicketRow> = (list) => {
+  const { screen } = list;
+  const contracts = ownContracts(screen, (rows) => {
+    if (rows.length === 1) list.change({ contract: rows[0].Contract_ID });
+  });
+  const types = processTypes(screen);
+  return {
+    panel: 'collapsed',
+    start: { ...nothing, changedFrom: daysAgo(30) },
+    cleared: firstGenericSearch,
+    fields: [
+      createdField(),
+      changedField(),
+      hitsField([100, 200, 300, 500, 800, 1000]),
+      {
+        kind: 'native',
+        of: 'contract',
+        name: 'contract',
+        label: 'SUPPORT.CONTRACT',
+        options: contracts,
+        shown: () => contracts.rows().length > 1,
+      },
+      {
+        kind: 'native',
+        of: 'status',
+        name: 'status',
+        label: 'SUPPORT.STATUS',
+        options: fixedOptions({ OP: 'SUPPORT.TICKET_STATUS.OPEN', CF: 'SUPPORT.TICKET_STATUS.CONFIRMED' }),
+        unsorted: true,
+        disabled: numbered,
+      },
+      {
+        kind: 'native',
+        of: 'type',
+        name: 'processType',
+        label: 'SUPPORT.TICKET_TYPE',
+        options: types,
+        shown: () => types.rows().length > 0,
+        disabled: numbered,
+      },
+      numberField<GenericSearch>({ status: null }),
+    ],
+    check: checkDates,
+    runs: 'on search',
+    asked: (form) => ({ ...form, statuses: statusesOf(form.status, contracts.rows().length) }),
+    request: getSupports,
+    rows: injectTicketRows(),
+    columns: [
+      { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla' },
+      { caption: 'SUPPORT.ID', field: 'Object_ID' },
+      { caption: 'SUPPORT.PROCESS_TYPE', field: 'Process_Type_Description' },
+      { caption: 'SUPPORT.CATEGORY', field: 'Category_Description', optional: true },
+      { caption: 'SUPPORT.PRIORITY', field: 'Priority_Description_Complete' },
+      { caption: 'SUPPORT.DESCRIPTION', field: 'Description', class: 'bold-cell' },
+      { caption: 'SUPPORT.CREATED_BY', field: 'Created_By_Name', optional: true },
+      { caption: 'APP.STATUS', field: 'User_Status_Description' },
+      { caption: 'SUPPORT.CREATED_ON', field: 'Created_At', type: 'date' },
+      { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At', type: 'date', optional: true },
+      { caption: '', field: 'hasAttachment', sortBy: 'Attachment_No' },
+    ],
+    facets: facets('SUPPORT.PROCESS_TYPE'),
+    sort: { field: 'Created_At', order: 'desc' },
+    pages: { hits: ({ hits }) => Number(hits) },
+    file: { name: 'support_report', columns: sheetColumns('SUPPORT.PROCESS_TYPE'), rows: 'shown' },
+  };
+};

@@ -1,0 +1,87 @@
+import { inject } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
+import { Column, Facet } from '@lists/definition';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { CellPart } from '@shared/table/cell';
+
+/** A ticket as the backend lists it. */
+interface ListedTicket {
+  Guid: string;
+  Object_ID: string;
+  Description: string;
+  Process_Type: string;
+  Process_Type_Description: string;
+  Category_Description: string;
+  Priority: string;
+  Priority_Description: string;
+  User_Status: string;
+  User_Status_Description: string;
+  Sla: string;
+  Created_By: { Name: string } | null;
+  Created_At: string | null;
+  Changed_At: string | null;
+  Attachment_No: number;
+  // Those of the Brisvale desk tell more.
+  Assigned_To?: string;
+  Client?: string;
+  Notificator?: string;
+  Cat01?: string;
+  Cat02?: string;
+  Cat03?: string;
+  Cat04?: string;
+  Cat05?: string;
+}
+
+/** How a ticket does against the time agreed for it. */
+const slaIcons: Record<string, CellPart> = {
+  1: { icon: 'fas fa-check', class: 'color-green' },
+  2: { icon: 'fas fa-exclamation-triangle', class: 'color-yellow' },
+  3: { icon: 'fas fa-times-circle', class: 'color-red' },
+};
+
+const time = (moment: string | null): number | null => (moment ? new Date(moment).getTime() : null);
+
+/** Makes the rows of an answer ready for table, quick filter and sheet. */
+export function injectTicketRows() {
+  const dates = inject(DateFormatPipe);
+  const day = (moment: string | null) => dates.transform(moment, true);
+  const inFull = (moment: string | null) => dates.transform(moment, true, true, true, true, false);
+  return ({ value }: { value: ListedTicket[] | null }) =>
+    (value ?? []).map((ticket) => ({
+      ...ticket,
+      slaIcon: slaIcons[ticket.Sla] ?? null,
+      hasAttachment: ticket.Attachment_No > 0 ? { icon: 'fas fa-paperclip' } : null,
+      Created_By_Name: ticket.Created_By?.Name ?? '',
+      Priority_Description_Complete: `${ticket.Priority}-${ticket.Priority_Description}`,
+      Created_At: day(ticket.Created_At),
+      Created_At_Timestamp: time(ticket.Created_At),
+      Created_At_Export: inFull(ticket.Created_At),
+      Changed_At: day(ticket.Changed_At),
+      Changed_At_Timestamp: time(ticket.Changed_At),
+      Changed_At_Export: inFull(ticket.Changed_At),
+    }));
+}
+
+export type TicketRow = ReturnType<ReturnType<typeof injectTicketRows>>[number];
+
+/** The groups of the quick filter; the process type goes by two names. */
+export const facets = (type: TextKey): Facet<TicketRow>[] => [
+  { caption: type, id: 'Process_Type', name: 'Process_Type_Description' },
+  { caption: 'APP.STATUS', id: 'User_Status', name: 'User_Status_Description' },
+  { caption: 'SUPPORT.PRIORITY', id: 'Priority', name: 'Priority_Description_Complete' },
+  { caption: 'SUPPORT.CREATED_BY', id: 'Created_By_Name' },
+];
+
+export const sheetColumns = (type: TextKey): Column<TicketRow>[] => [
+  { caption: 'SUPPORT.SLA', field: 'Sla' },
+  { caption: 'SUPPORT.ID', field: 'Object_ID' },
+  { caption: type, field: 'Process_Type_Description' },
+  { caption: 'SUPPORT.CATEGORY', field: 'Category_Description' },
+  { caption: 'SUPPORT.PRIORITY', field: 'Priority_Description_Complete' },
+  { caption: 'SUPPORT.DESCRIPTION', field: 'Description' },
+  { caption: 'SUPPORT.CREATED_BY', field: 'Created_By_Name' },
+  { caption: 'APP.STATUS', field: 'User_Status_Description' },
+  { caption: 'SUPPORT.CREATED_ON', field: 'Created_At_Export' },
+  { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At_Export' },
+  { caption: 'SYSTEM.ATTACHMENTS', field: 'Attachment_No' },
+];

@@ -1,0 +1,105 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Answer } from '@core/backend/answer';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { bare, filter, plain, quoted, text } from '@core/backend/query';
+import { UploadService } from '@core/backend/upload.service';
+import { local } from '@core/storage/storage';
+import { formatDateFilterDayBegin } from '@core/values/dates';
+import { NewTicket, Post, TICKET_DESK } from './desk';
+import { ContractPartners, Ticket, TicketAttachment, TicketFile } from './ticket';
+
+const FOR_UPLOADS = 120_000;
+
+/** The calls of a ticket desk, beside the lists that it shares with the reports. */
+@Injectable()
+export class SupportService {
+  private readonly http = inject(HttpClientService);
+  private readonly uploads = inject(UploadService);
+  private readonly desk = inject(TICKET_DESK);
+
+  /** A ticket by its Guid, or by its number as reports know it. */
+  getDetails(key: string): Observable<Answer<Ticket>> {
+    return this.http.odata(`${this.desk.entity}(${quoted(key)})`);
+  }
+
+  createSupport(ticket: NewTicket): Observable<Answer> {
+    return this.uploads.sendAttachments('POST', this.desk.entity, this.desk.createBody(ticket), {
+      timeout: FOR_UPLOADS,
+    });
+  }
+
+  updateSupport(guid: string, post: Post): Observable<Answer> {
+    return this.update(guid, this.desk.postBody(post));
+  }
+
+  /** Closes, approves or disapproves, with what the user wrote and the files that he picked. */
+  changeStatus(guid: string, { number, text, files }: Post, status: string): Observable<Answer> {
+    return this.update(guid, { Object_ID: number, Text: text, File: files, User_Status: status });
+  }
+
+  private update(guid: string, body: object): Observable<Answer> {
+    return this.uploads.sendAttachments('PUT', `${this.desk.entity}(${quoted(guid)})`, body, { timeout: FOR_UPLOADS });
+  }
+
+  /** Today's tickets of a type, among which one can be that nobody confirmed. */
+  getOpenedToday(type: string): Observable<Answer<Pick<Ticket, 'Object_ID' | 'Description' | 'Created_By'>[]>> {
+    const today = bare('Created_At_From', formatDateFilterDayBegin(new Date()));
+    return this.http.odata(this.desk.entity, {
+      query: [...filter(today, text('Filter_Process_Type', type)), '$top=100'],
+    });
+  }
+
+  getFile({ File_Name, Guid }: TicketAttachment): Observable<Answer<TicketFile>> {
+    return this.http.odata(`SupportFiles(File_Name=${quoted(File_Name)},Guid=${quoted(Guid)})`);
+  }
+
+  getContractPartners(contract: string): Observable<Answer<ContractPartners[]>> {
+    return this.http.odata('Partners', {
+      system: 'zv',
+      query: filter(text('Filter_Reference', contract.replace(/^0+/, ''), () => true)),
+    });
+  }
+
+  /** The customer's decision on an estimate: 2 approves, 3 disapproves. The backend decides on this read. */
+  approvePC(ticket: string, decision: 2 | 3): Observable<Answer> {
+    return this.http.odata('PCAdmin', {
+      system: 'zv',
+      query: filter(bare('Filter_Ticket_Number', ticket), bare('Filter_Tipo_OP', decision)),
+    });
+  }
+
+  saveTicketRating(rating: object): Observable<Answer> {
+    return this.http.odataPost('ZV_SupportRating', rating, { system: 'zv' });
+  }
+
+  notifyTicketRating(evaluation: object): Observable<Answer> {
+    return this.http.odataPost('NotifyTicketEvaluation', evaluation, { system: 'zv' });
+  }
+
+  insertText(record: object): Observable<Answer> {
+    return this.http.odataPost('ZVX_StandardTexts', record, { system: 'zv' });
+  }
+
+  /** Texts for everybody, and the user's own. */
+  getStandardTexts(): Observable<Answer<StandardText[]>> {
+    return this.http.odata('ZVX_StandardTexts', {
+      system: 'zv',
+      timeout: 120_000,
+      query: [
+        '$select=ZVX_StandardTexts_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,Description',
+        `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(local.get('user_id'))}`,
+        '$orderby=Description',
+      ],
+    });
+  }
+}
+
+export interface StandardText {
+  ZVX_StandardTexts_ID?: number;
+  /** In Portuguese. */
+  ZVX_Text: string;
+  ZVX_Text_es_co: string;
+  ZVX_Text_en_us: string;
+  Description: string;
+}

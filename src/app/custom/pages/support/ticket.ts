@@ -1,0 +1,151 @@
+/** What the backend sends of a ticket. */
+
+export interface TicketPerson {
+  AD_User_ID: number;
+  Name: string;
+  Description: string | null;
+  Picture_ID: number | null;
+  CellPhone: string | null;
+  Phone?: string | null;
+  Email: string | null;
+  BusinessUnit_ID?: number | null;
+}
+
+export interface TicketText {
+  /** Code of the kind of text. */
+  TD_ID: string;
+  /** Name of that kind. */
+  Description: string;
+  TDFCreated_At: string;
+  /** The author's name. */
+  TDFUser: string | null;
+  User_Information?: TicketPerson | null;
+  Text: string;
+}
+
+export interface TicketAttachment {
+  File_Name: string;
+  Guid: string;
+  Created_By: { Name: string } | null;
+  Created_At: string;
+}
+
+/** A ticket that another one is linked to. */
+export interface LinkedTicket {
+  Guid: string;
+  Object_ID: string;
+  Description: string;
+  User_Status_Description: string;
+  /** Classes of the icon font. */
+  Icon: string;
+  /** Those of level 2 stand below one of level 1. */
+  Level: number;
+}
+
+/** The buttons that the backend shows, and those that it lets press. */
+type Flags = { [name in `${'Visible' | 'Enable'}_${'Update' | 'Close' | 'Approve' | 'Disapprove' | 'Ref'}`]?: boolean };
+
+export interface Ticket extends Flags {
+  Guid: string;
+  /** The ticket's number. */
+  Object_ID: string;
+  /** Its subject. */
+  Description: string;
+  Process_Type: string;
+  Process_Type_Description?: string;
+  /** The deepest category. */
+  Category_ID: string;
+  Priority: string;
+  User_Status: string;
+  User_Status_Description: string;
+  Substatus_Description: string | null;
+  Created_By: TicketPerson | null;
+  Processor_Detail: TicketPerson | null;
+  Processadores: { User_Information: TicketPerson | null }[] | null;
+  Texts: TicketText[] | null;
+  Attachments: TicketAttachment[] | null;
+  Document_Flows: LinkedTicket[] | null;
+  Created_At: string;
+  Changed_At: string | null;
+  Date_Start_Plan: string | null;
+  Date_End_Plan: string | null;
+  /** "X" for a ticket with an estimate, which waits for the customer ("D") or is approved ("F"). */
+  Ev_Is_Pc: string;
+  Ev_Pc_Stat_Desc: string;
+  /** Hours consumed, of the estimate, and approved. */
+  Tot_Hr_Chamado: number | null;
+  Tot_Hr_PC: number | null;
+  Tot_Hr_Aprovada_PC: number | null;
+  /** "X" inside the hours of the contract. */
+  Baseline: string | null;
+  /** Client and notifier, on a desk that has them. */
+  Cliente?: string | null;
+  Notificador?: string | null;
+}
+
+export const STATUS = {
+  processing: 'E0002',
+  authorAction: 'E0003',
+  confirmed: 'E0008',
+  approve: 'E0099',
+  disapprove: 'E0098',
+};
+
+/** A row of `Partners`: who looks after a contract. */
+export interface Partner {
+  Short_Name: string | null;
+  Full_Name: string | null;
+  Email: string | null;
+  Phone: string | null;
+  Phone2: string | null;
+  Image_ID: number | null;
+}
+
+export interface ContractPartners {
+  Process_Quality_Manager: Partner | null;
+  Business_Unit: Partner | null;
+  Delivery_Manager: Partner | null;
+}
+
+/** An attachment on its way, its bytes in hexadecimal. */
+export interface TicketFile {
+  File_Name: string;
+  File_Content: string;
+}
+
+const hourFormat = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
+
+/** Hours as all languages of the portal read them here: 1234.5 is "1.234,5". */
+export const hours = (count: number | null | undefined): string => (count == null ? '' : hourFormat.format(count));
+
+/** The texts, newest first. Their times are texts of one form, so that they sort as such. */
+export const history = ({ Texts }: Ticket): TicketText[] =>
+  [...(Texts ?? [])].sort((a, b) =>
+    a.TDFCreated_At < b.TDFCreated_At ? 1 : a.TDFCreated_At > b.TDFCreated_At ? -1 : 0,
+  );
+
+const pictures: Record<string, number> = {
+  SU01: 29,
+  ZT01: 30,
+  ZT31: 30,
+  ZT02: 31,
+  ZT30: 31,
+  ZT03: 32,
+  ZT04: 33,
+  ZT05: 34,
+  ZT06: 34,
+  ZT07: 39,
+  SUSD: 35,
+  SUZZ: 36,
+  SUDL: 37,
+};
+
+/** The number of the picture that stands for a kind of text. */
+export const textIcon = (kind: string): number => pictures[kind] ?? 28;
+
+/** The ids of up to four people who work on a ticket beside its main processor. */
+export function otherProcessors({ Processor_Detail, Processadores }: Ticket): (number | null)[] {
+  const first = (Processadores ?? []).slice(0, 4).map(({ User_Information }) => User_Information?.AD_User_ID);
+  const others = first.filter((id) => id !== undefined && id !== Processor_Detail?.AD_User_ID) as number[];
+  return [0, 1, 2, 3].map((i) => others[i] ?? null);
+}
