@@ -1,6 +1,12 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { injectScreen } from '@core/screen/screen';
+import { getPeriods, getYears, MONTHS, untilNow, yearAndPeriod } from './calendars';
 import { textOf } from './testing';
-import { getPeriods, getYears, MONTHS, untilNow } from './calendars';
 
 const active = '$filter=IsActive eq true and';
 
@@ -21,4 +27,24 @@ it.each([
     Name: `${'Jan Feb Mar'.split(' ')[C_Period_ID - 8]}   2024`,
   }));
   expect(untilNow(periods, year, today).map(({ Name }) => Name)).toEqual(expected);
+});
+
+it('loads the periods of the only year by itself, and keeps both on Clear', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([])] });
+  TestBed.inject(AppEnvService).setConfiguration({ api_url: 'https://backend.example.com' });
+  const backend = TestBed.inject(HttpTestingController);
+  const answer = (entity: string, value: object[]) =>
+    backend.expectOne(({ url }) => url.includes(`/${entity}?`)).flush({ value });
+
+  const screen = TestBed.runInInjectionContext(() => injectScreen());
+  const time = TestBed.runInInjectionContext(() => yearAndPeriod(screen));
+  answer('C_Year', [{ C_Year_ID: 5, FiscalYear: '2020' }]);
+  answer('C_Period', [{ C_Period_ID: 51, Name: 'Jan   2020' }]);
+  expect(time.periods.rows()).toEqual([{ C_Period_ID: 51, Name: 'Jan 2020' }]);
+  expect(time.cleared({ year: '5', period: '51' })).toEqual({ year: '5', period: '51' });
+
+  expect(time.changed({ year: '6', period: '51' })).toEqual({ period: null });
+  time.changed({ year: null, period: null });
+  expect(time.periods.loading()).toBe(false);
+  expect(backend.match(({ url }) => url.includes('C_Period'))[0].cancelled).toBe(true);
 });

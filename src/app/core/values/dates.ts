@@ -48,6 +48,12 @@ export const startOfDay = (date: Date): number =>
 export const lateFrom = (from: MaybeDate, to: MaybeDate): boolean =>
   !!from && !!to && startOfDay(from) > startOfDay(to);
 
+/** Calendar days from one date to another, also when the clocks change in between. */
+export const daysBetween = (from: Date, to: Date): number => {
+  const day = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate());
+  return (day(to) - day(from)) / 86_400_000;
+};
+
 /** Local midnight a number of days before today. */
 export function daysAgo(days: number): Date {
   const today = new Date();

@@ -1,17 +1,20 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@lists/testing';
-import { getListReportAging, start, tooLong, toRow } from './aging-report';
+import { getListReportAging, getListReportAgingPeriod } from './aging-reads';
+import { start, tooLong, toRow } from './aging-report';
 
 const dates = { from: new Date(2024, 0, 1), to: new Date(2024, 0, 31) };
 const within = 'Filter_Created_At_From eq 2024-01-01T00:00:00Z and Filter_Created_At_To eq 2024-01-31T23:59:59Z';
 
 it.each([
-  [{}, ''],
-  [{ contract: '0010001010', ...dates }, `$filter=Filter_Contract_ID eq '10001010' and ${within}`],
-  [{ contract: '000' }, "$filter=Filter_Contract_ID eq ''"],
-])('tickets for %o', (chosen, query) =>
-  expect(textOf(getListReportAging({ ...start, ...chosen }))).toBe(`ReportAgingService?${query}`),
-);
+  [getListReportAging(start), ''],
+  [getListReportAging({ contract: '0010001010', ...dates }), `$filter=Filter_Contract_ID eq '10001010' and ${within}`],
+  [getListReportAging({ ...start, contract: '000' }), "$filter=Filter_Contract_ID eq ''"],
+  [
+    getListReportAgingPeriod('0012', 7, false),
+    "$filter=Filter_Contract_ID eq '12' and Filter_Period_ID eq 7 and createOrChange eq false",
+  ],
+])('%o', (read, query) => expect(textOf(read)).toBe(`ReportAgingService?${query}`));
 
 it.each([
   [new Date(2023, 0, 1), new Date(2023, 5, 30), false],

@@ -1,11 +1,10 @@
-import { bare, filter, given, text } from '@core/backend/query';
 import { Answer } from '@core/backend/answer';
-import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { daysBetween } from '@core/values/dates';
 import { Define } from '@lists/definition';
-import { Read } from '@lists/read';
 import { dayCell, kindCell } from '@lists/ticket-cells';
 import { ownContracts } from '@lists/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-way';
+import { AgingFilter, getListReportAging } from './aging-reads';
 
 /** A ticket as the backend sends it, with more members than this report shows. */
 interface Ticket {
@@ -24,8 +23,7 @@ interface Ticket {
   zhrStatE0005: number;
 }
 
-export const start = { contract: null as string | null, from: null as Date | null, to: null as Date | null };
-type Filter = typeof start;
+export const start: AgingFilter = { contract: null, from: null, to: null };
 
 export const kept = filterList(start, {
   CONTRACT_ID: 'contract',
@@ -34,24 +32,8 @@ export const kept = filterList(start, {
   Filter_Created_At_To: dayEnd('to'),
 });
 
-export const getListReportAging = ({ contract, from, to }: Filter): Read => ({
-  entity: 'ReportAgingService',
-  timeout: 180_000,
-  query: filter(
-    text('Filter_Contract_ID', contract?.replace(/^0+/, ''), (id) => id !== undefined),
-    bare('Filter_Created_At_From', formatDateFilterDayBegin(from), given),
-    bare('Filter_Created_At_To', formatDateFilterDayEnd(to), given),
-  ),
-});
-
 const LONGEST = 180;
-/** Calendar days between two dates, also when the clocks change in between. */
-const days = (from: Date, to: Date): number =>
-  (Date.UTC(to.getFullYear(), to.getMonth(), to.getDate()) -
-    Date.UTC(from.getFullYear(), from.getMonth(), from.getDate())) /
-  86_400_000;
-
-export const tooLong = ({ from, to }: Filter): boolean => !!from && !!to && days(from, to) > LONGEST;
+export const tooLong = ({ from, to }: AgingFilter): boolean => !!from && !!to && daysBetween(from, to) > LONGEST;
 
 export function toRow(ticket: Ticket) {
   const provider = ticket.zhrStatE0001 + ticket.zhrStatE0002;
@@ -69,7 +51,7 @@ export function toRow(ticket: Ticket) {
 
 const AGING = 'REPORT.OUTSOURCING.AGING';
 
-export const aging: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => {
+export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen }) => {
   const contracts = ownContracts(screen);
   return {
     panel: 'open',
@@ -99,7 +81,7 @@ export const aging: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => {
     request: getListReportAging,
     rows: ({ value }: Answer<Ticket[]>) => value.map(toRow),
     columns: [
-      { caption: `${AGING}.TYPE`, field: 'kind', class: 'small-column', width: 60 },
+      { caption: `${AGING}.TYPE`, field: 'kind', width: 60 },
       { caption: `${AGING}.TICKET`, field: 'objectID' },
       { caption: `${AGING}.TITLE`, field: 'description' },
       { caption: `${AGING}.CATEGORY1`, field: 'cat01' },
@@ -107,9 +89,9 @@ export const aging: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => {
       { caption: `${AGING}.STATUS`, field: 'ZDesc_Stat' },
       { caption: `${AGING}.OPENING`, field: 'created', type: 'date', optional: true },
       { caption: `${AGING}.CLOSURE`, field: 'confirmed', type: 'date', optional: true },
-      { caption: `${AGING}.OUTSOURCING`, field: 'provider', type: 'number', class: 'center-text' },
-      { caption: `${AGING}.CLIENT`, field: 'customer', type: 'number', class: 'center-text' },
-      { caption: `${AGING}.TOTAL`, field: 'total', type: 'number', class: 'center-text' },
+      { caption: `${AGING}.OUTSOURCING`, field: 'provider', type: 'number' },
+      { caption: `${AGING}.CLIENT`, field: 'customer', type: 'number' },
+      { caption: `${AGING}.TOTAL`, field: 'total', type: 'number' },
     ],
     facets: [{ caption: `${AGING}.PROCESS_TYPE`, id: 'processType' }, 'notificador', 'ZDesc_Stat', 'cat01'],
     sort: { field: 'objectID', order: 'asc' },

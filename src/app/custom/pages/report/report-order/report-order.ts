@@ -135,8 +135,8 @@ export const orders: Define<Filter, Order> = (list) => {
       { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', field: 'SalesRep_Name' },
       { caption: 'REPORT.SALE.TYPE', field: 'ZV_SalesType_Name' },
       { caption: `${ORDER}.DATE_ORDERED`, field: 'DateOrdered', type: 'day' },
-      { caption: `${ORDER}.INVOICED_AMT`, field: 'InvoicedAmt', type: 'money', class: 'numeric-cell' },
-      { caption: `${ORDER}.OPEN_TO_INVOICE`, field: 'OpenToInvoice', type: 'money', class: 'numeric-cell' },
+      { caption: `${ORDER}.INVOICED_AMT`, field: 'InvoicedAmt', type: 'money' },
+      { caption: `${ORDER}.OPEN_TO_INVOICE`, field: 'OpenToInvoice', type: 'money' },
     ],
     facets: [
       { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', id: 'SalesRep_ID', name: 'SalesRep_Name' },

@@ -81,7 +81,7 @@ export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
 type Columns = Column<ReturnType<typeof toRow>>[];
 
 export const columns: Columns = [
-  { caption: `${STATUS}.TYPE`, field: 'kind', class: 'small-column', width: 60 },
+  { caption: `${STATUS}.TYPE`, field: 'kind', width: 60 },
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },
   { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
@@ -92,8 +92,8 @@ export const columns: Columns = [
   { caption: `${STATUS}.RESPONSIBLE`, field: 'processador' },
   { caption: `${STATUS}.CONTRACT`, field: 'tituloContrato' },
   { caption: `${STATUS}.NOTIFIER`, field: 'notificador' },
-  { caption: `${STATUS}.PERCSLA`, field: 'sla', type: 'amount', class: 'text-right' },
-  { caption: `${STATUS}.CONVERTED_HOURS`, field: 'hrsConvertidas', type: 'amount', class: 'text-right' },
+  { caption: `${STATUS}.PERCSLA`, field: 'sla', type: 'amount' },
+  { caption: `${STATUS}.CONVERTED_HOURS`, field: 'hrsConvertidas', type: 'amount' },
   { caption: `${STATUS}.CATEGORY1`, field: 'cat01' },
   { caption: `${STATUS}.CATEGORY2`, field: 'cat02' },
   { caption: `${STATUS}.CATEGORY3`, field: 'cat03' },
