@@ -21,7 +21,7 @@ export interface NewActivity {
 export function activity({ to, from, table, record, kind, documentNo, text, created }: NewActivity): Row {
   const sender = personById(from);
   return {
-    AD_WF_Activity_ID: idOf(`activity ${table} ${record} ${to}`),
+    AD_WF_Activity_ID: idOf(`activity ${documentNo} ${table} ${record} ${to}`),
     AD_User_ID: to,
     Document_No: documentNo,
     Table_Description: kind,

@@ -9,7 +9,6 @@ import { BasicProfile, UserProfileService } from '@core/session/user-profile.ser
 import { local, session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { safeLink } from '@core/values/page';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { AppWidgetUser } from './app-widget-user';
@@ -49,8 +48,8 @@ export class HomeComponent {
   protected readonly widgetList = signal<readonly AppWidgetUser[]>([]);
   protected readonly loadingWidget = signal(true);
   protected readonly showBadge = !isPhoneApp();
-  protected readonly androidUrl = computed(() => this.storeLink('APPURLANDROID'));
-  protected readonly iosUrl = computed(() => this.storeLink('APPURLIOS'));
+  protected readonly androidUrl = computed(() => this.profile.getParameter('APPURLANDROID'));
+  protected readonly iosUrl = computed(() => this.profile.getParameter('APPURLIOS'));
   /** Known before the profile is, which comes late after a reload of the page. */
   protected readonly firstName = local.text('userName')?.split(' ')[0] ?? '';
   protected readonly today = computed(() =>
@@ -74,10 +73,6 @@ export class HomeComponent {
     this.screen.run('widgets', this.app.getUserWidgets(), use, { failed: () => this.loadingWidget.set(false) });
   }
 
-  private storeLink(name: string): string | null {
-    return safeLink(this.profile.getParameter(name));
-  }
-
   private loadPicture({ value }: Answer<BasicProfile>): void {
     if (!value?.AD_Image_ID) return;
     const use = (image: Answer<{ Content: string }>) => this.profile.setProfileImage(image);
@@ -85,8 +80,7 @@ export class HomeComponent {
   }
 
   private takeGuardMessage(): ServiceMessage[] | null {
-    const left = session.text('guardTimeout');
-    session.remove('guardTimeout');
+    const left = session.take('guardTimeout');
     if (!left) return null;
     return [{ type: 'E', style: 'M', text: guardMessage(left, (key) => this.texts.translateLabel(key)) }];
   }

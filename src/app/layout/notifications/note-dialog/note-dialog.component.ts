@@ -50,7 +50,8 @@ export class NoteDialogComponent {
   protected readonly modal = viewChild.required(ModalComponent);
   protected readonly listShown = signal(true);
   protected readonly listing = signal(false);
-  protected readonly notes = signal<readonly Note[]>([]);
+  /** Null before the first list and after a failed one. */
+  protected readonly notes = signal<readonly Note[] | null>(null);
   protected readonly selected = signal<Note | null>(null);
   /** The note that is on its way. */
   protected readonly reading = signal<number | null>(null);
@@ -93,7 +94,11 @@ export class NoteDialogComponent {
       this.listing.set(false);
       this.gatherApplications(value);
     };
-    this.screen.run('list', all, use, { failed: () => this.listing.set(false) });
+    const failed = () => {
+      this.notes.set(null);
+      this.listing.set(false);
+    };
+    this.screen.run('list', all, use, { failed });
   }
 
   private gatherApplications(notes: readonly Note[]): void {
@@ -149,18 +154,18 @@ export class NoteDialogComponent {
     this.selected.set(null);
     this.listShown.set(true);
     // A note opened from the panel may have come before any list.
-    if (!this.notes().length) this.seeAll();
+    if (!this.notes()) this.seeAll();
   }
 
   private changeListed(id: number, Processed: boolean): void {
-    this.notes.update((notes) => notes.map((note) => (note.AD_Note_ID === id ? { ...note, Processed } : note)));
+    this.notes.update(
+      (notes) => notes && notes.map((note) => (note.AD_Note_ID === id ? { ...note, Processed } : note)),
+    );
   }
 
   protected readAll(): void {
-    const marked = markRead(
-      this.app,
-      this.notes().filter(({ Processed }) => !Processed),
-    );
+    const unread = this.notes()?.filter(({ Processed }) => !Processed) ?? [];
+    const marked = markRead(this.app, unread);
     this.listing.set(true);
     const use = () => {
       this.changed.emit();
