@@ -92,6 +92,7 @@ export class Register<F extends object, R extends object, E extends object> {
     const record = this.record();
     this.missing.set(required.filter((name) => !given(record[name])));
     if (this.missing().length) return;
+    this.list.screen.clear();
     const request =
       this.purpose() === 'create'
         ? this.http.odataPost(entity, created(record), this.options())
