@@ -1,0 +1,46 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { expect, it } from 'vitest';
+import { Answer } from '@core/backend/answer';
+import { Screen } from '@core/screen/screen';
+import { SaveQueue } from './save-queue.service';
+
+it('stores the last order when panels are moved again before the first order is stored', () => {
+  const sent: { call: string; answer: Subject<Answer> }[] = [];
+  const failures: unknown[] = [];
+  const screen = { verifyErrors: () => true, buildHttpError: (failure: unknown) => failures.push(failure) };
+  TestBed.configureTestingModule({ providers: [SaveQueue, { provide: Screen, useValue: screen }] });
+  const queue = TestBed.inject(SaveQueue);
+
+  const [a, b, c] = ['a', 'b', 'c'].map((name, SeqNo) => ({ name, SeqNo }));
+  let order = [a, b, c];
+  const move = (...to: typeof order) => {
+    order = to;
+    const save = ({ name }: typeof a, place: number) => {
+      const answer = new Subject<Answer>();
+      sent.push({ call: `${name}${place}`, answer });
+      return answer;
+    };
+    queue.addOrder(
+      () => order,
+      save,
+      (item, place) => (item.SeqNo = place),
+    );
+  };
+  const answerAll = () =>
+    sent.splice(0).map(({ call, answer }) => {
+      if (call === 'b2') answer.error('refused');
+      answer.next({ value: null });
+      answer.complete();
+      return call;
+    });
+
+  move(b, a, c);
+  move(a, c, b);
+  expect(answerAll()).toEqual(['b0', 'a1']);
+  expect(answerAll()).toEqual(['a0', 'c1', 'b2']);
+  // What was refused is sent again with the next move.
+  expect(failures).toEqual(['refused']);
+  move(a, c, b);
+  expect(answerAll()).toEqual(['b2']);
+});
