@@ -1,5 +1,8 @@
-import { describe, expect, it } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { describe, expect, it, vi } from 'vitest';
 import { builtIn, type Dictionary, type Language, type TextKey } from '@core/texts/dictionaries';
+import { ServerTexts } from '@core/texts/server-texts.service';
+import { TextsService } from '@core/texts/texts.service';
 
 type Entry = [key: string, text: string | null];
 
@@ -52,5 +55,31 @@ describe.each<Language>(['en_US', 'pt_BR', 'es_CO'])('texts in %s', (language) =
 
   it.each(Object.entries(joined))('keep the blanks of joined texts: %s', (shape, keys) => {
     expect(keys.filter((key) => ends(texts.get(key)) !== shape)).toEqual([]);
+  });
+});
+
+describe('texts of the server', () => {
+  const parseErrors = vi.spyOn(console, 'error').mockReturnValue();
+  const key: TextKey = 'APP.MESSAGES.ERROR_NO_DATA';
+  const result = (ERROR_NO_DATA: string, OWN?: string) => JSON.stringify({ APP: { MESSAGES: { ERROR_NO_DATA, OWN } } });
+  const builtInText = english.get(key)!;
+
+  it.each([
+    ['custom ones over the others', [result('Server', 'Own'), result('Custom')], ['Custom', 'Own'], []],
+    ['without custom ones', [result('Server', 'Own'), null], ['Server', 'Own'], []],
+    ['one that cannot be read', ['{', result('Custom')], ['Custom', 'APP.MESSAGES.OWN'], ['AppTranslations']],
+  ])('win over built-in ones until the page is loaded anew: %s', (_, results, shown, unread) => {
+    const texts = TestBed.inject(TextsService);
+    const shownNow = () => [texts.translateLabel(key), texts.lookup('APP.MESSAGES.OWN')];
+    texts.use('en_US');
+    TestBed.inject(ServerTexts).merge(
+      'en_US',
+      results.map((text) => ({ value: { result: text } })),
+    );
+    expect(shownNow()).toEqual(shown);
+    expect(parseErrors.mock.calls.flat()).toEqual(unread.map((name) => `Error parsing ${name}`));
+    // What the first screen does after a reload: built-in texts are back, those that only the server has stay.
+    texts.use('en_US');
+    expect(shownNow()).toEqual([builtInText, shown[1]]);
   });
 });
