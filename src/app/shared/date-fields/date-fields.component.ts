@@ -1,4 +1,12 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { elementId } from '../element-id';
 import { LabelComponent } from '../label/label.component';
@@ -42,18 +50,30 @@ export class DateFieldsComponent {
   readonly dateFromUpdated = output<Date | null>();
   readonly dateToUpdated = output<Date | null>();
 
-  protected readonly from = linkedSignal(() => this.initialFromValue() ?? null);
-  protected readonly to = linkedSignal(() => this.initialToValue() ?? null);
-  protected readonly fromId = elementId('datepicker-');
-  protected readonly toId = elementId('datepicker-');
+  private readonly from = linkedSignal(() => this.initialFromValue() ?? null);
+  private readonly to = linkedSignal(() => this.initialToValue() ?? null);
+  private readonly ids = [elementId('datepicker-'), elementId('datepicker-')];
 
-  protected onChangeFrom(date: Date | null): void {
-    this.from.set(date);
-    this.dateFromUpdated.emit(date);
-  }
+  protected readonly fields = computed(() => {
+    const from = {
+      id: this.ids[0],
+      label: this.dateFromLabel(),
+      required: this.dateFromRequired(),
+      value: this.from(),
+      changed: (date: Date | null) => this.tell(date, this.from, this.dateFromUpdated),
+    };
+    const to = {
+      id: this.ids[1],
+      label: this.dateToLabel(),
+      required: this.dateToRequired(),
+      value: this.to(),
+      changed: (date: Date | null) => this.tell(date, this.to, this.dateToUpdated),
+    };
+    return this.singleDate() ? [from] : [from, to];
+  });
 
-  protected onChangeTo(date: Date | null): void {
-    this.to.set(date);
-    this.dateToUpdated.emit(date);
+  private tell(date: Date | null, field: typeof this.from, updated: typeof this.dateFromUpdated): void {
+    field.set(date);
+    updated.emit(date);
   }
 }

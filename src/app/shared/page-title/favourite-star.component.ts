@@ -4,30 +4,25 @@ import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { HintDirective } from '../hint/hint.directive';
 import { LoadingComponent } from '../loading/loading.component';
 import { signOutWhenRefused } from './refused';
+import { TitleIconComponent } from './title-icon.component';
 
 /** Puts a menu entry among the user's favourites and takes it out again. */
 @Component({
   selector: 'tes-favourite-star',
-  imports: [HintDirective, LoadingComponent, TranslatePipe],
+  imports: [LoadingComponent, TitleIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (loading()) {
       <tes-loading [size]="20" />
     } @else if (known()) {
-      <button
-        type="button"
-        class="btn btn-icon"
-        [tesHint]="text() | translate"
-        [hintTitle]="'APP.INFO' | translate"
+      <tes-title-icon
+        [icon]="full() ? 'fas fa-star' : 'far fa-star'"
+        [text]="text() | translate"
         [placement]="placement()"
-        [attr.aria-label]="text() | translate"
-        (click)="favourite()"
-      >
-        <i class="fa-star" [class]="full() ? 'fas' : 'far'" aria-hidden="true"></i>
-      </button>
+        (pressed)="favourite()"
+      />
     }
   `,
 })

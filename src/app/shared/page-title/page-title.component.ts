@@ -29,6 +29,7 @@ import { HintDirective } from '../hint/hint.directive';
 import { breadcrumbOf, maintenanceText, withOwnEntry } from './breadcrumb';
 import { FavouriteStarComponent } from './favourite-star.component';
 import { signOutWhenRefused } from './refused';
+import { TitleIconComponent } from './title-icon.component';
 
 /** Popovers open to the left in a narrower window. */
 const NARROW = 476;
@@ -39,7 +40,7 @@ const NARROW = 476;
  */
 @Component({
   selector: 'tes-page-title',
-  imports: [AlertPanelComponent, FavouriteStarComponent, HintDirective, TranslatePipe],
+  imports: [AlertPanelComponent, FavouriteStarComponent, HintDirective, TitleIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   templateUrl: './page-title.component.html',

@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { HintDirective } from '../hint/hint.directive';
+
+/** An icon beside the title of a screen, with the text that says what it does. */
+@Component({
+  selector: 'tes-title-icon',
+  imports: [HintDirective, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button
+      type="button"
+      class="btn btn-icon"
+      [tesHint]="text()"
+      [hintTitle]="'APP.INFO' | translate"
+      [placement]="placement()"
+      [attr.aria-label]="text() || ('APP.INFO' | translate)"
+      (click)="pressed.emit($event)"
+    >
+      <i class="{{ icon() }}" aria-hidden="true"></i>
+    </button>
+  `,
+})
+export class TitleIconComponent {
+  readonly icon = input.required<string>();
+  readonly text = input.required<string | null | undefined>();
+  readonly placement = input.required<string>();
+  readonly pressed = output<Event>();
+}
