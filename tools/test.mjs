@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { findBrowser } from './browser.mjs';
 import { Stop, build, files, install, main, npm, root, run, say, seconds } from './workspace.mjs';
 
+const tests = files(join(root, 'e2e')).filter((file) => file.endsWith('.e2e.ts'));
 const results = { unit: join(root, 'test-results/unit.json'), browser: join(root, 'test-results/browser.json') };
 const browserOnly = process.argv.includes('--browser-only');
 const forPlaywright = process.argv.slice(2).filter((argument) => argument !== '--browser-only');
@@ -52,18 +53,26 @@ async function buildPages() {
   await Promise.all((browserOnly ? wanted : ['production', 'gallery']).map((configuration) => build(configuration)));
 }
 
-/** The files that the arguments name; all of them when they name none. */
+/** The files whose names begin with an argument; all of them when none does. */
 function chosenTests() {
-  const all = files(join(root, 'e2e')).filter((file) => file.endsWith('.e2e.ts'));
-  const named = all.filter((file) => forPlaywright.some((argument) => file.includes(argument.replace(/:\d+$/, ''))));
-  return named.length ? named : all;
+  const named = tests.filter((file) => forPlaywright.some((argument) => names(argument, file)));
+  return named.length ? named : tests;
+}
+
+function names(argument, file) {
+  return file.startsWith(join(root, 'e2e', argument.replace(/:\d+$/, '')));
+}
+
+/** Playwright looks for the name in the whole path, where the repository's own folder may have it. */
+function withFolder(argument) {
+  return tests.some((file) => names(argument, file)) ? `e2e.${argument}` : argument;
 }
 
 async function browserTests() {
   const playwright = [join(root, 'node_modules/@playwright/test/cli.js'), 'test'];
   const reporter = `--reporter=${browserOnly ? 'list' : 'dot'},json`;
   const env = { PORTAL_BROWSER: await findBrowser(), PLAYWRIGHT_JSON_OUTPUT_FILE: results.browser };
-  return run(process.execPath, [...playwright, reporter, ...forPlaywright], { show: true, env });
+  return run(process.execPath, [...playwright, reporter, ...forPlaywright.map(withFolder)], { show: true, env });
 }
 
 function unitCounts() {
