@@ -127,9 +127,8 @@ test('a ticket opened from a report leads back to the same search', async ({ por
   await rows(page).first().click();
   await expect(page).toHaveURL(/96edd170-e77c-47ad-b2c4-daaa9c17d8d3$/);
 
-  const back = await page.evaluate(() => sessionStorage.getItem('previousPage'));
-  expect(back).toBe(STATUS);
-  await portal.open(back!);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(new RegExp(`${STATUS}$`));
   expect((await portal.nextRequest('ReportAgingService')).query).toEqual(asked.query);
   await expect(page.getByLabel('Consultant')).toHaveValue('S202');
   await expect(rows(page).first()).toBeVisible();
