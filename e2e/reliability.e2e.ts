@@ -8,13 +8,14 @@ const late = 'Looks like the server is taking to long to respond';
 const unconnected = 'No connection found';
 const disturbed = 'The server is disturbed.';
 
-async function signIn(page: Page) {
-  await page.locator('[name=username]').fill('helena');
-  await page.locator('[name=password]').fill('helena-2024');
+async function signIn(page: Page, name = 'helena') {
+  await page.locator('[name=username]').fill(name);
+  await page.locator('[name=password]').fill(`${name}-2024`);
   await page.getByRole('button', { name: 'Sign In' }).click();
 }
 
 const opensHome = (page: Page) => expect(page).toHaveURL((url) => url.hash === `#${HOME}`);
+const stored = (page: Page): Promise<Record<string, string>> => page.evaluate(() => ({ ...localStorage }));
 
 /** Lets calls run out of time sooner. */
 async function hurry(page: Page) {
@@ -40,6 +41,7 @@ test.describe('a start', () => {
       await expect(page.getByRole('alert')).toContainText(message);
       // Nobody knows what else is configured.
       await expect(page.locator('[name=language]')).toBeHidden();
+      expect(Object.keys(await stored(page)).filter((key) => key.startsWith('resConfigurationsError'))).toEqual([]);
       portal.backend.calm();
       await page.reload();
       await expect(page.locator('[name=language]')).toBeVisible();
@@ -70,11 +72,12 @@ test.describe('signing in', () => {
     ['a grant that is cut off', { entity: 'token', cut: 'at once' }, unconnected],
     ['a grant that takes too long', { entity: 'token', slow: 10_000 }, late],
     ['a profile that fails', { entity: 'UserBasicProfiles', status: 500 }, disturbed],
+    // Refused for want of a right: other tokens would not help.
     ['a profile that is refused', { entity: 'UserBasicProfiles', status: 401 }, disturbed],
     ['a profile with errors', { entity: 'UserBasicProfiles', errors: 'Locked.' }, 'Locked.'],
     ['an app that takes too long', { entity: 'Apps', slow: 10_000 }, late],
     ['parameters with errors', { entity: 'AppParameters', errors: 'Locked.' }, 'Locked.'],
-  ] as [string, Disturbance, string][]) {
+  ] as [string, Disturbance & { entity: string }, string][]) {
     test(`stops at ${fault}, and the next try succeeds`, async ({ portal, page }) => {
       if (disturbance.slow) await hurry(page);
       await portal.open('/login');
@@ -82,6 +85,10 @@ test.describe('signing in', () => {
       await signIn(page);
       await expect(page.getByRole('alert')).toContainText(message);
       await expect(page.locator('[name=username]')).toHaveValue('helena');
+      const asked = portal.requests().map(({ entity }) => entity);
+      for (const entity of ['token', disturbance.entity])
+        expect(asked.filter((one) => one === entity)).toEqual([entity]);
+      expect('access_token' in (await stored(page))).toBe(disturbance.entity !== 'token');
       portal.backend.calm();
       await signIn(page);
       await opensHome(page);
@@ -94,6 +101,30 @@ test.describe('signing in', () => {
     portal.disturb({ entity: 'App*Translations', status: 500 });
     await portal.open('/login');
     await signIn(page);
+    await opensHome(page);
+  });
+
+  test('lets nobody in without a role', async ({ portal, page }) => {
+    await page.route('**/UserBasicProfiles*', async (route) => {
+      const { value } = await (await route.fetch()).json();
+      await route.fulfill({ json: { value: { ...value, Clients: [] } } });
+    });
+    await portal.open('/login');
+    await signIn(page);
+    await expect(page.getByRole('alert')).toContainText('User without role to access.');
+    expect((await stored(page))['roleID']).toBeUndefined();
+    expect(portal.requests('Apps')).toEqual([]);
+  });
+
+  test('offers the roles again when the chosen one is refused', async ({ portal, page }) => {
+    await portal.open('/login');
+    portal.disturb({ entity: 'UserBasicProfiles', method: 'PUT', status: 403, times: 1 });
+    await signIn(page, 'tiago');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.getByRole('alert')).toContainText(disturbed);
+    expect((await stored(page))['roleID']).toBeUndefined();
+    expect(portal.requests('Apps')).toEqual([]);
+    await page.getByRole('button', { name: 'OK' }).click();
     await opensHome(page);
   });
 
@@ -125,6 +156,7 @@ test.describe('an expired token', () => {
       const [refused, repeated] = portal.requests(entity);
       expect([refused.status, repeated.status]).toEqual([401, 200]);
       expect(repeated.headers['authorization']).not.toBe(refused.headers['authorization']);
+      expect(repeated.headers['authorization']).toBe(`Bearer ${(await stored(page))['access_token']}`);
     }
   });
 
@@ -133,10 +165,27 @@ test.describe('an expired token', () => {
     portal.backend.expireTokens('all');
     await portal.open(HOME);
     await expect(page.locator('[name=username]')).toBeVisible();
-    const stored = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
-    expect(stored['access_token']).toBeUndefined();
+    const grants = portal.requests('token').map(({ query, status }) => `${query['grant_type']} ${status}`);
+    expect([...new Set(grants)]).toEqual(['refresh_token 401']);
+    expect((await stored(page))['access_token']).toBeUndefined();
     await signIn(page);
     await opensHome(page);
+  });
+
+  test('of an old session does not keep anybody from a new password', async ({ portal, page }) => {
+    await portal.signIn('nuno');
+    portal.backend.expireTokens('all');
+    await page.route('**/ForgotPasswordNotificationTypes?*', async (route) => {
+      const old = (await route.request().allHeaders())['authorization'] !== 'Bearer null';
+      const errors = [{ type: 'com.zv.tessera.oauth2', message: 'Your session has expired.' }];
+      return old ? route.fulfill({ status: 401, json: { errors } }) : route.continue();
+    });
+    await portal.open('/login?ChangePassword=1');
+    await page.getByLabel('Inform your username').fill('nuno');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('alert')).toContainText('Your session has expired.');
+    await page.getByRole('button', { name: 'Send' }).click();
+    await expect(page.getByRole('radio', { name: /SMS/ })).toBeVisible();
   });
 });
 

@@ -64,12 +64,29 @@ test('keeps the name and takes another try after a wrong password', async ({ por
   await fillIn(page, 'carla', 'p&ss #1+');
   await expect(page.getByRole('alert')).toContainText('Invalid username or password.');
   expect((await portal.nextRequest('token')).query['password']).toBe('p&ss #1+');
+  expect((await stored(page))['access_token']).toBeUndefined();
   await expect(page.locator('[name=username]')).toHaveValue('carla');
   await expect(page.locator('[name=password]')).toBeFocused();
   await expect(page.locator('[name=password]')).toHaveValue('');
   await page.keyboard.type('carla-2024');
   await page.keyboard.press('Enter');
   await opened(page);
+});
+
+test('shows a picture that comes after the first screen', async ({ portal, page }) => {
+  let send = () => {};
+  const asked = new Promise<void>((resolve) => (send = resolve));
+  await page.route('**/Images(*', async (route) => {
+    await asked;
+    await route.continue();
+  });
+  await portal.open('/login');
+  await fillIn(page, 'carla', 'carla-2024');
+  await opened(page);
+  const picture = page.getByRole('button', { name: 'User' }).locator('img');
+  const before = await picture.getAttribute('src');
+  send();
+  await expect(picture).not.toHaveAttribute('src', before!);
 });
 
 test('asks a user with several roles once', async ({ portal, page }) => {
@@ -230,6 +247,13 @@ test.describe('an entry from another system', () => {
       await opened(page);
     });
   }
+
+  test('that failed does not stand in the way of the next address', async ({ portal, page }) => {
+    await portal.open('/login?Transaction=nonsense');
+    await expect(page.getByRole('alert')).toBeVisible();
+    await portal.open('/login?ChangePassword=1');
+    await expect(page.getByLabel('Inform your username')).toBeFocused();
+  });
 });
 
 test('tells that an address leads nowhere, and whom to ask', async ({ portal, page }) => {

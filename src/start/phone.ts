@@ -33,7 +33,8 @@ function receive({ type, id, title, message }: PhoneMessage): void {
 }
 
 /** A message that was tapped in the phone's tray. */
-function open({ type = 'Chat', id, title, message }: PhoneMessage): void {
+function open({ type: named, id, title, message }: PhoneMessage): void {
+  const type = named || 'Chat';
   store({ msgType: type, msgId: id, msgWorkflowId: id, msgTitle: title, msg: message });
   if (!signedIn()) return;
   if (type === 'Workflow') click('workflowBtn');

@@ -95,6 +95,21 @@ describe('HttpClientService', () => {
     expect(localStorage.length).toBe(0);
   });
 
+  it.each([
+    ['was opened by another system', { access_token: 'E1' }, 'true'],
+    ['has not begun, as for a forgotten password', {}, null],
+  ])('leaves the mark of a lost session only where there was one: it %s', (_, stored, mark) => {
+    localStorage.clear();
+    Object.assign(localStorage, stored);
+    const end = read('Menus');
+    sent('/odata/').forEach(refuse);
+    const [grant] = sent('/token');
+    expect(grant.request.url).toContain('refresh_token=null&');
+    grant.flush(null, { status: 400, statusText: 'Bad Request' });
+    expect(end).toEqual([expect.objectContaining({ status: 401 })]);
+    expect(localStorage.getItem('unauthorized_logout')).toBe(mark);
+  });
+
   it('fails with the refusal of the call itself when the session cannot be renewed', () => {
     const end = read('Menus');
     sent('/odata/').forEach(refuse);

@@ -85,8 +85,8 @@ export class Screen {
     // A refused upload fails with the body of its answer alone.
     const refusals = status === undefined && errors?.length ? errors : null;
     const lost = refusals ? refusals[0].status === '401' : status === 401 && isOauthError(failure);
-    if (lost && !this.session.atSignIn()) this.session.logout();
-    else if (refusals) this.errors.set(refusals);
+    if (lost && this.session.endRefused()) return;
+    if (refusals) this.errors.set(refusals);
     else if (status === 0) this.httpError.set({ ...(failure as HttpFailure), name: 'ConnectionProblem' });
     else this.httpError.set(failure);
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { Subject, takeUntil } from 'rxjs';
+import { takeUntil } from 'rxjs';
 import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local, session, sessionKeys } from '../storage/storage';
@@ -25,7 +25,7 @@ export class Session {
   private readonly profile = inject(UserProfileService);
 
   /** Emits when a session ends. What was asked for in it must not reach the next one: `takeUntil(session.ended)`. */
-  readonly ended = new Subject<void>();
+  readonly ended = this.profile.forgotten;
 
   isLoggedIn(): boolean {
     return !!local.get('access_token');
@@ -36,16 +36,28 @@ export class Session {
     return !!local.get('access_url');
   }
 
-  /** Signed out on the sign-in screen: a refused request there has no session to end, and the user has to see why. */
-  atSignIn(): boolean {
-    return !this.isLoggedIn() && this.router.url.startsWith('/login');
+  logout(): void {
+    this.end();
+    this.router.navigate(['login']);
   }
 
-  logout(): void {
+  /** Ends a session that the backend refuses. False on the sign-in screen, which stays and has to say what was refused. */
+  endRefused(): boolean {
+    const atSignIn = this.router.url.startsWith('/login');
+    if (!atSignIn) this.logout();
+    else if (this.isLoggedIn()) {
+      const language = local.get('language');
+      this.end();
+      // The next requests of that screen go out in its language.
+      if (language) local.set('language', language);
+    }
+    return !atSignIn;
+  }
+
+  private end(): void {
     const [accessToken, refreshToken] = [local.get('access_token'), local.get('refresh_token')];
     const language = local.get('language') ?? 'en_US';
     this.forget();
-    this.router.navigate(['login']);
     session.clear();
     if (accessToken || refreshToken)
       this.app.revokeToken(accessToken, refreshToken, language).subscribe({ error: () => undefined });
@@ -55,7 +67,6 @@ export class Session {
   forget(): void {
     local.remove(...sessionKeys);
     this.profile.reset();
-    this.ended.next();
   }
 
   /** Opens the profile, on its password change unless told otherwise. */

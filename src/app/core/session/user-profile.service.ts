@@ -1,6 +1,7 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { Answer } from '../backend/answer';
 import { AppEnvService } from '../environment/app-env.service';
 import { local, session } from '../storage/storage';
@@ -79,6 +80,7 @@ export class UserProfileService {
   private readonly record = signal<UserProfileRecord>(nobody);
 
   readonly user = this.record.asReadonly();
+  readonly forgotten = new Subject<void>();
 
   constructor() {
     effect(() => {
@@ -91,6 +93,7 @@ export class UserProfileService {
   /** Forgets the user, so that the next one never sees his picture or counts. */
   reset(): void {
     this.record.set(nobody);
+    this.forgotten.next();
   }
 
   createUser({ value }: Answer<BasicProfile>): void {

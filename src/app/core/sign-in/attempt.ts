@@ -1,5 +1,5 @@
-import { firstValueFrom, Observable, Subject, takeUntil } from 'rxjs';
-import { Answer, Failure, HttpFailure, isOauthError } from '../backend/answer';
+import { firstValueFrom, Observable, ReplaySubject, takeUntil } from 'rxjs';
+import { Answer, Failure } from '../backend/answer';
 import { Screen } from '../screen/screen';
 import { RoleDecision } from './role-decision';
 
@@ -44,13 +44,13 @@ type ShowFailure = (failure: Failure) => Outcome | void;
  * sign-in screen, and once the attempt is over no late answer carries it on.
  */
 export class Attempt {
-  private readonly over = new Subject<void>();
+  /** Also ends what is only asked for later. */
+  private readonly over = new ReplaySubject<void>(1);
 
   constructor(readonly screen: Screen) {}
 
   end(): void {
     this.over.next();
-    this.over.complete();
   }
 
   /** What a request answers. A failed request stops the attempt. */
@@ -93,9 +93,5 @@ export class Attempt {
     return refuse(tellsMore ? null : (failure as Refusal));
   };
 
-  readonly showFailure = (failure: Failure): void => {
-    this.screen.buildHttpError(failure);
-    // A lost session has signed out by now, on the very screen that should say why.
-    if (isOauthError(failure)) this.screen.errors.set((failure as HttpFailure).error!.errors);
-  };
+  readonly showFailure = (failure: Failure): void => this.screen.buildHttpError(failure);
 }

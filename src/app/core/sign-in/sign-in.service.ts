@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { forkJoin } from 'rxjs';
+import { forkJoin, Observable, takeUntil } from 'rxjs';
 import { TokenResponse } from '../backend/access-endpoint';
 import { AppService } from '../backend/app.service';
 import { storeTokens } from '../backend/token-refresh';
@@ -137,7 +137,10 @@ export class SignIn {
     this.profile.setClient(client);
     await attempt.hope(this.app.getUserNotificationCounts(), (counts) => this.profile.setNotificationCounts(counts));
     const { pictureID } = this.profile.user();
-    if (pictureID) attempt.hope(this.app.getImage(pictureID, 80), (image) => this.profile.setProfileImage(image));
+    if (pictureID)
+      this.beside(this.app.getImage(pictureID, 80), (image) => {
+        if (attempt.screen.verifyErrors(image)) this.profile.setProfileImage(image);
+      });
     return this.enterApp(attempt);
   }
 
@@ -170,14 +173,18 @@ export class SignIn {
     if (!active) await this.stopWith(attempt, 'com.zv.tessera.app-002');
   }
 
-  /** The backend's own texts may come after the first screen has opened; they are laid over the others all the same. */
   private loadTexts({ screen }: Attempt): void {
-    forkJoin([this.app.getAppTranslation(), this.app.getAppCustomTranslation()]).subscribe({
-      next: (answers) => {
-        if (screen.verifyForkErrors(answers)) this.serverTexts.merge(this.texts.language(), answers);
-      },
-      error: (failure) => screen.buildHttpError(failure),
+    this.beside(forkJoin([this.app.getAppTranslation(), this.app.getAppCustomTranslation()]), (answers) => {
+      if (screen.verifyForkErrors(answers)) this.serverTexts.merge(this.texts.language(), answers);
     });
+  }
+
+  /**
+   * Fetches what the first screen doesn't wait for: it may come after that has opened, but not after the session has
+   * ended. A failure is not shown, as it would take the place of what stopped the attempt.
+   */
+  private beside<A>(request: Observable<A>, use: (answer: A) => void): void {
+    request.pipe(takeUntil(this.session.ended)).subscribe({ next: use, error: (failure) => console.error(failure) });
   }
 
   /** For later requests; the texts stay in the language that the page has. */

@@ -1,19 +1,20 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { LonePageComponent } from '@shared/lone-page/lone-page.component';
 import { HelpContactComponent } from '../help/help-contact.component';
 
 /** Shown for every address that opens no screen. */
 @Component({
   selector: 'error',
-  imports: [HelpContactComponent, LonePageComponent, TranslatePipe],
+  imports: [FocusOnShowDirective, HelpContactComponent, LonePageComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'error-page app' },
   template: `
     <lone-page>
       @if (showSupport()) {
         <div class="lone-card">
-          <help-contact [inLogin]="true" />
+          <help-contact focusOnShow tabindex="-1" [inLogin]="true" />
           <button type="button" class="btn btn-primary" (click)="showSupport.set(false)">
             {{ 'APP.BACK' | translate }}
           </button>

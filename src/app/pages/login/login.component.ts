@@ -11,6 +11,7 @@ import { languageOf } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { LonePageComponent } from '@shared/lone-page/lone-page.component';
 import { HelpContactComponent } from '../help/help-contact.component';
@@ -26,6 +27,7 @@ import { SignInFormComponent } from './sign-in-form.component';
   imports: [
     AlertPanelComponent,
     ChangePasswordComponent,
+    FocusOnShowDirective,
     HelpContactComponent,
     LoadingComponent,
     LonePageComponent,
@@ -69,6 +71,7 @@ export class LoginComponent {
     const entry = query.get('Transaction');
     if (query.get('ChangePassword') === '1') {
       local.remove('keepSignedIn');
+      this.problem.set(null);
       this.state.signingIn.set(false);
       this.state.startReset();
     } else if (entry !== null) this.enter(entry);
@@ -83,6 +86,7 @@ export class LoginComponent {
   /** Another system opens a screen for its user. The session that was stored ends, whatever the text holds. */
   private async enter(text: string): Promise<void> {
     this.session.forget();
+    this.problem.set(null);
     local.set('language', this.texts.language());
     this.state.open(null);
     const entry = readEntry(text);

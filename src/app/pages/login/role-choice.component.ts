@@ -4,6 +4,7 @@ import { ClientRow } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FieldComponent } from '@shared/field/field.component';
+import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { SelectComponent } from '@shared/select/select.component';
 import { LoginState } from './login-state';
 import { PanelActionsComponent } from './panel-actions.component';
@@ -11,7 +12,15 @@ import { PanelActionsComponent } from './panel-actions.component';
 /** For users with several roles: in which one to sign in. */
 @Component({
   selector: 'role-choice',
-  imports: [AlertPanelComponent, FieldComponent, FormsModule, PanelActionsComponent, SelectComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FieldComponent,
+    FocusOnShowDirective,
+    FormsModule,
+    PanelActionsComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './role-choice.component.html',
   styleUrl: './panel.scss',
