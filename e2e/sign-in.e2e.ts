@@ -121,6 +121,43 @@ test('goes to the address that was asked for before', async ({ portal, page }) =
   expect(JSON.parse(user_menu).length).toBeGreaterThan(0);
 });
 
+test('opens the screen that the app names as its first', async ({ portal, page }) => {
+  const about = '/app/b2867e76-75d4-409a-bd2e-37b0ef0b33fe';
+  await page.route('**/AppParameters?*', async (route) => {
+    const { value } = await (await route.fetch()).json();
+    await route.fulfill({ json: { value: [...value, { Value: 'HOMETRANSACTION', DefaultValue: ` /#${about}` }] } });
+  });
+  await portal.open('/login');
+  await fillIn(page, 'carla', 'carla-2024');
+  await opened(page, about);
+});
+
+test.describe('the phone app in an old version', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile zvapp' });
+
+  for (const [works, message] of [
+    [true, 'A new version of the app is available.'],
+    [false, 'This version of the app is too old.'],
+  ] as const) {
+    test(`${works ? 'signs in, and offers the new one' : 'that has ended lets nobody in'}`, async ({
+      portal,
+      page,
+    }) => {
+      // There is no phone around this page.
+      portal.expectError(/404|phone-app/);
+      await page.route('**/Apps?*', async (route) => {
+        const [app] = (await (await route.fetch()).json()).value;
+        const Versions = app.Versions.map((version: object) => ({ ...version, IsActive: works }));
+        await route.fulfill({ json: { value: [{ ...app, ZV_AppVersion: '99.0', Versions }] } });
+      });
+      await portal.open('/login');
+      await fillIn(page, 'carla', 'carla-2024');
+      await expect(page.getByText(message)).toBeVisible();
+      await opened(page, works ? HOME : '/login');
+    });
+  }
+});
+
 test('replaces an expired password before signing in', async ({ portal, page }) => {
   portal.expectError(/401/);
   await portal.open('/login');
@@ -243,10 +280,23 @@ test.describe('an entry from another system', () => {
       await expect(page.locator('[name=username]')).toBeHidden();
       expect((await stored(page))['access_token']).toBeUndefined();
       await page.getByRole('button', { name: 'Sign In' }).click();
+      await opened(page, '/login');
       await fillIn(page, 'carla', 'carla-2024');
       await opened(page);
     });
   }
+
+  test('ends with its token, and the sign-in screen says so', async ({ portal, page }) => {
+    portal.expectError(/401|HttpFailure|JSHandle/);
+    const { local } = await openSession(portal.backend, 'carla', 'en_US');
+    await portal.open(`/login?Transaction=${entry(local['access_token'])}`);
+    await opened(page);
+    portal.backend.expireTokens('all');
+    await page.reload();
+    await expect(page.getByRole('alert')).toContainText('Access Token expired.');
+    await page.getByRole('button', { name: 'Sign In' }).click();
+    await expect(page.locator('[name=username]')).toBeFocused();
+  });
 
   test('that failed does not stand in the way of the next address', async ({ portal, page }) => {
     await portal.open('/login?Transaction=nonsense');

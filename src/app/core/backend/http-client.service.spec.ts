@@ -96,11 +96,11 @@ describe('HttpClientService', () => {
   });
 
   it.each([
-    ['was opened by another system', { access_token: 'E1' }, 'true'],
-    ['has not begun, as for a forgotten password', {}, null],
-  ])('leaves the mark of a lost session only where there was one: it %s', (_, stored, mark) => {
-    localStorage.clear();
-    Object.assign(localStorage, stored);
+    ['#/app/6e1962e3', 'true'],
+    ['#/login?ChangePassword=1', null],
+  ])('asked without a refresh token by %s, leaves the mark of a lost session: %s', (address, mark) => {
+    location.hash = address;
+    localStorage.removeItem('refresh_token');
     const end = read('Menus');
     sent('/odata/').forEach(refuse);
     const [grant] = sent('/token');

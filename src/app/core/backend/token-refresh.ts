@@ -55,8 +55,8 @@ export class TokenRefresh {
 
   private grant(): Observable<void> {
     const used = local.get('refresh_token');
-    // The sign-in screen tells by this key why a session was lost. Who asks for a new password has none to lose.
-    if (!used && local.get('access_token')) local.set('unauthorized_logout', true);
+    // The sign-in screen tells by this key why a session was lost. What it asks for itself it also tells itself.
+    if (!used && !location.hash.startsWith('#/login')) local.set('unauthorized_logout', true);
     return this.access.refresh(used).pipe(
       map((answer) => {
         // After a sign-out meanwhile the new tokens would open a session that nobody asked for.

@@ -119,8 +119,6 @@ export class SignIn {
       return refuse(oddAnswer);
     } finally {
       if (this.running === attempt) this.running = null;
-      // This screen has told it; the next one is to show its form.
-      local.remove('unauthorized_logout');
     }
   }
 

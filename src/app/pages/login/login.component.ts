@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, ParamMap } from '@angular/router';
+import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { Failure } from '@core/backend/answer';
 import { Session } from '@core/session/session.service';
@@ -45,6 +45,7 @@ import { SignInFormComponent } from './sign-in-form.component';
 export class LoginComponent {
   private readonly signIn = inject(SignIn);
   private readonly session = inject(Session);
+  private readonly router = inject(Router);
   private readonly texts = inject(TextsService);
 
   protected readonly state = inject(LoginState);
@@ -118,6 +119,8 @@ export class LoginComponent {
   protected showForm(): void {
     this.problem.set(null);
     this.state.open('login');
+    // Whoever goes back later would end his session by an entry that has failed before.
+    this.router.navigate(['login'], { replaceUrl: true });
   }
 
   protected cancelLogin(): void {
