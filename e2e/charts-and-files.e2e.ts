@@ -63,7 +63,7 @@ test('files are made while the page can be used, and a failure is told', async (
 
   portal.expectError(/Element missing not found/);
   await page.getByRole('button', { name: 'PDF that fails' }).click();
-  await expect(page.getByText('The file could not be made. Try again.')).toBeVisible();
+  await expect(page.getByText('The file could not be created. Try again.')).toBeVisible();
   await expect(page.getByText('Preparing the file')).toBeHidden();
 });
 
