@@ -43,8 +43,9 @@ it('loads the periods of the only year by itself, and keeps both on Clear', () =
   expect(time.periods.rows()).toEqual([{ C_Period_ID: 51, Name: 'Jan 2020' }]);
   expect(time.cleared({ year: '5', period: '51' })).toEqual({ year: '5', period: '51' });
 
-  expect(time.changed({ year: '6', period: '51' })).toEqual({ period: null });
-  time.changed({ year: null, period: null });
+  const [year] = time.fields;
+  expect(year.changed!({ year: '6', period: '51' })).toEqual({ period: null });
+  year.changed!({ year: null, period: null });
   expect(time.periods.loading()).toBe(false);
   expect(backend.match(({ url }) => url.includes('C_Period'))[0].cancelled).toBe(true);
 });

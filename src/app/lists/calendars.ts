@@ -2,6 +2,7 @@ import { Answer } from '@core/backend/answer';
 import { bare, filter } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
 import { removeExtraWhiteSpaces, sortArray } from '@core/values/lists';
+import { SelectField } from './definition';
 import { OptionList } from './option-list';
 import { Read } from './read';
 
@@ -66,23 +67,42 @@ interface YearAndPeriod {
   period: string | null;
 }
 
-/**
- * A year and one of its periods, as the reports over a month choose them. Give both selects `presetOnly`, the year's `changed`
- * and the list's `cleared` the functions of the same name.
- */
+/** A year and one of its periods, as the reports over a month choose them. `cleared` tells what Clear leaves of them. */
 export function yearAndPeriod(screen: Screen) {
   const years: OptionList<Year> = yearOptions(screen, MONTHS, 0, (rows) => {
     if (rows.length === 1) periods.load(rows[0].C_Year_ID);
   });
   const periods = periodOptions(screen, years);
-  return {
-    years,
-    periods,
-    changed({ year }: YearAndPeriod): { period: null } {
-      if (year) periods.load(year);
-      else periods.empty();
-      return { period: null };
+  const fields: SelectField<YearAndPeriod>[] = [
+    {
+      kind: 'native',
+      of: 'year',
+      name: 'year',
+      label: 'REPORT.YEAR',
+      options: years,
+      required: true,
+      presetOnly: true,
+      changed: ({ year }) => {
+        if (year) periods.load(year);
+        else periods.empty();
+        return { period: null };
+      },
     },
+    {
+      kind: 'native',
+      of: 'period',
+      name: 'period',
+      label: 'REPORT.PERIOD',
+      options: periods,
+      unsorted: true,
+      required: true,
+      presetOnly: true,
+      disabled: ({ year }) => !year,
+    },
+  ];
+  return {
+    fields,
+    periods,
     /** The only year stays, and with it its period. */
     cleared({ year, period }: YearAndPeriod): YearAndPeriod {
       if (years.rows().length === 1) return { year, period };

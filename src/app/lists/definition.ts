@@ -132,7 +132,10 @@ export interface ListDefinition<F extends object, R extends object> {
   /** The values that the search goes by, and with it paging and sorting; unless given, the form as it stands. */
   asked?: (form: F) => F;
   request: (form: F, page: Page) => Read;
-  rows?: (answer: Answer) => R[];
+  /** The rows of an answer; unless given, its value. */
+  rows?: (answer: Answer) => any[] | null | undefined;
+  /** What the table, its file and a click go by; unless given, the row as received. */
+  toRow?: (received: any) => R;
   /** All rows of the search, over all pages; unless given, the answer's `@odata.count`. */
   total?: (answer: Answer) => number | undefined;
   /** The text for an answer without rows. */

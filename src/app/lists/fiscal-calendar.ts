@@ -3,6 +3,7 @@ import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
+import { SelectField } from './definition';
 import { List } from './list';
 import { OptionList } from './option-list';
 
@@ -15,27 +16,28 @@ export interface FiscalTime {
 
 /**
  * Calendar, year and periods of the sales reports. Each choice loads the next list; the backend names the calendar and the year
- * that are chosen at first. `ready` runs once, when the first periods are there.
+ * that are chosen at first. `begin` runs once, when the first periods are there.
  */
 export class FiscalCalendar<F extends FiscalTime> {
   private readonly app = inject(AppService);
   private preset: string | null = null;
   private begun = false;
 
-  readonly calendars: OptionList<{ C_Calendar_ID: number; Name: string }>;
-  readonly years: OptionList<Year, [string]>;
-  readonly periods: OptionList<Period, [string]>;
+  private readonly calendars: OptionList<{ C_Calendar_ID: number; Name: string }>;
+  private readonly years: OptionList<Year, [string]>;
+  private readonly periods: OptionList<Period, [string]>;
+  readonly fields: SelectField<FiscalTime>[];
 
   constructor(
     private readonly list: List<F, any>,
-    private readonly ready: () => void,
+    private readonly begin: () => void,
   ) {
     const { screen } = list;
     this.periods = new OptionList<Period, [string]>(screen, (year) => getPeriods(year), {
       id: 'C_Period_ID',
       text: 'Name',
       rows: ({ value }: Answer<Period[]>) => removeExtraWhiteSpaces(value),
-      loaded: () => this.begin(),
+      loaded: () => this.beginOnce(),
     });
     this.years = new OptionList<Year, [string]>(screen, getYears, {
       id: 'C_Year_ID',
@@ -48,17 +50,57 @@ export class FiscalCalendar<F extends FiscalTime> {
       loaded: () => this.byDefault('ZV_O_C_CALENDAR', (calendar) => this.presetCalendar(calendar)),
     });
     this.calendars.load();
+    this.fields = [
+      {
+        kind: 'native',
+        of: 'calendar',
+        name: 'calendar',
+        label: 'REPORT.SALE.CALENDAR',
+        options: this.calendars,
+        unsorted: true,
+        required: true,
+        changed: this.calendarChanged,
+      },
+      {
+        kind: 'native',
+        of: 'year',
+        name: 'year',
+        label: 'REPORT.YEAR',
+        options: this.years,
+        unsorted: true,
+        required: true,
+        changed: this.yearChanged,
+      },
+      {
+        kind: 'multiple',
+        of: 'periods',
+        name: 'select-period',
+        label: 'REPORT.PERIOD',
+        options: this.periods,
+        unsorted: true,
+      },
+    ];
   }
 
-  /** After a choice of the calendar: the values that change with it. */
-  readonly calendarChanged = ({ calendar }: FiscalTime) => {
+  /** Without the periods of a year a search would find what is of any time. */
+  readonly ready = (): boolean => this.periods.rows().length > 0;
+
+  /** A search without a choice of periods is about all of the year. */
+  readonly asked = <T extends FiscalTime>(form: T): T =>
+    form.periods.length
+      ? form
+      : { ...form, periods: this.periods.rows().map(({ C_Period_ID }) => String(C_Period_ID)) };
+
+  // After a choice: the values that change with it.
+
+  private readonly calendarChanged = ({ calendar }: FiscalTime) => {
     this.periods.empty();
     if (calendar) this.years.load(calendar);
     else this.years.empty();
     return { year: null, periods: [] as string[] };
   };
 
-  readonly yearChanged = ({ year }: FiscalTime) => {
+  private readonly yearChanged = ({ year }: FiscalTime) => {
     if (year) this.periods.load(year);
     else this.periods.empty();
     return { periods: [] as string[] };
@@ -97,9 +139,9 @@ export class FiscalCalendar<F extends FiscalTime> {
     this.list.change(time as Partial<F>);
   }
 
-  private begin(): void {
+  private beginOnce(): void {
     if (this.begun) return;
     this.begun = true;
-    this.ready();
+    this.begin();
   }
 }

@@ -33,7 +33,7 @@ export class List<F extends object, R extends object> {
   readonly messages = signal<Messages<F>>({});
   /** The last sound answer. A search that is refused or fails replaces nothing. */
   readonly found = signal<Found<F, R> | null>(null);
-  /** What stands in place of the table: a row to read, or a screen's own form. Each search closes it. */
+  /** What stands in place of the table: a row to read, or a screen's own form. A search closes it, a reload doesn't. */
   readonly opened = signal<object | null>(null);
   /** The rows whose boxes are ticked. */
   readonly ticked = signal<readonly R[]>([]);
@@ -57,7 +57,7 @@ export class List<F extends object, R extends object> {
     const left = this.way?.back();
     this.entered.set(left && tickets?.fillsForm ? left : start);
     if (left) tickets?.filled?.(left);
-    if (left) this.ask(left, this.firstPage(left));
+    if (left) this.searchFor(left);
     else if (runs === 'on open') this.search();
   }
 
@@ -75,7 +75,7 @@ export class List<F extends object, R extends object> {
     const asked = this.askedNow();
     if (!asked) return;
     this.screen.clear();
-    this.ask(asked, this.firstPage(asked));
+    this.searchFor(asked);
   }
 
   /** What the form asks for, or null when something is wrong with it, which its fields then tell. */
@@ -90,6 +90,7 @@ export class List<F extends object, R extends object> {
 
   /** A search by values of the screen's own, whatever the panel holds. */
   searchFor(asked: F): void {
+    this.opened.set(null);
     this.ask(asked, this.firstPage(asked));
   }
 
@@ -137,7 +138,7 @@ export class List<F extends object, R extends object> {
       return;
     }
     const asked = file.of === 'form' ? this.askedNow() : found.asked;
-    if (!asked) return;
+    if (!asked || (file.of === 'form' && !this.ready())) return;
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
   }
@@ -157,14 +158,14 @@ export class List<F extends object, R extends object> {
   }
 
   private ask(asked: F, page: Page): void {
-    this.opened.set(null);
     const answered = (answer: Answer) => this.show(answer, asked, page);
     this.screen.run('search', send(this.http, this.definition.request(asked, page)), answered);
   }
 
   private show(answer: Answer, asked: F, page: Page): void {
-    const { columns, rows: read, total, none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
-    const rows = writeTexts(read?.(answer) ?? (answer.value as R[]) ?? [], columns, this.format);
+    const { columns, rows: read, toRow, total, none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
+    const received = (read ? read(answer) : answer.value) ?? [];
+    const rows = writeTexts<R>(toRow ? received.map((row: any) => toRow(row)) : received, columns, this.format);
     this.ticked.set([]);
     this.found.set({ asked, page, rows, total: total?.(answer) ?? answer['@odata.count'] ?? rows.length });
     if (!rows.length) this.screen.alerts.set([{ type: 'info', msg: this.texts.translateLabel(none) }]);

@@ -1,5 +1,4 @@
 import { computed, inject, Signal, signal } from '@angular/core';
-import { EMPTY } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { Screen } from '@core/screen/screen';
@@ -63,7 +62,7 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
 
   /** Nothing to choose from; an answer on its way is dropped. */
   empty(): void {
-    this.screen.run(this.name, EMPTY, () => undefined, { quiet: true });
+    this.screen.drop(this.name);
     this.found.set([]);
     this.waiting.set(false);
   }

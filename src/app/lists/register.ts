@@ -63,9 +63,11 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private show(purpose: 'create' | 'change', record: E): void {
     this.list.screen.clear();
+    // A record asked for earlier would overwrite what is typed into this form.
+    this.list.screen.drop('record');
     this.purpose.set(purpose);
     this.fill(record);
-    this.list.opened.set(record);
+    this.list.opened.set({ ...record });
   }
 
   private fill(record: E): void {
@@ -97,7 +99,14 @@ export class Register<F extends object, R extends object, E extends object> {
       this.purpose() === 'create'
         ? this.http.odataPost(entity, created(record), this.options())
         : this.http.put(this.address(record[key]), changed(record), this.options());
-    this.list.screen.send('save', request, () => this.list.reload());
+    const form = this.list.opened();
+    this.list.screen.send('save', request, () => this.finish(form));
+  }
+
+  /** Lists the records anew. The form that is done closes; one that the user has opened meanwhile stays. */
+  private finish(form: object | null): void {
+    if (this.list.opened() === form) this.back();
+    this.list.reload();
   }
 
   /** Deletes what the user has confirmed. */
@@ -107,11 +116,12 @@ export class Register<F extends object, R extends object, E extends object> {
     const request = sendEach(records, (record) =>
       this.http.delete(this.address((record as R)[this.definition.key]), this.options()),
     );
-    const ended = (answer: Answer<Outcome<R | E>[]>) => this.afterDeletion(answer);
+    const form = this.list.opened();
+    const ended = (answer: Answer<Outcome<R | E>[]>) => this.afterDeletion(answer, form);
     this.list.screen.send('delete', request, ended, { failed: (answer) => ended(answer as typeof answer & Answer) });
   }
 
-  private afterDeletion({ value: outcomes, errors }: Answer<Outcome<R | E>[]>): void {
+  private afterDeletion({ value: outcomes, errors }: Answer<Outcome<R | E>[]>, form: object | null): void {
     const failure = outcomes.find((outcome) => outcome.failure)?.failure;
     if (failure) {
       this.list.screen.buildHttpError(failure);
@@ -119,7 +129,7 @@ export class Register<F extends object, R extends object, E extends object> {
     }
     // Errors that several deletions share are told once; the list then shows which records they left.
     const allTold = outcomes.every(isRefused) && errors?.length === outcomes.length;
-    if (!allTold) this.list.reload();
+    if (!allTold) this.finish(form);
   }
 
   private address(key: unknown): string {

@@ -111,7 +111,7 @@ export class Screen {
     use: (answer: A) => void,
     options: RunOptions = {},
   ): void {
-    this.requests.get(name)?.unsubscribe();
+    this.drop(name);
     this.requests.set(name, this.follow(name, request, use, options));
   }
 
@@ -126,6 +126,11 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     if (!this.sending(name)) this.follow(name, request, use, options);
+  }
+
+  /** Nobody waits any more for what was asked under that name. */
+  drop(name: string): void {
+    this.requests.get(name)?.unsubscribe();
   }
 
   /** Whether a request of that name is under way. */

@@ -1,4 +1,3 @@
-import { Answer } from '@core/backend/answer';
 import { daysBetween } from '@core/values/dates';
 import { Define } from '@lists/definition';
 import { dayCell, kindCell } from '@lists/ticket-cells';
@@ -79,7 +78,7 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen })
     check: (form) => (tooLong(form) ? { from: `${AGING}.DATE_DAYS` } : {}),
     runs: 'on search',
     request: getListReportAging,
-    rows: ({ value }: Answer<Ticket[]>) => value.map(toRow),
+    toRow,
     columns: [
       { caption: `${AGING}.TYPE`, field: 'kind', width: 60 },
       { caption: `${AGING}.TICKET`, field: 'objectID' },

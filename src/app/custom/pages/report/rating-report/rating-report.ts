@@ -149,7 +149,8 @@ export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => 
       lowest && highest && Number(lowest) > Number(highest) ? { lowest: `${RATING}.RATING_ERROR` } : {},
     runs: 'on open',
     request: getListReportRating,
-    rows: ({ value }: Answer<{ Itens: Rating[] }[]>) => value[0]?.Itens.map(toRow) ?? [],
+    rows: ({ value }: Answer<{ Itens: Rating[] }[]>) => value?.[0]?.Itens,
+    toRow,
     columns: [
       { caption: `${RATING}.CUSTOMER`, field: 'Client' },
       { caption: `${RATING}.TICKET_NUMBER`, field: 'Document_No' },

@@ -82,34 +82,7 @@ export const orders: Define<Filter, Order> = (list) => {
     start,
     cleared: () => ({ ...start, ...time.cleared() }),
     fields: [
-      {
-        kind: 'native',
-        of: 'calendar',
-        name: 'select-calendar',
-        label: 'REPORT.SALE.CALENDAR',
-        options: time.calendars,
-        unsorted: true,
-        required: true,
-        changed: time.calendarChanged,
-      },
-      {
-        kind: 'native',
-        of: 'year',
-        name: 'select-year',
-        label: 'REPORT.YEAR',
-        options: time.years,
-        unsorted: true,
-        required: true,
-        changed: time.yearChanged,
-      },
-      {
-        kind: 'multiple',
-        of: 'periods',
-        name: 'select-period',
-        label: 'REPORT.PERIOD',
-        options: time.periods,
-        unsorted: true,
-      },
+      ...time.fields,
       { kind: 'multiple', of: 'units', name: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
       {
         kind: 'multiple',
@@ -120,13 +93,10 @@ export const orders: Define<Filter, Order> = (list) => {
       },
       { kind: 'multiple', of: 'types', name: 'select-type', label: `${ORDER}.SALES_TYPE`, options: types },
     ],
-    ready: ({ calendar, year }) => !!calendar && !!year,
+    ready: time.ready,
     // The first search waits for the periods of the preset year.
     runs: 'on search',
-    asked: (form) =>
-      form.periods.length
-        ? form
-        : { ...form, periods: time.periods.rows().map(({ C_Period_ID }) => String(C_Period_ID)) },
+    asked: time.asked,
     request: getSalesOrder,
     total: ({ value }: Answer<Order[]>) => value?.[0]?.TotalCount,
     columns: [

@@ -21,7 +21,7 @@ export interface Ticket {
   confirmAt: string | null;
   confirmHr: string | null;
   /** "85.5%" */
-  percSLA: string;
+  percSLA: string | null;
   hrsConvertidas: number | null;
   zhrLiq: number | null;
   zhrLiqNet: number | null;
@@ -73,7 +73,7 @@ export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
     createdTime: withTime(days.created, ticket.ticketCreatedHr),
     updatedTime: ticket.ticketConfirmationDate === null ? '' : withTime(days.updated, ticket.ticketConfirmationHr),
     confirmedTime: ticket.confirmAt === null ? '' : withTime(days.confirmed, ticket.confirmHr),
-    sla: Number(ticket.percSLA.replace('%', '').trim()),
+    sla: ticket.percSLA ? Number(ticket.percSLA.replace('%', '')) : null,
     efficiency: code in efficiency ? translate(efficiency[code]) : code,
   };
 }

@@ -65,7 +65,8 @@ it.each([
     { updated: '-', updatedTime: '- 10:00:00' },
   ],
   [{ category: 'Z09' }, { efficiency: 'Z09' }],
-  [{ percSLA: '85.5%' }, { sla: 85.5 }],
+  [{ percSLA: '85.5 %' }, { sla: 85.5 }],
+  [{ percSLA: null }, { sla: null }],
 ])('shows a ticket with %o', (ticket, expected) =>
   expect(toRow({ percSLA: '1 %', confirmAt: null, ...ticket } as never, (key) => key)).toMatchObject(expected),
 );

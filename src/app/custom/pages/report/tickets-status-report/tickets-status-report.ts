@@ -1,5 +1,4 @@
 import { computed, inject } from '@angular/core';
-import { Answer } from '@core/backend/answer';
 import { bare, chosen, filter, text } from '@core/backend/query';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
@@ -227,7 +226,7 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) =>
     // After the way back the manager's code is known as soon as the list is there.
     asked: (form) => ({ ...form, manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager }),
     request: getListReportAging,
-    rows: ({ value }: Answer<Ticket[]>) => value.map((ticket) => toRow(ticket, (key) => texts.translateLabel(key))),
+    toRow: (ticket: Ticket) => toRow(ticket, (key) => texts.translateLabel(key)),
     columns,
     facets: ['ZDesc_Stat', 'cat01', 'cat02', 'cat03', 'priority'],
     sort: { field: 'objectID', order: 'asc' },
