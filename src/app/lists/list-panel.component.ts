@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -28,6 +39,7 @@ import { List } from './list';
 })
 export class ListPanelComponent<F extends object> {
   private readonly texts = inject(TextsService);
+  private readonly injector = inject(Injector);
 
   readonly list = input.required<List<F, any>>();
   protected readonly fields = computed(() => {
@@ -39,6 +51,23 @@ export class ListPanelComponent<F extends object> {
     source: () => Object.keys(this.list().messages()).length > 0,
     computation: (wrong, before) => !wrong && (before?.value ?? this.list().definition.panel === 'collapsed'),
   });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      // On a phone the field may be far from the button that was pressed.
+      const refused = Object.keys(this.list().messages()).length > 0;
+      if (refused) host.querySelector(':has(> .field-error)')?.scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  protected search(actions: HTMLElement): void {
+    const list = this.list();
+    list.search();
+    // On a phone the result begins below a long panel, out of sight.
+    if (list.searching() && list.screen.isMobile())
+      afterNextRender(() => actions.scrollIntoView(), { injector: this.injector });
+  }
 
   protected required(field: Field<F>): boolean {
     return isRequired(field, this.list().form());

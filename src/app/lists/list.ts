@@ -168,6 +168,9 @@ export class List<F extends object, R extends object> {
     const rows = writeTexts<R>(toRow ? received.map((row: any) => toRow(row)) : received, columns, this.format);
     this.ticked.set([]);
     this.found.set({ asked, page, rows, total: total?.(answer) ?? answer['@odata.count'] ?? rows.length });
-    if (!rows.length) this.screen.alerts.set([{ type: 'info', msg: this.texts.translateLabel(none) }]);
+    if (rows.length) return;
+    this.screen.alerts.set([{ type: 'info', msg: this.texts.translateLabel(none) }]);
+    // The message stands above the panel, which may fill a phone's window.
+    document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
   }
 }

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { manualFocus } from '@core/values/page';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
@@ -29,4 +30,9 @@ import { Register } from './register';
 export class RegisterPageComponent {
   readonly register = input.required<Register<any, any, any>>();
   protected readonly fields = contentChild.required(TemplateRef);
+
+  constructor() {
+    // The list may have been scrolled far down.
+    afterRenderEffect(() => this.register().form() && manualFocus('pagetitle'));
+  }
 }
