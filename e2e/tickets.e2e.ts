@@ -1,5 +1,5 @@
 import { expect, test } from './portal';
-import { carlasFile, describeTicket, desks, findTicket, openTicket, row, save, told } from './tickets';
+import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, row, save, told } from './tickets';
 
 for (const desk of desks) {
   test(`the ${desk.name} desk takes a ticket with a file, and shows both`, async ({ portal, page }) => {
@@ -80,3 +80,59 @@ for (const desk of desks) {
     expect((await portal.nextRequest('NotifyTicketEvaluation')).body).toMatchObject(evaluation);
   });
 }
+
+test('a ticket that refers to another begins with what it says, and knows it', async ({ portal, page }) => {
+  const [desk] = desks;
+  await portal.signIn('carla');
+  const number = await openTicket(portal, desk);
+  await portal.open(desk.change);
+  await findTicket(page, number);
+  await page.getByRole('button', { name: 'Create Reference' }).click();
+
+  await expect(page.getByLabel('Reference')).toHaveValue(number);
+  await expect(page.getByLabel('Details')).toHaveValue(`Reference: ${number} - Printer`);
+  await expect(page.getByLabel('Category (1)')).toHaveValue(/./);
+  await expect(page.getByLabel('Category (1)')).toBeDisabled();
+  await page.getByLabel('Priority').selectOption('Low');
+  await page.getByLabel('Subject').fill('Second printer');
+  portal.requests();
+  await save(page).click();
+  expect((await portal.nextRequest(desk.entity)).body).toMatchObject({
+    Reference: `ticket-${number}`,
+    Category: 'ZI01-4',
+  });
+  // The next one is free of it.
+  await expect(page.getByLabel('Reference')).toBeHidden();
+  await describeTicket(page, desk, 'Third');
+  await save(page).click();
+  expect((await portal.nextRequest(desk.entity)).body).not.toHaveProperty('Reference');
+
+  await portal.open(desk.display);
+  await findTicket(page, number);
+  await row(page, 'Second printer').click();
+  await expect(page.getByRole('heading', { name: /^Displaying/ })).not.toContainText(number);
+  await expect(page.getByLabel('Subject')).toHaveValue('Second printer');
+});
+
+test('somebody else’s ticket can be read, but not changed, also by way of an own one', async ({ portal, page }) => {
+  const [desk] = desks;
+  const notice = page.getByText('You are not allowed to edit this ticket.');
+  await portal.signIn('carla');
+  const call = await backendOf(page);
+  const { value } = await call('Supports?$top=50');
+  const foreign = value.find((ticket: any) => ticket.Created_By.Name !== 'Carla Menezes');
+  const own = { Category: 'ZI01-4', Description: 'Mine', Priority: '3', Process_Type: 'ZI01', Text: 'x' };
+  await call('Supports', { ...own, Reference: foreign.Guid });
+
+  await portal.open(desk.change);
+  await row(page, 'Mine').click();
+  await expect(save(page)).toBeVisible();
+  await expect(notice).toBeHidden();
+  await row(page, foreign.Object_ID).click();
+  await expect(notice).toBeVisible();
+  await expect(page.getByRole('heading', { name: `Changing ${foreign.Object_ID}` })).toBeVisible();
+  await expect(save(page)).toBeHidden();
+  await row(page, 'Mine').click();
+  await expect(save(page)).toBeVisible();
+  await expect(notice).toBeHidden();
+});

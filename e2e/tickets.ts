@@ -69,3 +69,14 @@ export async function findTicket(page: Page, number: string): Promise<void> {
   await page.getByRole('button', { name: 'Search', exact: true }).click();
   await row(page, number).click();
 }
+
+/** Calls the backend as the signed-in user does, but without a screen. */
+export async function backendOf(page: Page) {
+  const [token, role] = await page.evaluate(() => [localStorage['access_token'], localStorage['roleID']]);
+  const headers = { Authorization: `Bearer ${token}`, RoleID: role, 'Content-Type': 'application/json' };
+  return async (path: string, data?: object) => {
+    const url = `/api/odata/system/v1/${path}`;
+    const answer = await (data ? page.request.post(url, { headers, data }) : page.request.get(url, { headers }));
+    return answer.json();
+  };
+}

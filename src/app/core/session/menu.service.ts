@@ -4,6 +4,7 @@ import { local, session } from '../storage/storage';
 import { decoded } from '../values/page';
 import { AppMenu, AppTransaction, findByUrl, findInMenu, MenuEntry, MenuRow, routeOf } from './menu';
 import { Session, WORKFLOW_MENU } from './session.service';
+import { UserProfileService } from './user-profile.service';
 
 export interface OtherPageLink {
   id: number;
@@ -17,9 +18,11 @@ export interface OtherPageLink {
 export class MenuService {
   private readonly session = inject(Session);
   private readonly router = inject(Router);
+  private readonly profile = inject(UserProfileService);
 
-  /** The stored menu, as every screen reads it. */
+  /** The stored menu, as every screen reads it. Read in a computed it follows a menu that comes later. */
   rows(): MenuRow[] | null {
+    this.profile.user();
     return local.json<MenuRow[]>('user_menu');
   }
 

@@ -17,7 +17,7 @@ import { TableRow } from './table-column';
         @for (row of all(); track row) {
           <tr role="row" [attr.tabindex]="clickable() ? ($first ? 0 : -1) : null">
             @for (column of columns(); track column.source) {
-              <td role="cell" [class]="cellClass(row, column)">
+              <td role="cell" [class]="cellClass(row, column)" [hidden]="isBlank(row, column)">
                 <span class="caption">
                   @if (column.source.Type === 'checkbox') {
                     {{ 'CRUD.SELECT' | translate }}
@@ -57,4 +57,9 @@ export class TableCardsComponent {
 
   protected readonly all = computed(() => [...this.rows(), ...this.totals()]);
   protected readonly cellClass = cellClass;
+
+  /** A line that tells nothing only makes the card longer. */
+  protected isBlank(row: TableRow, { property, source, template }: DrawnColumn): boolean {
+    return !template && source.Type !== 'checkbox' && (row[property] ?? '') === '';
+  }
 }

@@ -165,7 +165,7 @@ export const brisvaleList =
       request: getSupportsBrisvale,
       rows: injectTicketRows(),
       columns: [
-        { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla' },
+        { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla', width: 66 },
         { caption: 'SUPPORT.ID', field: 'Object_ID' },
         { caption: 'SUPPORT.DESCRIPTION', field: 'Description' },
         { caption: 'SUPPORT_BRISVALE.RESPONSIBLE', field: 'Assigned_To', class: 'bold-cell' },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MenuService } from '@core/session/menu.service';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TICKET_DESK } from '../desk';
@@ -9,7 +9,7 @@ import { SupportFormComponent } from '../form/support-form.component';
   imports: [PageTitleComponent, SupportFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <tes-page-title [otherPages]="otherPages" />
+    <tes-page-title [otherPages]="otherPages()" />
     <csform transaction="create" />
   `,
   styles: `
@@ -19,9 +19,12 @@ import { SupportFormComponent } from '../form/support-form.component';
   `,
 })
 export class SupportCreateComponent {
+  private readonly menu = inject(MenuService);
   private readonly pages = inject(TICKET_DESK).pages;
-  protected readonly otherPages = inject(MenuService).otherPages(
-    { menuUU: this.pages.display.menu, icon: 'fas fa-search' },
-    { menuUU: this.pages.change.menu, icon: 'fas fa-pencil-alt' },
+  protected readonly otherPages = computed(() =>
+    this.menu.otherPages(
+      { menuUU: this.pages.display.menu, icon: 'fas fa-search' },
+      { menuUU: this.pages.change.menu, icon: 'fas fa-pencil-alt' },
+    ),
   );
 }

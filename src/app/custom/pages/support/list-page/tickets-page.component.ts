@@ -58,8 +58,9 @@ export class TicketsPageComponent {
     ...this.desk.list(this.mode)(list),
     open: ({ Guid, Object_ID, Category_Description }) => this.open(Guid, Object_ID, Category_Description),
   }));
-  protected readonly otherPages = signal(this.linkedPages());
-  protected readonly mayChange = this.menu.hasPermissionMenuUtil(this.desk.pages.change.menu);
+  private readonly hasChanged = signal(false);
+  protected readonly otherPages = computed(() => (this.hasChanged() ? [] : this.linkedPages()));
+  protected readonly mayChange = computed(() => this.menu.hasPermissionMenuUtil(this.desk.pages.change.menu));
 
   /** The open ticket's key: its Guid, or its number when a report hands it over. */
   protected readonly guid = signal<string | null>(null);
@@ -113,7 +114,7 @@ export class TicketsPageComponent {
   /** After a change the list begins anew, and tells what was done. */
   protected changed(messages: ServiceMessage[]): void {
     this.guid.set(null);
-    this.otherPages.set([]);
+    this.hasChanged.set(true);
     this.list.screen.clear();
     this.loadFirst();
     this.list.screen.msgs.set(messages);

@@ -109,7 +109,7 @@ export const genericList: Define<GenericSearch, TicketRow> = (list) => {
     request: getSupports,
     rows: injectTicketRows(),
     columns: [
-      { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla' },
+      { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla', width: 66 },
       { caption: 'SUPPORT.ID', field: 'Object_ID' },
       { caption: 'SUPPORT.PROCESS_TYPE', field: 'Process_Type_Description' },
       { caption: 'SUPPORT.CATEGORY', field: 'Category_Description', optional: true },
