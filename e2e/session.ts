@@ -45,7 +45,9 @@ export async function openSession(standIn: StandIn, who: RoleName | string, lang
 
 function sampleUser(who: string): Person {
   const found =
-    people.find(({ login }) => login === who) ?? people.find((person) => person.roles.includes(who as RoleName));
+    people.find(({ login }) => login === who) ??
+    people.find(({ defaultRole }) => defaultRole === who) ??
+    people.find((person) => person.roles.includes(who as RoleName));
   if (found) return found;
   const known = [...Object.keys(roles), ...people.map(({ login }) => login)];
   throw new Error(`Nobody of the sample firm is "${who}"; there are: ${known.join(', ')}`);

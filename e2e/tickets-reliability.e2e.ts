@@ -1,13 +1,15 @@
+import type { Page } from '@playwright/test';
 import type { Disturbance } from '../stand-in/server';
-import { expect, test, type Portal } from './portal';
-import { carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './tickets';
+import { expect, test } from './portal';
+import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './tickets';
 
 const [desk] = desks;
-/** How many tickets with that subject the backend has taken. */
-const opened = ({ backend }: Portal, subject = 'Printer') =>
-  backend.requests.filter(
-    ({ method, status, body }) => method === 'POST' && status === 201 && body?.Description === subject,
-  ).length;
+/** How many tickets with the subject of these tests the backend has. */
+const opened = async (page: Page) => {
+  const { value } = await (await backendOf(page))('Supports?$top=50');
+  return value.filter(({ Description }: { Description: string }) => Description === 'Printer').length;
+};
+const messages = (page: Page) => page.locator('csform tes-alert').first();
 
 test.beforeEach(async ({ portal }) => {
   portal.expectError(/Failed to load resource|TimeoutError|JSHandle/);
@@ -24,14 +26,14 @@ for (const [fault, disturbance, message] of [
     await describeTicket(page, desk);
     portal.disturb({ entity: 'Supports', method: 'POST', times: 1, ...disturbance });
     await save(page).click();
-    await expect(page.locator('tes-alert')).toContainText(message);
+    await expect(messages(page)).toContainText(message);
 
     await expect(page.getByLabel('Category (1)').locator('option:checked')).toHaveText('Infrastructure');
     await expect(page.getByLabel('Details')).toHaveValue('No paper');
     await expect(page.getByText(carlasFile.name).first()).toBeVisible();
     await save(page).click();
     await told(page, /Ticket \d+ was saved/);
-    expect(opened(portal)).toBe(1);
+    expect(await opened(page)).toBe(1);
   });
 }
 
@@ -47,12 +49,12 @@ test('a ticket whose answer is lost is not opened twice', async ({ portal, page 
     { times: 1 },
   );
   await save(page).click();
-  await expect(page.locator('tes-alert')).toContainText('press Save again');
+  await expect(messages(page)).toContainText('press Save again');
   await save(page).click();
   await expect(page.getByText(/^Ticket \d+ with this subject was opened today/)).toBeVisible();
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByLabel('Subject')).toHaveValue('');
-  expect(opened(portal)).toBe(1);
+  expect(await opened(page)).toBe(1);
 });
 
 test('a second click and an expired token open one ticket', async ({ portal, page }) => {
@@ -62,7 +64,7 @@ test('a second click and an expired token open one ticket', async ({ portal, pag
   portal.disturb({ entity: 'Supports', method: 'POST', slow: 500 });
   await save(page).dblclick();
   await told(page, /Ticket \d+ was saved/);
-  expect(opened(portal)).toBe(1);
+  expect(await opened(page)).toBe(1);
 });
 
 test('a file over the limit is named, and the rest stays', async ({ portal, page }) => {
@@ -72,7 +74,7 @@ test('a file over the limit is named, and the rest stays', async ({ portal, page
   await page.locator('input[type=file]').setInputFiles(huge);
   await save(page).click();
   await expect(page.getByText('Maximum size of 10 MB exceeded.').first()).toBeVisible();
-  expect(opened(portal)).toBe(0);
+  expect(await opened(page)).toBe(0);
   await page.getByRole('button', { name: /Remove file huge.log/ }).click();
   await save(page).click();
   await told(page, /Ticket \d+ was saved/);
@@ -93,7 +95,7 @@ test('a post whose answer is lost stays in its field, beside a history that show
     { times: 1 },
   );
   await save(page).click();
-  await expect(page.locator('tes-alert').first()).toContainText('The server has not confirmed your change.');
+  await expect(messages(page)).toContainText('The server has not confirmed your change.');
   await expect(post).toHaveValue('Any news?');
   await expect(page.getByRole('article').filter({ hasText: 'Any news?' })).toBeVisible();
 });

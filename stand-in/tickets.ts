@@ -70,7 +70,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     const author = pick(authors(contract.partner.id));
     // Every third ticket came in at the Brisvale desk.
     const brisvale = i % 3 === 2;
-    return {
+    const ticket = {
       Guid: `ticket-${8_000_000 - i}`,
       Object_ID: String(8_000_000 - i),
       Description: subject(),
@@ -103,5 +103,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Cliente: brisvale ? String(contract.partner.id) : null,
       Notificador: brisvale ? String(author['AD_User_ID']) : null,
     };
+    const { Created_At, Changed_At } = ticket;
+    return { ...ticket, Changed_At: Changed_At < Created_At ? Created_At : Changed_At };
   });
 }

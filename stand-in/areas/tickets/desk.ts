@@ -77,8 +77,8 @@ function detail(ticket: Row, call: Call): Row {
     Texts: life.texts,
     Attachments: life.files.map(({ File_Content: _, ...file }) => file),
     Document_Flows: linked,
-    Date_Start_Plan: ticket['Created_At'],
-    Date_End_Plan: ticket['Changed_At'],
+    Date_Start_Plan: hoursAfter(ticket['Created_At'], 4),
+    Date_End_Plan: hoursAfter(ticket['Created_At'], 24 * Number(ticket['Priority'])),
     Ev_Is_Pc: life.estimate ? 'X' : '',
     Ev_Pc_Stat_Desc: life.estimate?.state ?? '',
     Tot_Hr_Chamado: life.consumed,
@@ -88,6 +88,8 @@ function detail(ticket: Row, call: Call): Row {
   };
 }
 
+const hoursAfter = (moment: string, hours: number) =>
+  new Date(new Date(moment).getTime() + hours * 3_600_000).toISOString().replace(/\.\d+Z$/, 'Z');
 const icons = ['fas fa-link', 'far fa-file-alt'];
 const withUnit = (person: Row) => ({ ...person, BusinessUnit_ID: 1000301 });
 

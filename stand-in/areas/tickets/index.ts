@@ -3,7 +3,6 @@ import {
   type Area,
   breaksRule,
   type Call,
-  contracts,
   notFound,
   partners,
   people,
@@ -27,12 +26,14 @@ function ticketOf(call: Call, number: unknown): Row {
   return ticket;
 }
 
-/** Notifiers of a client; a client without a contract has none. */
-function clientUsers(client: number): Row[] {
-  if (!contracts.some(({ partner: { id } }) => id === client)) return [];
-  const user = (id: number, name: string) => ({ BP: String(id).padStart(10, '0'), FULL_NAME: name });
-  const known = people.filter((each) => each.partner === client).map(({ id, name }) => user(id, name));
-  return [...known, user(client * 10, 'Amália Brito'), user(client * 10 + 1, 'Zeca O’Neill')];
+/** Notifiers of a client: whoever has opened a ticket for it, and its people that the portal knows. */
+function clientUsers(client: number, { store }: Call): Row[] {
+  const authors = store.rows('Supports').filter(({ Cliente }) => Cliente === String(client));
+  const users = new Map([
+    ...authors.map(({ Created_By: { AD_User_ID, Name } }): [number, string] => [AD_User_ID, Name]),
+    ...people.filter((each) => each.partner === client).map(({ id, name }): [number, string] => [id, name]),
+  ]);
+  return [...users].map(([id, name]) => ({ BP: String(id).padStart(10, '0'), FULL_NAME: name }));
 }
 
 const partner = (id: number) => {
@@ -115,7 +116,7 @@ export const tickets: Area = {
     },
     ClientUsersBrisvaleService: {
       params: { Filter_Client_Id: () => true },
-      list: (_, { named }) => clientUsers(Number(named['Filter_Client_Id']?.[0])),
+      list: (_, call) => clientUsers(Number(call.named['Filter_Client_Id']?.[0]), call),
       value: ({ rows }) =>
         answer(
           rows,

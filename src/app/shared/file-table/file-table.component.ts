@@ -53,7 +53,7 @@ export class FileTableComponent<F extends StoredFile> {
       { Name: this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NAME'), Property: 'name', Class: 'bold-cell' },
       known('by') && { Name: this.texts.translateLabel('SYSTEM.ATTACHMENT.CREATED_BY'), Property: 'by' },
       known('at') && { Name: this.texts.translateLabel('SYSTEM.ATTACHMENT.CREATED_ON'), Property: 'at', Type: 'date' },
-      { Property: 'icon' },
+      { Property: 'icon', Width: 48 },
     ];
     return columns.filter((column) => column !== false);
   });

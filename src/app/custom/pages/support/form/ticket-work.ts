@@ -1,9 +1,10 @@
 import { computed, inject, signal } from '@angular/core';
 import { Observable } from 'rxjs';
-import { Answer, Failure, hasErrors, ServiceMessage } from '@core/backend/answer';
+import { Answer, Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
 import { session } from '@core/storage/storage';
+import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { focusField } from '@core/values/page';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
@@ -44,26 +45,26 @@ export class TicketWork {
     this.save((guid, post) => this.service.changeStatus(guid, post, status), closes);
   }
 
-  /** The author's decision on the estimate. Its answer tells only whether it was taken. */
+  /** The author's decision on the estimate. Whether it was taken or not, the list tells. */
   decide(decision: 2 | 3): void {
     this.screen.clear();
     const { Object_ID } = this.opened.ticket()!;
-    const message = (type: 'S' | 'W', key: 'SUPPORT.APPROVAL_SUCCESS' | 'SUPPORT.APPROVAL_ERROR'): ServiceMessage[] => [
-      { type, text: this.texts.translateLabel(key) },
-    ];
-    const failed = (reason: Answer | Failure) => {
-      if (hasErrors(reason as Answer)) this.screen.msgs.set(message('W', 'SUPPORT.APPROVAL_ERROR'));
-      this.opened.refresh();
-    };
-    const answered = () => {
-      const told = message('S', 'SUPPORT.APPROVAL_SUCCESS');
+    const tell = (type: 'S' | 'W', key: TextKey, errors: ServiceError[] = []) => {
+      const told = { type, text: this.texts.translateLabel(key) };
+      const reasons = errors.map(({ message }): ServiceMessage => ({ type: 'E', text: message }));
       // Who is writing or has picked files goes on with that.
       const unsent = this.opened.fields.entry().text || this.upload()?.files().length;
-      if (!unsent) return this.done(told, false);
-      this.screen.msgs.set(told);
+      if (!unsent) return this.done([told, ...reasons], false);
+      this.screen.msgs.set([told]);
       this.opened.refresh();
     };
-    this.screen.send('decide', this.service.approvePC(Object_ID, decision), answered, { failed });
+    const failed = (reason: Answer | Failure) => {
+      const { errors } = reason as Answer;
+      if (errors?.length) tell('W', 'SUPPORT.APPROVAL_ERROR', errors);
+      else this.opened.refresh();
+    };
+    const decided = () => tell('S', 'SUPPORT.APPROVAL_SUCCESS');
+    this.screen.send('decide', this.service.approvePC(Object_ID, decision), decided, { failed });
   }
 
   clear(): void {

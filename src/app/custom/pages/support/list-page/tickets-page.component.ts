@@ -72,8 +72,10 @@ export class TicketsPageComponent {
       ? [{ type: 'I', style: 'M', text: this.texts.translateLabel(this.desk.waitNotice) }]
       : [],
   );
-  /** Its partners are shown with the tickets of a search by contract. */
-  protected readonly contract = computed(() => this.desk.contractOf(this.list.found()?.asked));
+  /** Who reads the tickets of a search by contract sees its partners with them. */
+  protected readonly contract = computed(() =>
+    this.mode === 'display' ? this.desk.contractOf(this.list.found()?.asked) : null,
+  );
 
   constructor() {
     this.takeTicket();

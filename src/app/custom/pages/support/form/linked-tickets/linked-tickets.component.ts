@@ -47,6 +47,6 @@ export class LinkedTicketsComponent {
     { Property: 'icon', OriginalProperty: 'Icon' },
     { Name: this.texts.translateLabel('SUPPORT.ID'), Property: 'Object_ID', Width: 100 },
     { Name: this.texts.translateLabel('SUPPORT.DESCRIPTION'), Property: 'Description', Class: 'bold-cell' },
-    { Name: this.texts.translateLabel('APP.STATUS'), Property: 'User_Status_Description' },
+    { Name: this.texts.translateLabel('APP.STATUS'), Property: 'User_Status_Description', Width: 184 },
   ]);
 }

@@ -97,6 +97,7 @@ export class ShownTicketComponent {
   protected readonly decision = signal<2 | 3>(2);
 
   protected readonly mayEdit = computed(() => this.transaction() === 'change' && this.opened.mayEdit());
+  protected readonly mayPost = computed(() => this.mayEdit() && !!this.ticket()?.Visible_Update);
   /** Told of every ticket that its reader may not change. */
   protected readonly notice = computed((): ServiceMessage[] => {
     const refused = this.transaction() === 'change' && this.ticket() && !this.opened.mayEdit();
