@@ -28,6 +28,7 @@ const listsAndCharts: Routes = [
   { path: 'history', title: 'History, people and actions', loadComponent: () => import('./history.page') },
   { path: 'own-table', title: 'Table of its own', loadComponent: () => import('./own-table.page') },
   { path: 'chart', title: 'Chart', loadComponent: () => import('./chart.page') },
+  { path: 'speed', title: 'Large lists', loadComponent: () => import('./speed.page') },
   { path: 'quick-filter', title: 'Quick filter', loadComponent: () => import('./quick-filter.page') },
 ];
 

@@ -7,7 +7,6 @@ import { TableColumn } from '@shared/table/table-column';
 import { quickFilter, tableColumn } from './columns';
 import { List } from './list';
 import { ListDetailComponent } from './list-detail.component';
-import { ListRowsDirective } from './list-rows.directive';
 
 const TICK_BOXES: TableColumn = { Property: 'checked', Type: 'checkbox' };
 
@@ -17,7 +16,7 @@ const TICK_BOXES: TableColumn = { Property: 'checked', Type: 'checkbox' };
  */
 @Component({
   selector: 'list-result',
-  imports: [ListDetailComponent, ListRowsDirective, LoadingComponent, TableComponent],
+  imports: [ListDetailComponent, LoadingComponent, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './list-result.component.html',
   styleUrl: './list-result.component.scss',

@@ -35,6 +35,8 @@ export class List<F extends object, R extends object> {
   readonly found = signal<Found<F, R> | null>(null);
   /** What stands in place of the table: a row to read, or a screen's own form. A search closes it, a reload doesn't. */
   readonly opened = signal<object | null>(null);
+  /** A click on a row does something. */
+  readonly opens: boolean;
   /** The rows whose boxes are ticked. */
   readonly ticked = signal<readonly R[]>([]);
   readonly searching = computed(() => this.screen.sending('search'));
@@ -51,7 +53,8 @@ export class List<F extends object, R extends object> {
 
   constructor(define: Define<F, R>) {
     this.definition = define(this);
-    const { fields, runs, start, tickets } = this.definition;
+    const { detail, fields, open, runs, start, tickets } = this.definition;
+    this.opens = !!(open || detail || tickets);
     this.way = tickets && ticketWay(tickets.kept, tickets.key);
     this.form = computed(() => withOnlyEntries(this.entered(), fields));
     const left = this.way?.back();
@@ -121,8 +124,7 @@ export class List<F extends object, R extends object> {
   }
 
   /** The box of a row was clicked. */
-  tick(row: R & { checked?: boolean }): void {
-    row.checked = !row.checked;
+  tick(): void {
     this.ticked.set(this.found()!.rows.filter((each: R & { checked?: boolean }) => each.checked));
   }
 

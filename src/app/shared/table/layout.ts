@@ -25,16 +25,19 @@ const WIDEST = 260;
 const TICK_BOX = 40;
 const FIXED_SHARE = 125;
 
-/** What a digit takes in the font that the device really has; fonts differ by a quarter. */
-let digit = 0;
-function character(): number {
-  if (!digit && typeof OffscreenCanvas !== 'undefined') {
-    const pen = new OffscreenCanvas(1, 1).getContext('2d')!;
+let pen: OffscreenCanvasRenderingContext2D | null = null;
+let font = '';
+
+/** What a text takes in the font that the device really has; fonts differ by a quarter. */
+function textWidth(text: string, weight = 400): number {
+  if (!pen && typeof OffscreenCanvas !== 'undefined') {
+    pen = new OffscreenCanvas(1, 1).getContext('2d')!;
     const { fontFamily, fontSize } = getComputedStyle(document.body);
-    pen.font = `${Number.parseFloat(fontSize) * TABLE_TEXT}px ${fontFamily}`;
-    digit = pen.measureText('0').width;
+    font = `${Number.parseFloat(fontSize) * TABLE_TEXT}px ${fontFamily}`;
   }
-  return digit || 7;
+  if (!pen) return text.length * 7;
+  pen.font = `${weight} ${font}`;
+  return pen.measureText(text).width;
 }
 
 interface Track {
@@ -62,11 +65,12 @@ export function tableLayout(
 function trackOf(column: TableColumn, sample: readonly TableRow[], fixed: boolean): Track {
   const { Type, Width, Property } = column;
   if (Type === 'checkbox') return { least: Width ?? TICK_BOX, grows: 0, text: 0 };
-  const text = Type === 'html' ? 0 : usualLength(sample.map((row) => cellText(row[Property]))) * character();
+  const text = Type === 'html' ? 0 : usualLength(sample.map((row) => cellText(row[Property]))) * textWidth('0');
   if (fixed) return { least: Width ?? FIXED_SHARE, grows: Width ? 0 : 1, text };
   if (Width) return { least: Width, grows: Width, text };
-  const least = Math.min(WIDEST, Math.max(text, captionWidth(column.Name ?? '')) + PADDING);
-  return { least, grows: least, text };
+  const wanted = Math.max(text, captionWidth(column.Name ?? '')) + PADDING;
+  // Spare room goes to the columns whose texts would break.
+  return { least: Math.min(WIDEST, wanted), grows: Math.min(3 * WIDEST, wanted), text };
 }
 
 /** Long enough for nine texts in ten. */
@@ -75,9 +79,9 @@ function usualLength(texts: readonly string[]): number {
   return lengths[Math.floor(lengths.length * 0.9)] ?? 0;
 }
 
-/** With room for the arrow. A long caption may take two lines, but breaks no word. */
+/** A long caption may take two lines, but breaks no word. */
 function captionWidth(caption: string): number {
-  const longestWord = Math.max(...caption.split(' ').map(({ length }) => length));
-  const line = caption.length > 12 ? Math.max(longestWord, caption.length * 0.6) : caption.length;
-  return line * character() + 16;
+  const whole = textWidth(caption, 600);
+  if (caption.length <= 12) return whole;
+  return Math.max(whole * 0.6, ...caption.split(' ').map((word) => textWidth(word, 600)));
 }

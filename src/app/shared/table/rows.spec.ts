@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { cellText } from './cell';
+import { placeRows } from './row-places';
 import { searchPattern, searchRows } from './search';
 import { sortByPath, sortRows } from './sort';
 import { SortOrder, TableColumn } from './table-column';
@@ -95,3 +96,16 @@ it('the words of a cell leave out its looks', () =>
   expect(cellText([{ icon: 'fas fa-star', title: 'Good' }, { text: 'by Ana', class: 'x' }, { icon: 'dot' }])).toBe(
     'Good by Ana',
   ));
+
+it('rows that come take the places of those that go', () => {
+  const [a, b, c, d, e] = ['a', 'b', 'c', 'd', 'e'].map((name) => ({ name }));
+  const first = placeRows([a, b, c]);
+  const second = placeRows([d, c, e], first);
+  const third = placeRows([a, b, c, d], second);
+  const places = ({ places: all, rows }: typeof first) => rows.map((row) => all.get(row));
+  expect([first, second, third].map(places)).toEqual([
+    [0, 1, 2],
+    [0, 2, 1],
+    [1, 3, 2, 0],
+  ]);
+});

@@ -1,4 +1,15 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
@@ -6,6 +17,7 @@ import { CheckAllDirective } from './kit/check-all.directive';
 import { ContentWidthDirective } from './content-width.directive';
 import { cellClass, DrawnColumn } from './drawn-column';
 import { tableLayout } from './layout';
+import { placeRows, RowPlaces } from './row-places';
 import { RowClickDirective } from './row-click.directive';
 import { TableCellComponent } from './table-cell.component';
 import { sameKey, SortKey, SortOrder, TableColumn, TableRow } from './table-column';
@@ -29,6 +41,8 @@ import { sameKey, SortKey, SortOrder, TableColumn, TableRow } from './table-colu
 export class TableGridComponent {
   readonly columns = input.required<readonly DrawnColumn[]>();
   readonly rows = input.required<readonly TableRow[]>();
+  /** Rows by whose texts the widths are chosen. They stay while the user searches and turns pages. */
+  readonly sample = input.required<readonly TableRow[]>();
   /** Rows below all others. */
   readonly totals = input<readonly TableRow[]>([]);
   readonly sortField = input<SortKey | null>();
@@ -46,11 +60,29 @@ export class TableGridComponent {
   protected readonly layout = computed(() =>
     tableLayout(
       this.columns().map(({ source }) => source),
-      this.rows(),
+      this.sample(),
       this.fixedHeight() !== null,
     ),
   );
   protected readonly cellClass = cellClass;
+
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  private readonly placed = linkedSignal<readonly TableRow[], RowPlaces>({
+    source: this.rows,
+    computation: (rows, before) => placeRows(rows, before?.value),
+  });
+  /** Templates of the screen can hold what a user has typed, so their rows never lend their elements to others. */
+  private readonly lent = computed(() => this.columns().every(({ template }) => !template));
+  protected readonly place = (row: TableRow): unknown => (this.lent() ? this.placed().places.get(row) : row);
+
+  constructor() {
+    // Another page or order begins at its top.
+    effect(() => {
+      this.rows();
+      this.scroller().nativeElement.scrollTop = 0;
+    });
+  }
 
   protected isSorted({ key, property }: DrawnColumn): boolean {
     return sameKey(key, this.sortField()) || property === this.sortField();

@@ -89,6 +89,8 @@ export class TableComponent<R extends TableRow = any> {
   readonly filtersHiddenInitialValue = input<boolean | null>(false);
   readonly hideToggleButton = input<boolean | null>(false);
   readonly disableSearch = input<boolean | null>(false);
+  /** Whether rows can be clicked; they can while somebody listens, unless this says otherwise. */
+  readonly clickable = input<boolean | null>();
   /** Offers the rows as a spreadsheet: all that the quick filter leaves, or the page where the screen pages. */
   readonly export = input<boolean | null>(false);
   /** Columns keep their widths, and the rows scroll under the header; not on phones. */
@@ -101,12 +103,11 @@ export class TableComponent<R extends TableRow = any> {
   readonly backEndSortFunction = output<SortKey>();
   readonly backEndPaginationFunction = output<PageRequest>();
   private readonly clicks = new Subject<R>();
-  /** Rows can be clicked while somebody listens. */
   readonly clickFunction = outputFromObservable(this.clicks);
   private readonly exports = new Subject<readonly R[]>();
   /** Whoever listens makes the file instead. */
   readonly exportFunction = outputFromObservable(this.exports);
-  /** A tick box was used. Where rows can be clicked, the listener also writes the row's `checked`; else it is written already. */
+  /** A tick box was used; the row's `checked` says how it stands. */
   readonly checkFunction = output<R>();
 
   private readonly files = inject(FileExportService);
@@ -206,8 +207,8 @@ export class TableComponent<R extends TableRow = any> {
     this.pager.update(({ hits }) => ({ hits, page }));
   }
 
-  protected get clickable(): boolean {
-    return this.clicks.observed;
+  protected rowsOpen(): boolean {
+    return this.clickable() ?? this.clicks.observed;
   }
 
   protected open(row: TableRow): void {
@@ -215,7 +216,7 @@ export class TableComponent<R extends TableRow = any> {
   }
 
   protected tick({ row, box }: { row: TableRow; box: HTMLInputElement }): void {
-    if (!this.clickable) row['checked'] = box.checked;
+    row['checked'] = box.checked;
     this.checkFunction.emit(row as R);
     // The box shows what the row says, also when the screen refuses the tick.
     box.checked = !!row['checked'];

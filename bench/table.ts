@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { median, type Comparison, type Tools } from './tools';
+
+export const name = 'Table with 35 columns, compared with a plain loop over the same cells';
+
+const rounds = 7;
+
+export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> {
+  return fresh(async (page) => {
+    await page.goto(`${gallery.url}/#/gallery/speed`);
+    await page.getByRole('button', { name: 'Plain loop' }).waitFor();
+    const times: Record<'plain' | 'draw' | 'sort' | 'turn' | 'filter', number[]> = {
+      plain: [],
+      draw: [],
+      sort: [],
+      turn: [],
+      filter: [],
+    };
+    for (let round = 0; round < rounds; round++) {
+      times.plain.push(await painted(page, 'Plain loop'));
+      await painted(page, 'Clear');
+      times.draw.push(await painted(page, '1,000 rows'));
+      times.sort.push(await painted(page, 'Column 1'));
+      await painted(page, 'Clear');
+      await painted(page, '10,000 rows');
+      times.turn.push(await painted(page, '2'));
+      times.filter.push(await painted(page, 'Group 1 (834)'));
+      await painted(page, 'Clear');
+    }
+    const compare = (what: string, ours: number[], others: number[]) => ({
+      what,
+      unit: 'ms',
+      portal: median(ours),
+      other: median(others),
+    });
+    return [
+      compare('1,000 rows drawn', times.draw, times.plain),
+      compare('sorted anew', times.sort, times.plain),
+      compare('next page of 10,000 rows', times.turn, times.plain),
+      compare('a facet of 10,000 rows', times.filter, times.plain),
+    ];
+  });
+}
+
+/** Clicks a button or tick box by its text, and tells how long it takes until the result is on the screen. */
+async function painted(page: Page, text: string): Promise<number> {
+  return page.evaluate(async (wanted) => {
+    const controls = [...document.querySelectorAll<HTMLElement>('main button, main label')];
+    const control = controls.find((element) => element.innerText.trim() === wanted)!;
+    const times: number[] = [];
+    // One frame before the click and one after the measured one, so that nothing else runs into it.
+    for (const step of ['before', 'click', 'after']) {
+      const started = performance.now();
+      if (step === 'click') control.click();
+      await new Promise<void>((resolve) =>
+        requestAnimationFrame(() => {
+          const afterPaint = new MessageChannel();
+          afterPaint.port1.onmessage = () => resolve();
+          afterPaint.port2.postMessage(null);
+        }),
+      );
+      times.push(performance.now() - started);
+    }
+    return times[1];
+  }, text);
+}
