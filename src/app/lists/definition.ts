@@ -138,8 +138,8 @@ export interface ListDefinition<F extends object, R extends object> {
   toRow?: (received: any) => R;
   /** All rows of the search, over all pages; unless given, the answer's `@odata.count`. */
   total?: (answer: Answer) => number | undefined;
-  /** The text for an answer without rows. */
-  none?: TextKey;
+  /** The text for an answer without rows, or the id of one that the backend keeps. */
+  none?: TextKey | { message: string };
 
   // The table
 

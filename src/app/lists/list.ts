@@ -1,5 +1,6 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { Answer } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { isHandheld } from '@core/platform/device';
@@ -43,6 +44,7 @@ export class List<F extends object, R extends object> {
   /** Search can be pressed. */
   readonly ready = computed(() => !this.searching() && (this.definition.ready?.(this.form()) ?? true));
 
+  private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
   private readonly texts = inject(TextsService);
@@ -171,8 +173,13 @@ export class List<F extends object, R extends object> {
     this.ticked.set([]);
     this.found.set({ asked, page, rows, total: total?.(answer) ?? answer['@odata.count'] ?? rows.length });
     if (rows.length) return;
-    this.screen.alerts.set([{ type: 'info', msg: this.texts.translateLabel(none) }]);
     // The message stands above the panel, which may fill a phone's window.
     document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
+    const tell = (msg: string) => this.screen.alerts.set([{ type: 'info', msg }]);
+    if (typeof none === 'string') return tell(this.texts.translateLabel(none));
+    if (answer.messages?.length) return;
+    // Part of the search: a newer one drops it.
+    const message = this.app.getMessage(none.message);
+    this.screen.run('search', message, ({ value }) => tell(value[0]?.MsgText ?? ''));
   }
 }

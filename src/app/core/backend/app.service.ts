@@ -32,8 +32,22 @@ export interface WFActivity {
   Table_Description: string;
   Short_Description: string | null;
   Created: string;
+  Updated: string;
   Processed: boolean;
-  AD_User_Created: { Name: string; Picture_ID: number } | null;
+  Status_Name: string;
+  Created_By_Name: string | null;
+  AD_User_Created: {
+    Name: string;
+    Description: string | null;
+    Picture_ID: number;
+    CellPhone: string | null;
+    Email: string | null;
+  } | null;
+  /** The table that holds the document, and the document's id there. */
+  AD_Table_Name: string | null;
+  AD_Record_ID: number;
+  /** What was said with the decision. */
+  Text_Msg: string | null;
 }
 
 export interface AttachmentRecord {
@@ -63,6 +77,24 @@ export interface ActivityFilter {
   /** Names of the tables whose documents are asked for. */
   types?: readonly string[] | null;
 }
+
+export const activityQuery = ({
+  processed,
+  maxHits,
+  createdFrom,
+  createdTo,
+  states,
+  types,
+}: ActivityFilter): string[] => [
+  ...(given(maxHits) ? [`$top=${plain(maxHits)}`] : []),
+  ...filter(
+    bare('Processed', processed, chosen),
+    bare('Created_From', createdFrom, given),
+    bare('Created_To', createdTo, given),
+    anyOf('WF_State', states),
+    anyOf('AD_Table_Name', types),
+  ),
+];
 
 /** A stored value in a key or condition; a missing one goes out as the text "null". */
 const stored = (key: 'ZV_App_ID' | 'user_id'): string => plain(local.get(key));
@@ -243,19 +275,7 @@ export class AppService {
   }
 
   getActivity(asked: ActivityFilter): Observable<Answer<{ Activities: WFActivity[] }[]>> {
-    const { processed, maxHits, createdFrom, createdTo, states, types } = asked;
-    return this.http.odata('WFActivities', {
-      query: [
-        ...(given(maxHits) ? [`$top=${plain(maxHits)}`] : []),
-        ...filter(
-          bare('Processed', processed, chosen),
-          bare('Created_From', createdFrom, given),
-          bare('Created_To', createdTo, given),
-          anyOf('WF_State', states),
-          anyOf('AD_Table_Name', types),
-        ),
-      ],
-    });
+    return this.http.odata('WFActivities', { query: activityQuery(asked) });
   }
 
   getWFActivityType(): Observable<Answer> {

@@ -16,6 +16,19 @@ export interface RunOptions {
   failed?: (reason: Answer | Failure) => void;
 }
 
+/** A text that the backend keeps for the portal. */
+export interface MessageRow {
+  Value: string;
+  MsgText: string;
+  MsgTip: string;
+}
+
+export function errorOf({ Value, MsgText, MsgTip }: MessageRow): ServiceError {
+  const [type, code] = Value.split('-');
+  const message = MsgText.replace('{0}', () => String(local.get('firstParameterError')));
+  return { status: '400', type, code, message, moreInfo: MsgTip };
+}
+
 /** The state that every screen has: what is loading, and what its alert panel shows. */
 export class Screen {
   private readonly session = inject(Session);
@@ -92,13 +105,10 @@ export class Screen {
   }
 
   /** Shows a server message, asked for by its id, as an error. */
-  buildErrorFromMessage(answer: Answer<{ Value: string; MsgText: string; MsgTip: string }[]>): void {
+  buildErrorFromMessage(answer: Answer<MessageRow[]>): void {
     if (!answer?.value) return this.buildHttpError(answer as unknown as Failure);
     const [row] = answer.value;
-    if (!row) return;
-    const [type, code] = row.Value.split('-');
-    const message = row.MsgText.replace('{0}', () => String(local.get('firstParameterError')));
-    this.errors.set([{ status: '400', type, code, message, moreInfo: row.MsgTip }]);
+    if (row) this.errors.set([errorOf(row)]);
   }
 
   /**

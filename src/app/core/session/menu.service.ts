@@ -55,9 +55,9 @@ export class MenuService {
     return findInMenu(this.rows(), (node) => node.ZV_AppMenu_ID === menuId);
   }
 
-  /** Whether the current route is in the user's menu; signs out when it is not. */
-  validatePermission(): boolean {
-    if (this.session.accessTransaction() || this.getMenuItemByUrl(currentRoute())) return true;
+  /** Whether a route, the current one unless given, is in the user's menu; signs out when it is not. */
+  validatePermission(route = currentRoute()): boolean {
+    if (this.session.accessTransaction() || this.getMenuItemByUrl(route)) return true;
     this.session.logout();
     return false;
   }

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { ModalComponent } from '@shared/modal/modal.component';
-import { ActivityDecisionComponent } from './activity-decision/activity-decision.component';
+import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
 import { ActivityListComponent } from './activity-list/activity-list.component';
 import { countedTabs, Tab } from './counted-tabs';
 import { markRead } from './mark-read';

@@ -4,7 +4,7 @@ import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { LoadingComponent } from '@shared/loading/loading.component';
+import { LoadingComponent } from '../loading/loading.component';
 
 /**
  * The decision on a workflow activity: the observation, and the buttons that approve or reject. The buttons of the host
