@@ -1,8 +1,8 @@
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   effect,
-  inject,
   input,
   inputBinding,
   output,
@@ -10,8 +10,10 @@ import {
   signal,
   Type,
   untracked,
+  viewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, Transaction } from './forms/contract';
 import { EmbeddedDocument } from './forms/embedded-document';
@@ -20,6 +22,7 @@ import { EmbeddedDocument } from './forms/embedded-document';
 const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   ZV_ContractConsumption: () =>
     import('./forms/consumption/consumption-form.component').then((m) => m.ConsumptionFormComponent),
+  ZV_WFExternal: () => import('./forms/external/external-form.component').then((m) => m.ExternalFormComponent),
   ZVX_ThirdPartyService: () =>
     import('./forms/third-party/third-party-form.component').then((m) => m.ThirdPartyFormComponent),
 };
@@ -27,21 +30,33 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
 /** Shows the form for the documents of a table, and nothing for a table that has none. */
 @Component({
   selector: 'customdocumentform',
-  imports: [LoadingComponent],
+  imports: [LoadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (loading()) {
       <tes-loading />
+    } @else if (failed()) {
+      <button type="button" class="btn btn-secondary" (click)="retry()">{{ 'APP.TRY_AGAIN' | translate }}</button>
+    }
+    <ng-container #place />
+  `,
+  styles: `
+    :host {
+      display: block;
+
+      &:empty {
+        display: none;
+      }
     }
   `,
 })
 export class CustomDocumentFormComponent {
-  private readonly place = inject(ViewContainerRef);
+  private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
   /** The table. */
   readonly identifier = input.required<string | null>();
   readonly transaction = input.required<Transaction>();
-  readonly inRequest = input(false);
+  readonly inRequest = input(false, { transform: booleanAttribute });
   readonly record = input<number | null>(null);
 
   readonly documentLoad = output<DocumentLoadEvent>();
@@ -49,11 +64,15 @@ export class CustomDocumentFormComponent {
   readonly preferences = output<{ description: string }>();
 
   protected readonly loading = signal(false);
+  /** The form itself could not be fetched. */
+  protected readonly failed = signal(false);
+  private readonly attempt = signal(0);
   private document?: EmbeddedDocument;
 
   constructor() {
     effect((onCleanup) => {
-      const load = forms[this.identifier() ?? ''];
+      this.attempt();
+      const load = formOf(this.identifier());
       if (!load) return;
       let wanted = true;
       untracked(() => this.loading.set(true));
@@ -64,8 +83,9 @@ export class CustomDocumentFormComponent {
       onCleanup(() => {
         wanted = false;
         this.loading.set(false);
+        this.failed.set(false);
         this.document = undefined;
-        this.place.clear();
+        this.place().clear();
       });
     });
   }
@@ -75,9 +95,13 @@ export class CustomDocumentFormComponent {
     return this.document?.operations() ?? null;
   }
 
+  retry(): void {
+    this.attempt.update((count) => count + 1);
+  }
+
   private show(form: Type<unknown>): void {
     this.loading.set(false);
-    const { injector } = this.place.createComponent(form, {
+    const { injector } = this.place().createComponent(form, {
       bindings: [
         inputBinding('transaction', this.transaction),
         inputBinding('inRequest', this.inRequest),
@@ -92,8 +116,13 @@ export class CustomDocumentFormComponent {
 
   private fail(content: Error): void {
     this.loading.set(false);
+    this.failed.set(true);
     this.documentReturn.emit({ success: false, type: 'service', res: null, content });
   }
 }
 
-export const hasForm = (table: string | null): boolean => !!table && table in forms;
+/** The backend doesn't write all names of tables in one way. */
+const formOf = (table: string | null | undefined) =>
+  Object.entries(forms).find(([name]) => name.toLowerCase() === table?.toLowerCase())?.[1];
+
+export const hasForm = (table: string | null | undefined): boolean => !!formOf(table);

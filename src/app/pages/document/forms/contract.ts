@@ -1,16 +1,16 @@
-import { Answer, Failure } from '@core/backend/answer';
+import { Answer, Failure, ServiceMessage } from '@core/backend/answer';
 import { RequestFile } from '../request/request-records';
 
 export type Transaction = 'create' | 'change' | 'display';
 
 /** What a request hands to the document of its type. */
 export interface RequestFormData {
-  group: number;
-  requestType: number;
-  priority: string;
+  group?: number;
+  requestType?: number;
+  priority?: string;
   description: string;
-  /** For documents that go through the workflow: the files, and the id of the document's table. */
-  attachments?: RequestFile[];
+  /** The files, which documents in the workflow take with them, and the id of the document's table. */
+  attachments: RequestFile[];
   tableID?: number | null;
 }
 
@@ -41,17 +41,13 @@ export type DocumentReturnEvent =
   /** The backend refused (`res`), or a call failed (`content`). */
   | { success: false; type: 'service'; res: Answer | null; content: Failure | null }
   /** The form shows itself what is wrong, unless it leaves a text to the host. */
-  | {
-      success: false;
-      type: 'validation';
-      content: { type: 'info' | 'warning' | 'danger'; label: string; text: string } | null;
-    }
+  | { success: false; type: 'validation'; content: ServiceMessage | null }
   | { success: false; type: 'rule'; content: { showUploadFileRequiredError?: boolean } }
   | { success: false; type: 'inside-validation' };
 
 /** The operations that the request form starts on a document. Each ends in one event. */
 export interface DocumentOperations {
-  /** Shows what is wrong and, with `submit`, saves a sound document. What is stored already is not stored again. */
+  /** Shows what is wrong and, with `submit`, saves a sound document; what is stored already is not stored again. */
   prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
   /** Writes a stored document anew, with a status. */
   update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent>;

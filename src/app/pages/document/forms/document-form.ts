@@ -5,7 +5,7 @@ import { toFailure } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
-import { manualFocus } from '@core/values/page';
+import { focusField } from '@core/values/page';
 import { DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
 import { injectDocument } from './embedded-document';
 import { firstFocus, findFaults } from './faults';
@@ -22,7 +22,9 @@ export class DocumentForm<V extends object> implements DocumentOperations {
 
   readonly spec: FormSpec<V>;
   readonly values: Signal<V> = this.entered.asReadonly();
-  readonly faults = signal<readonly Fault[]>([]);
+  /** Somebody tried to save: from now on faults show, each until it is mended. */
+  private readonly tried = signal(false);
+  readonly faults = computed((): readonly Fault[] => (this.tried() ? findFaults(this.spec, this.values()) : []));
   /** The form can be seen. */
   readonly ready = computed(() => this.stage() === 'ready');
   /** It could not be loaded. */
@@ -85,10 +87,9 @@ export class DocumentForm<V extends object> implements DocumentOperations {
   }
 
   async prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent> {
-    return (
-      this.check(submit) ??
-      (submit ? this.stored.save(this.values(), data) : { success: false, type: 'inside-validation' })
-    );
+    const faults = this.check(submit);
+    if (faults) return faults;
+    return submit ? this.stored.save(this.values(), data) : { success: false, type: 'inside-validation' };
   }
 
   async update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent> {
@@ -101,7 +102,7 @@ export class DocumentForm<V extends object> implements DocumentOperations {
 
   clearRequest(): void {
     this.stored.forget();
-    this.faults.set([]);
+    this.tried.set(false);
     this.entered.set(this.spec.start);
   }
 
@@ -110,9 +111,9 @@ export class DocumentForm<V extends object> implements DocumentOperations {
     // Saving is one more way to ask for a form that could not be loaded.
     if (this.failed()) this.load();
     if (!this.ready()) return { success: false, type: 'inside-validation' };
-    this.faults.set(findFaults(this.spec, this.values()));
+    this.tried.set(true);
     if (!this.faults().length) return null;
-    if (moveFocus) manualFocus(firstFocus(this.spec, this.faults()));
+    if (moveFocus) focusField(firstFocus(this.spec, this.faults()));
     return { success: false, type: 'validation', content: null };
   }
 }

@@ -1,11 +1,4 @@
-/** Somebody whom a request names. */
-export interface RequestPerson {
-  Name: string | null;
-  Description: string | null;
-  CellPhone: string | null;
-  Email: string | null;
-  Picture_ID: number | null;
-}
+import { PersonRecord } from '@shared/person/to-contact';
 
 /** A request as lists show it. */
 export interface RequestRow {
@@ -38,15 +31,15 @@ export interface RequestDetails {
   Created: string;
   Updated: string;
   CloseDate: string | null;
-  CreatedBy: RequestPerson | null;
-  UpdatedBy: RequestPerson | null;
+  CreatedBy: PersonRecord | null;
+  UpdatedBy: PersonRecord | null;
   Updates: RequestUpdate[] | null;
   Attachment: { Attachment_Files: string[] | null } | null;
 }
 
 export interface RequestUpdate {
   Created: string;
-  CreatedBy: RequestPerson | null;
+  CreatedBy: PersonRecord | null;
   /** Markup. */
   Result: string | null;
 }

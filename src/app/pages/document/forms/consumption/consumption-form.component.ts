@@ -1,11 +1,12 @@
-import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { plain } from '@core/backend/query';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { Observable } from 'rxjs';
-import { Answer } from '@core/backend/answer';
 import { EMBEDDED, injectDocument } from '../embedded-document';
 
 /** What a contract consumed in a month. */
@@ -28,7 +29,7 @@ interface Supplement {
 @Component({
   selector: 'consumptionform',
   hostDirectives: [EMBEDDED],
-  imports: [FieldComponent, LoadingComponent, TranslatePipe],
+  imports: [FactsComponent, FieldComponent, LoadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './consumption-form.component.html',
 })
@@ -73,7 +74,24 @@ export class ConsumptionFormComponent {
     this.document.screen.run(entity, request, ({ value }) => use(value));
   }
 
-  protected period({ CalendarYearMonth }: Consumption): string {
-    return `${CalendarYearMonth.slice(4, 6)}/${CalendarYearMonth.slice(0, 4)}`;
-  }
+  protected readonly facts = computed((): Fact[] => {
+    const month = this.consumption();
+    return month
+      ? [
+          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.CUSTOMER', text: this.customerName() },
+          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.BASELINE', text: month.ZVX_ContractBaselineQty },
+          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.PREVIOUS_BALANCE', text: month.ZV_HoursBalance },
+          {
+            label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.MONTHLY_CONSUMPTION',
+            text: month.ZVX_MonthlyConsumption,
+          },
+          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.SURPLUS', text: month.ZVX_ClosureValue },
+          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.PERIOD', text: periodOf(month) },
+        ]
+      : [];
+  });
 }
+
+/** "03/2024" */
+const periodOf = ({ CalendarYearMonth }: Consumption): string =>
+  `${CalendarYearMonth.slice(4, 6)}/${CalendarYearMonth.slice(0, 4)}`;

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Answer } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { errorOf } from '@core/screen/screen';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { safeLink } from '@core/values/page';
+import { Fact, FactsComponent } from '@shared/facts/facts.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { EMBEDDED, injectDocument } from '../embedded-document';
+import { readExternalDocument } from './external-document';
+
+const UNUSABLE = 'com.zv.tessera.workflow-003';
+
+/** A document of another system, to read before deciding on it. */
+@Component({
+  selector: 'wfexternal',
+  hostDirectives: [EMBEDDED],
+  imports: [FactsComponent, LoadingComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './external-form.component.html',
+})
+export class ExternalFormComponent {
+  private readonly app = inject(AppService);
+  private readonly embedded = injectDocument();
+
+  private readonly xml = signal('');
+  protected readonly document = computed(() => readExternalDocument(this.xml()));
+  protected readonly values = computed((): Fact[] => {
+    const { labels = [], textfields = [] } = this.document() ?? {};
+    return [
+      ...labels.map(({ text, value }) => ({ label: text, text: value })),
+      ...textfields.map(({ text, value }) => ({ label: text, text: value, long: true })),
+    ];
+  });
+  protected readonly link = computed(() => safeLink(this.document()?.url));
+  protected readonly loading = this.embedded.screen.loading;
+
+  constructor() {
+    effect(() => {
+      const id = this.embedded.record();
+      untracked(() => id && this.load(id));
+    });
+  }
+
+  private load(id: number): void {
+    this.embedded.screen.run('document', this.app.getWfExternal(id), ({ value }) => {
+      this.xml.set(value?.ZV_DocumentDetailXML ?? '');
+      this.embedded.documentLoad.emit({ workflow: false, status: null, ready: true });
+      if (this.document()?.url == null) this.tellUnusable();
+    });
+  }
+
+  private tellUnusable(): void {
+    const tell = (answer: Answer) => this.embedded.tell({ ...answer, errors: answer.value.map(errorOf) }, null);
+    this.embedded.screen.run('message', this.app.getMessage(UNUSABLE), tell);
+  }
+}

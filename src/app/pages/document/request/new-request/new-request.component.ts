@@ -1,0 +1,186 @@
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { chosen } from '@core/backend/query';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { injectScreen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { focusField, manualFocus, safeLink } from '@core/values/page';
+import { ActionsComponent } from '@shared/actions/actions.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
+import { SelectComponent } from '@shared/select/select.component';
+import { ServerTextDirective } from '@shared/server-text/server-text.directive';
+import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
+import { DocumentLoadEvent, DocumentReturnEvent } from '../../forms/contract';
+import { RequestChoices } from '../request-choices';
+import { NewRequest, RequestRow } from '../request-records';
+import { Entry, looksLike, missingFields, toRequest, toRequestFiles } from '../request-rules';
+import { RequestSending, toFormData, TypeDocument } from './request-sending';
+
+/** The form of a new request. After a save it is empty for the next one; after anything else it holds what was entered. */
+@Component({
+  selector: 'rqform:not([rid])',
+  imports: [
+    ActionsComponent,
+    AlertPanelComponent,
+    ConfirmationComponent,
+    CustomDocumentFormComponent,
+    FieldComponent,
+    FileUploadComponent,
+    ProgressBarComponent,
+    SelectComponent,
+    ServerTextDirective,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './new-request.component.html',
+  styleUrl: '../request-form.scss',
+})
+export class NewRequestComponent {
+  private readonly texts = inject(TextsService);
+  private readonly upload = viewChild(FileUploadComponent);
+  private readonly document = viewChild(CustomDocumentFormComponent);
+  private readonly question = viewChild.required(ConfirmationComponent);
+
+  protected readonly screen = injectScreen();
+  protected readonly choices = new RequestChoices(this.screen);
+  protected readonly typed = signal('');
+  protected readonly description = computed(() => {
+    const preset = this.choices.preset();
+    return preset ? this.texts.translateLabel(preset) : this.typed();
+  });
+  /** Somebody tried to save: from now on it shows what is missing. */
+  private readonly tried = signal(false);
+  protected readonly missing = computed(() => (this.tried() ? missingFields(this.entry(), this.needsFile()) : []));
+
+  private readonly table = computed(() => this.choices.type()?.related.table);
+  /** What the form for the type's own document has told. */
+  private readonly loaded = linkedSignal<unknown, DocumentLoadEvent | null>({
+    source: this.table,
+    computation: () => null,
+  });
+  protected readonly blocked = computed(() => 'blocked' in (this.loaded() ?? {}));
+  /** The label of the description, when that form has a better one. */
+  protected readonly label = linkedSignal<unknown, string>({
+    source: this.table,
+    computation: () => 'REQUEST.SUMMARY',
+  });
+
+  /** The type, or what was entered in the form of its document, asks for a file. */
+  private readonly needsFile = linkedSignal(() => this.choices.needsFile());
+  private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
+  /** The address of the template for the file that the type asks for. */
+  protected readonly templateOffer = linkedSignal(() => (this.choices.needsFile() ? this.template : null));
+
+  private readonly requests = new RequestSending();
+  /** A stored request that may be the one that was sent last. */
+  protected readonly likely = signal<RequestRow | null>(null);
+  protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  protected readonly busy = computed(() => {
+    const awaited = hasForm(this.table()) && !this.loaded();
+    return this.sending() || this.choices.loading() || awaited;
+  });
+
+  protected documentLoaded(event: DocumentLoadEvent): void {
+    this.loaded.set(event);
+    if ('blocked' in event)
+      this.screen.msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
+  }
+
+  protected documentReturned(event: DocumentReturnEvent): void {
+    this.loaded.set({ workflow: false, status: null, ready: true });
+    if (event.success || event.type !== 'service') return;
+    if (event.content) this.screen.buildHttpError(event.content);
+    else this.screen.verifyErrors(event.res);
+  }
+
+  protected save(): void {
+    this.screen.clear();
+    this.templateOffer.set(null);
+    this.tried.set(true);
+    // Without its document the request would be worth nothing.
+    if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
+    if (this.missing().length || this.upload()?.isValid() === false) this.showFaults();
+    else if (this.requests.unconfirmed()) this.look(this.requests.unconfirmed()!);
+    else this.send();
+  }
+
+  private showFaults(): void {
+    focusField(this.missing()[0] ?? 'attachments');
+    // The form of the document shows what it lacks, too.
+    this.document()
+      ?.operations?.prepare(false, toFormData(this.entry()))
+      .then((event) => this.refuse(event));
+  }
+
+  protected send(): void {
+    this.question().hide();
+    const request = this.requests.store(this.entry() as Entry, this.typeDocument(), (event) => this.refuse(event));
+    const failed = () => {
+      if (!this.requests.unconfirmed()) return;
+      this.screen.alerts.set([{ type: 'warning', msg: this.texts.translateLabel('REQUEST.UNCONFIRMED.CREATE') }]);
+    };
+    this.screen.send('save', request, () => this.clear(), { failed });
+  }
+
+  /** Before a request is sent again: is it there already? */
+  private look(sent: NewRequest): void {
+    this.screen.send('look', this.requests.getLatest(), ({ value }) => {
+      this.likely.set(value.find((row) => looksLike(row, sent)) ?? null);
+      if (this.likely()) this.question().show();
+      else this.send();
+    });
+  }
+
+  /** The request that was in doubt is there. What was changed since stays in the form. */
+  protected confirmLikely(): void {
+    this.question().hide();
+    const unchanged = looksLike(this.likely()!, toRequest(this.entry() as Entry, null));
+    if (unchanged) this.clear();
+    else this.requests.unconfirmed.set(null);
+  }
+
+  /** An emptied select says "null". */
+  protected idOf(choice: unknown): number | null {
+    return chosen(choice) ? Number(choice) : null;
+  }
+
+  protected cancel(): void {
+    this.screen.clear();
+    this.clear();
+    manualFocus('pagetitle');
+  }
+
+  private clear(): void {
+    this.requests.unconfirmed.set(null);
+    this.tried.set(false);
+    this.typed.set('');
+    this.upload()?.clear();
+    this.document()?.operations?.clearRequest();
+    this.choices.reset();
+  }
+
+  private refuse(event: DocumentReturnEvent): void {
+    if (event.success) return;
+    if (event.type === 'validation' && event.content) this.screen.msgs.set([event.content]);
+    if (event.type === 'rule') this.needsFile.set(!!event.content.showUploadFileRequiredError);
+  }
+
+  private entry(): Partial<Entry> {
+    return {
+      group: this.choices.group(),
+      type: this.choices.type(),
+      priority: this.choices.priority(),
+      description: this.description(),
+      files: toRequestFiles(this.upload()?.files() ?? []),
+    };
+  }
+
+  private typeDocument(): TypeDocument | null {
+    const [operations, loaded] = [this.document()?.operations, this.loaded()];
+    return operations ? { operations, workflow: !!loaded && 'workflow' in loaded && loaded.workflow } : null;
+  }
+}

@@ -1,0 +1,136 @@
+import { computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Answer } from '@core/backend/answer';
+import { Screen } from '@core/screen/screen';
+import { MenuService } from '@core/session/menu.service';
+import { TextsService } from '@core/texts/texts.service';
+import { OptionList } from '@lists/option-list';
+import { priorityList } from './priorities';
+import { Group, Priority, RequestType } from './request-records';
+import { Given, presetOf, wholeId, WITH_TEMPLATE } from './request-rules';
+import { getGroup, getGroups, getRequestType, getRequestTypeInfo, getRequestTypes } from './request.service';
+
+/** Group, type and priority of a new request. The page's address can bring each of them. */
+export class RequestChoices {
+  private readonly texts = inject(TextsService);
+  private readonly given = readAddress();
+  private readonly givenType = wholeId(this.given.type);
+
+  private readonly groupId = signal<number | null>(null);
+  private readonly typeId = signal<number | null>(null);
+  private readonly priorityId = signal<string | null>(null);
+
+  readonly groups: OptionList<Group>;
+  /** The types of a group, or the given one alone. */
+  readonly types: OptionList<RequestType, [number | 'given']>;
+  readonly priorities: OptionList<Priority>;
+  /** Texts about the chosen type. */
+  readonly info: OptionList<{ ZV_RequestTypeInfo_ID: number; ZV_RequestTypeInfo: string }, [number]>;
+
+  readonly group = computed(() => this.groups.find(this.groupId()));
+  readonly type = computed(() => this.types.find(this.typeId()));
+  readonly preset = computed(() => presetOf(this.type()));
+  readonly priority = computed(() =>
+    this.preset() ? this.priorities.rows()[0] : this.priorities.find(this.priorityId()),
+  );
+  readonly needsFile = computed(() => this.type()?.uu === WITH_TEMPLATE);
+  readonly loading = computed(() => [this.groups, this.types, this.priorities].some((list) => list.loading()));
+
+  constructor(private readonly screen: Screen) {
+    const group = wholeId(this.given.group);
+    this.priorities = priorityList(screen, () => this.resetPriority()).load();
+    this.types = new OptionList<RequestType, [number | 'given']>(
+      screen,
+      (of) => (of === 'given' ? getRequestType(this.givenType!) : getRequestTypes(of)),
+      { id: 'Id', text: 'name', rows: toTypes, loaded: () => this.chooseType(this.givenType) },
+    );
+    this.info = new OptionList(screen, getRequestTypeInfo, { id: 'ZV_RequestTypeInfo_ID', text: 'ZV_RequestTypeInfo' });
+    this.groups = new OptionList<Group>(screen, () => (group === null ? getGroups() : getGroup(group)), {
+      id: 'Id',
+      text: 'name',
+      rows: toGroups,
+      loaded: () => this.reset(),
+    }).load();
+  }
+
+  chooseGroup(id: number | null): void {
+    this.groupId.set(id);
+    this.chooseType(null);
+    this.types.empty();
+    this.screen.alerts.set([]);
+    const group = this.group();
+    if (group?.role) this.types.load(group.Id);
+    else if (group)
+      this.screen.alerts.set([
+        { type: 'danger', msg: `<b>${this.texts.translateLabel('REQUEST.GROUP_WITHOUT_ROLE')}</b>` },
+      ]);
+  }
+
+  chooseType(id: number | null): void {
+    this.typeId.set(id);
+    if (this.type()) this.info.load(this.type()!.Id);
+    else this.info.empty();
+  }
+
+  choosePriority(id: string | null): void {
+    this.priorityId.set(id);
+  }
+
+  /** As it was at first: chosen is only what the address brings or what leaves no choice. */
+  reset(): void {
+    const group = onlyOne(this.groups.rows())?.Id ?? null;
+    this.resetPriority();
+    if (this.givenType === null) return this.chooseGroup(group);
+    this.groupId.set(group);
+    if (this.type()?.Id !== this.givenType) this.types.load('given');
+  }
+
+  private resetPriority(): void {
+    this.choosePriority(this.given.priority?.value ?? onlyOne(this.priorities.rows())?.Id ?? null);
+  }
+
+  /** The menu entry that opened the form lets nobody change this choice. */
+  isFixed(name: keyof Address): boolean {
+    return !!this[name]() && !!this.given[name]?.readonly;
+  }
+
+  isHidden(name: keyof Address): boolean {
+    return !!this[name]() && this.given[name]?.displayed === false;
+  }
+}
+
+const onlyOne = <T>(rows: readonly T[]): T | undefined => (rows.length === 1 ? rows[0] : undefined);
+
+const toGroups = ({ value }: Answer): Group[] =>
+  value.map((row: any) => ({ Id: row.R_Group_ID, name: row.Name, role: row.AD_Role_ID }));
+
+const toTypes = ({ value }: Answer, of: number | 'given'): RequestType[] =>
+  value.map(({ R_RequestType_ID_Ex: type }: any) => ({
+    Id: type.R_RequestType_ID,
+    name: type.Name,
+    // A given type neither offers the template nor asks for it.
+    uu: of === 'given' ? undefined : type.R_RequestType_UU,
+    related: { id: type.ZV_RelatedTable_ID ?? null, table: type.ZV_RelatedTable_ID_Ex?.TableName ?? null },
+  }));
+
+interface Address {
+  group: Given | null;
+  type: Given | null;
+  priority: Given | null;
+}
+
+function readAddress(): Address {
+  const menu = inject(MenuService);
+  const query = inject(ActivatedRoute).snapshot.queryParamMap;
+  const read = (name: string): Given | null => {
+    const value = query.get(name);
+    return value === null
+      ? null
+      : {
+          value,
+          readonly: menu.getParamValue('readOnly', name) === 'Y',
+          displayed: menu.getParamValue('displayed', name) === 'Y',
+        };
+  };
+  return { group: read('R_Group_ID'), type: read('R_RequestType_ID'), priority: read('Priority') };
+}

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { ServiceMessage } from '@core/backend/answer';
+import { MenuService } from '@core/session/menu.service';
+import { session } from '@core/storage/storage';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { BackHeaderComponent } from '@lists/back-header.component';
+import { List } from '@lists/list';
+import { ListPanelComponent } from '@lists/list-panel.component';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { ListedRequest, requestList, RequestSearch, usualSearch } from './request-list';
+import { CHANGE_ROUTE, requestPages } from './request-pages';
+import { ShownRequestComponent } from './shown-request/shown-request.component';
+
+/** A request that stands in place of the list. */
+interface OpenedRequest {
+  id: number;
+  documentNo: string | null;
+}
+
+/** Requests to choose from, and the chosen one in their place. Its two routes open it to read requests or to change them. */
+@Component({
+  selector: '[requestdisplay],[requestchange]',
+  imports: [
+    AlertPanelComponent,
+    BackHeaderComponent,
+    ListPanelComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    ShownRequestComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title [otherPages]="otherPages()" />
+    <tes-alert [screen]="list.screen" />
+    <list-panel [list]="list" />
+    @if (opened(); as request) {
+      <back-header (back)="opened.set(null)">
+        @if (transaction === 'display' && mayChange) {
+          <button
+            type="button"
+            class="btn btn-secondary btn-sm"
+            [attr.aria-label]="'SUPPORT.CHANGING' | translate"
+            (click)="redirectToEdit()"
+          >
+            <i class="fas fa-pencil-alt" aria-hidden="true"></i>
+          </button>
+        }
+        <ng-container ngProjectAs="[title]">
+          {{ (transaction === 'change' ? 'SUPPORT.CHANGING' : 'SUPPORT.DISPLAYING') | translate }}
+          {{ request.documentNo }}
+        </ng-container>
+      </back-header>
+      <rqform [transaction]="transaction" [rid]="request.id" (showAndRefreshTable)="refresh($event)" />
+    }
+    <!-- It stays as it was for the way back. -->
+    <list-result [list]="list" [hidden]="!!opened()" />
+  `,
+})
+export class RequestListComponent {
+  private readonly menu = inject(MenuService);
+  private readonly router = inject(Router);
+
+  protected readonly transaction: 'change' | 'display' = inject(ActivatedRoute).snapshot.data['transaction'];
+
+  protected readonly list: List<RequestSearch, ListedRequest> = new List(
+    requestList(({ R_Request_ID: id, DocumentNo: documentNo }) => this.opened.set({ id, documentNo })),
+  );
+  protected readonly opened = signal<OpenedRequest | null>(this.transaction === 'change' ? handedOver() : null);
+  protected readonly mayChange = this.menu.hasPermissionMenuUtil(requestPages.change.menuUU);
+  private readonly withLinks = signal(true);
+  protected readonly otherPages = computed(() => {
+    const other = this.transaction === 'change' ? requestPages.display : requestPages.change;
+    return this.withLinks() ? this.menu.otherPages(requestPages.create, other) : [];
+  });
+
+  /** A post is stored: the usual list shows it, whatever the panel says. */
+  protected refresh(messages: ServiceMessage[]): void {
+    this.opened.set(null);
+    this.list.screen.clear();
+    this.list.searchFor(usualSearch());
+    this.withLinks.set(false);
+    this.list.screen.msgs.set(messages);
+  }
+
+  protected redirectToEdit(): void {
+    session.set('editId', this.opened()!.id);
+    session.set('docId', this.opened()!.documentNo);
+    this.router.navigateByUrl(`/app/${CHANGE_ROUTE}`);
+  }
+}
+
+/** The request that somebody was reading when he chose to change it. */
+function handedOver(): OpenedRequest | null {
+  const id = Number(session.take('editId'));
+  return id ? { id, documentNo: session.text('docId') } : null;
+}

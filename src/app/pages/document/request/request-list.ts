@@ -1,0 +1,142 @@
+import { inject } from '@angular/core';
+import { Answer } from '@core/backend/answer';
+import { TextsService } from '@core/texts/texts.service';
+import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { Define, ListDefinition } from '@lists/definition';
+import { OptionList, plainOptions } from '@lists/option-list';
+import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { CellPart } from '@shared/table/cell';
+import { priorityList } from './priorities';
+import { Priority, RequestRow } from './request-records';
+import { getList } from './request.service';
+
+export interface RequestSearch {
+  createdFrom: Date | null;
+  createdTo: Date | null;
+  changedFrom: Date | null;
+  changedTo: Date | null;
+  hits: string;
+}
+
+/** The requests of the last 90 days. */
+export const usualSearch = (): RequestSearch => ({
+  createdFrom: daysAgo(90),
+  createdTo: null,
+  changedFrom: null,
+  changedTo: null,
+  hits: '100',
+});
+
+/** A request as the table and the sheet show it. */
+export interface ListedRequest {
+  R_Request_ID: number;
+  DocumentNo: string;
+  group: string;
+  type: string;
+  priority: string;
+  Summary: string;
+  salesRep: string;
+  Status: string;
+  created: string;
+  created_Timestamp: number;
+  attachment: CellPart | '';
+  /** For the sheet, where "today" would soon be wrong. */
+  createdDay: string;
+  hasAttachment: string | null;
+}
+
+function injectRows(priorities: OptionList<Priority>): (answer: Answer<RequestRow[]>) => ListedRequest[] {
+  const texts = inject(TextsService);
+  const dates = inject(DateFormatPipe);
+  const words = inject(BooleanFormatPipe);
+  const paperclip = { icon: 'fas fa-paperclip', title: texts.translateLabel('SYSTEM.ATTACHMENTS') };
+  const listed = (row: RequestRow): ListedRequest => ({
+    R_Request_ID: row.R_Request_ID,
+    DocumentNo: row.DocumentNo,
+    group: row.Request_Group?.Value ?? '',
+    type: row.Request_Type?.Value ?? '',
+    priority: priorities.find(row.Priority)?.name ?? '',
+    Summary: row.Summary,
+    salesRep: row.Sales_Representative?.Name ?? '',
+    Status: row.Status,
+    created: dates.transform(row.Created, true),
+    created_Timestamp: Date.parse(row.Created),
+    attachment: words.transform(row.Has_Attachment, 'attachment') ? paperclip : '',
+    createdDay: dates.transform(row.Created, true, false, false, false, false),
+    hasAttachment: words.transform(row.Has_Attachment, 'text'),
+  });
+  return ({ value }) => value.map(listed).sort((a, b) => b.created_Timestamp - a.created_Timestamp);
+}
+
+/** Requests to choose one from. */
+export const requestList =
+  (open: (row: ListedRequest) => void): Define<RequestSearch, ListedRequest> =>
+  (list) => {
+    // The rows name priorities, so these come first.
+    const priorities = priorityList(list.screen, () => list.search()).load();
+    return { ...definition, rows: injectRows(priorities), open };
+  };
+
+const definition: ListDefinition<RequestSearch, ListedRequest> = {
+  panel: 'collapsed',
+  start: usualSearch(),
+  fields: [
+    {
+      kind: 'dates',
+      from: 'createdFrom',
+      to: 'createdTo',
+      labels: ['REQUEST.CREATED_FROM', 'REQUEST.CREATED_TO'],
+      required: 'from',
+    },
+    { kind: 'dates', from: 'changedFrom', to: 'changedTo', labels: ['REQUEST.UPDATED_FROM', 'REQUEST.UPDATED_TO'] },
+    {
+      kind: 'native',
+      of: 'hits',
+      name: 'maxHits',
+      label: 'REQUEST.MAX_RESULTS',
+      options: plainOptions([100, 200, 300, 500, 800, 1000]),
+      required: true,
+      unsorted: true,
+      filled: true,
+    },
+  ],
+  runs: 'on search',
+  request: ({ createdFrom, createdTo, changedFrom, changedTo, hits }) =>
+    getList({
+      maxHits: Number(hits),
+      createdAtFrom: formatDateFilterDayBegin(createdFrom),
+      createdAtTo: formatDateFilterDayEnd(createdTo),
+      updatedAtFrom: formatDateFilterDayBegin(changedFrom),
+      updatedAtTo: formatDateFilterDayEnd(changedTo),
+    }),
+  none: { message: 'com.zv.tessera.app-006' },
+  columns: [
+    { caption: 'REQUEST.DOCUMENT_NO', field: 'DocumentNo', width: 105 },
+    { caption: 'REQUEST.GROUP', field: 'group', width: 115 },
+    { caption: 'REQUEST.TYPE', field: 'type', width: 115 },
+    { caption: 'REQUEST.PRIORITY', field: 'priority', width: 90 },
+    { caption: 'REQUEST.SUMMARY', field: 'Summary', width: 200, class: 'bold-cell overflow-cell' },
+    { caption: 'REQUEST.SALES_REP', field: 'salesRep', width: 110 },
+    { caption: 'APP.STATUS', field: 'Status', width: 95 },
+    { caption: 'REQUEST.CREATED_ON', field: 'created', type: 'date', width: 95 },
+    { caption: '', field: 'attachment', width: 35 },
+  ],
+  facets: ['group', 'type', 'priority', 'Status'],
+  sort: { field: 'created', order: 'desc' },
+  pages: { hits: ({ hits }) => Number(hits) },
+  file: {
+    name: 'request_report',
+    columns: [
+      { caption: 'REQUEST.DOCUMENT_NO', field: 'DocumentNo' },
+      { caption: 'REQUEST.GROUP', field: 'group' },
+      { caption: 'REQUEST.TYPE', field: 'type' },
+      { caption: 'REQUEST.PRIORITY', field: 'priority' },
+      { caption: 'REQUEST.SUMMARY', field: 'Summary' },
+      { caption: 'REQUEST.SALES_REP', field: 'salesRep' },
+      { caption: 'APP.STATUS', field: 'Status' },
+      { caption: 'REQUEST.CREATED_ON', field: 'createdDay' },
+      { caption: 'SYSTEM.ATTACHMENTS', field: 'hasAttachment' },
+    ],
+  },
+};

@@ -1,0 +1,199 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { EMPTY, Observable } from 'rxjs';
+import { Answer, ServiceMessage } from '@core/backend/answer';
+import { Downloads } from '@core/backend/downloads.service';
+import { injectScreen } from '@core/screen/screen';
+import { session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
+import { focusField } from '@core/values/page';
+import { ActionsComponent } from '@shared/actions/actions.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FactsComponent } from '@shared/facts/facts.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { FileTableComponent } from '@shared/file-table/file-table.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { injectPictures } from '@shared/person/pictures';
+import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
+import { TimelineComponent } from '@shared/timeline/timeline.component';
+import { CustomDocumentFormComponent } from '../../custom-document-form.component';
+import { DocumentLoadEvent, DocumentReturnEvent } from '../../forms/contract';
+import { afterDocument, Refused } from '../after-document';
+import { priorityList } from '../priorities';
+import { RequestDetails } from '../request-records';
+import { toRequestFiles } from '../request-rules';
+import { RequestService } from '../request.service';
+import { pictureIds, toFacts, toTimeline } from './request-facts';
+import { RequestPosting } from './request-posting';
+
+/** Documents of this table are written anew with each post. */
+const WRITTEN_WITH_POSTS = 'ZVX_TimesheetAdjustment';
+
+/** A request with its history. In "change" mode posts and files are added to it, and it can be closed. */
+@Component({
+  selector: 'rqform[rid]',
+  imports: [
+    ActionsComponent,
+    AlertPanelComponent,
+    CustomDocumentFormComponent,
+    FactsComponent,
+    FieldComponent,
+    FileTableComponent,
+    FileUploadComponent,
+    LoadingComponent,
+    ProgressBarComponent,
+    TimelineComponent,
+    TranslateAnyPipe,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './shown-request.component.html',
+  styleUrls: ['../request-form.scss', './shown-request.component.scss'],
+})
+export class ShownRequestComponent {
+  private readonly service = inject(RequestService);
+  private readonly downloads = inject(Downloads);
+  private readonly dates = inject(DateFormatPipe);
+  private readonly texts = inject(TextsService);
+  private readonly upload = viewChild(FileUploadComponent);
+  private readonly document = viewChild(CustomDocumentFormComponent);
+
+  readonly transaction = input.required<'change' | 'display'>();
+  readonly rid = input.required<number>();
+  /** A post is stored. The messages tell what the backend says to it. */
+  readonly showAndRefreshTable = output<ServiceMessage[]>();
+
+  protected readonly screen = injectScreen();
+  private readonly posting = new RequestPosting();
+  private readonly pictures = injectPictures();
+  private readonly priorities = priorityList(this.screen).load();
+  private readonly details = signal<RequestDetails | null>(null);
+  protected readonly request = computed(() => (this.priorities.loading() ? null : this.details()));
+  protected readonly facts = computed(() => {
+    const priority = (value: string | null) => this.priorities.find(value)?.name;
+    return this.request() ? toFacts(this.request()!, priority, this.pictures, this.dates) : [];
+  });
+  /** The label of the description, when the form of the document has a better one. */
+  protected readonly label = signal('REQUEST.SUMMARY');
+  protected readonly history = computed(() => {
+    const kinds = {
+      post: this.texts.translateLabel('REQUEST.POST'),
+      summary: this.texts.translateLabel('REQUEST.SUMMARY'),
+    };
+    return this.request() ? toTimeline(this.request()!, this.pictures, kinds) : [];
+  });
+  protected readonly files = computed(() =>
+    (this.request()?.Attachment?.Attachment_Files ?? []).map((name) => ({ name })),
+  );
+
+  protected readonly post = signal('');
+  /** Somebody tried to save: from now on it shows that the post is missing. */
+  private readonly tried = signal(false);
+  protected readonly postMissing = computed(() => this.tried() && !this.post().trim());
+  /** What the form of the request's own document has told. */
+  private readonly loaded = signal<DocumentLoadEvent | null>(null);
+  protected readonly blocked = computed(() => 'blocked' in (this.loaded() ?? {}));
+  protected readonly sending = computed(() => this.screen.sending('save'));
+
+  constructor() {
+    effect(() => {
+      const id = this.rid();
+      untracked(() => this.screen.run('request', this.service.getDetails(id), ({ value }) => this.show(value)));
+    });
+  }
+
+  private show(request: RequestDetails): void {
+    // The way to the change page and the form of timesheet adjustments read them.
+    session.set('currentId', request.R_Request_ID);
+    session.set('DocumentNo', request.DocumentNo);
+    this.pictures.load(pictureIds(request));
+    this.loaded.set(null);
+    this.details.set(request);
+  }
+
+  protected documentLoaded(event: DocumentLoadEvent): void {
+    this.loaded.set(event);
+    if ('blocked' in event)
+      this.screen.msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
+  }
+
+  protected documentReturned(event: DocumentReturnEvent): void {
+    if (event.success || event.type !== 'service') return;
+    if (event.content) this.screen.buildHttpError(event.content);
+    else this.screen.verifyErrors(event.res);
+  }
+
+  protected save(close = false): void {
+    this.screen.clear();
+    this.tried.set(true);
+    if (this.postMissing()) return focusField('post-textarea');
+    if (this.upload()?.isValid() === false) return focusField('attachments');
+    const failed = () => {
+      if (!this.posting.unconfirmed) return;
+      this.screen.alerts.set([{ type: 'warning', msg: this.texts.translateLabel('REQUEST.UNCONFIRMED.POST') }]);
+    };
+    const stored = ({ messages }: Answer) => {
+      this.clear();
+      this.showAndRefreshTable.emit(messages ?? []);
+    };
+    this.screen.send('save', this.store(close), stored, { messages: false, failed });
+  }
+
+  /** The document behind the request comes first: it is closed with it, and a draft is saved. */
+  private store(close: boolean): Observable<Answer> {
+    const request = this.request()!;
+    const [operations, loaded, id] = [this.document()?.operations, this.loaded(), request.Record_ID!];
+    const post = () => this.posting.store(request, this.change(close));
+    const refused = (event: Refused) => {
+      if (event.type === 'validation' && event.content) this.screen.msgs.set([event.content]);
+    };
+    if (!operations || !loaded || 'blocked' in loaded || !loaded.workflow) return post();
+    if (close) return afterDocument(() => operations.close(id), post, refused);
+    if (request.TableName !== WRITTEN_WITH_POSTS && loaded.status !== 'DR') return post();
+    const data = { description: request.Summary, attachments: [] };
+    return afterDocument(
+      () => operations.update(id, 'DR', data),
+      ({ res }) => {
+        if (request.TableName === WRITTEN_WITH_POSTS) return post();
+        // A draft has nobody yet who reads posts: what is written stays in the form.
+        this.screen.verifyErrors(res);
+        return EMPTY;
+      },
+      refused,
+    );
+  }
+
+  private change(close: boolean) {
+    const Files = toRequestFiles(this.upload()?.files() ?? []);
+    return { Result: this.post(), Files, ...(close ? { CloseRequest: true as const } : {}) };
+  }
+
+  protected cancel(): void {
+    this.screen.clear();
+    this.clear();
+  }
+
+  private clear(): void {
+    this.tried.set(false);
+    this.post.set('');
+    this.upload()?.clear();
+  }
+
+  protected download({ name }: { name: string }): void {
+    const file = this.downloads.fetch(this.service.getFile(this.rid(), name));
+    this.screen.run('file', file, () => undefined, { quiet: true });
+  }
+}

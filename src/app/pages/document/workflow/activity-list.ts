@@ -1,0 +1,131 @@
+import { inject } from '@angular/core';
+import { Answer } from '@core/backend/answer';
+import { activityQuery, WFActivity } from '@core/backend/app.service';
+import { filter, text } from '@core/backend/query';
+import { isHandheld } from '@core/platform/device';
+import { TextsService } from '@core/texts/texts.service';
+import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { Define } from '@lists/definition';
+import { fixedOptions, OptionList, plainOptions } from '@lists/option-list';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+
+export interface ActivitySearch {
+  types: string[];
+  processed: string | null;
+  states: string[];
+  createdFrom: Date | null;
+  createdTo: Date | null;
+  hits: string;
+}
+
+/** An activity with what the table shows of it in words. */
+export interface ListedActivity extends WFActivity {
+  processed: string;
+  created: string;
+  created_Timestamp: number;
+  updated: string;
+  updated_Timestamp: number;
+}
+
+const getTypes = () => ({ entity: 'WFActivityTypes', system: 'system' });
+const getStates = () => ({
+  entity: 'CReferenceLists',
+  system: 'system',
+  query: filter(text('ColumnName', 'WFState'), text('TableName', 'AD_WF_Activity')),
+});
+
+/** What the backend has put before the user, to decide or decided already. */
+export const activityList =
+  (open: (activity: ListedActivity) => void): Define<ActivitySearch, ListedActivity> =>
+  ({ screen }) => {
+    const texts = inject(TextsService);
+    const dates = inject(DateFormatPipe);
+    const listed = (row: WFActivity): ListedActivity => ({
+      ...row,
+      processed: texts.translateLabel(row.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
+      created: dates.transform(row.Created, true),
+      created_Timestamp: Date.parse(row.Created),
+      updated: dates.transform(row.Updated, true),
+      updated_Timestamp: Date.parse(row.Updated),
+    });
+    return {
+      panel: 'collapsed',
+      start: {
+        types: [],
+        processed: 'false',
+        states: [],
+        createdFrom: null,
+        createdTo: null,
+        hits: isHandheld() ? '100' : '1000',
+      },
+      fields: [
+        {
+          kind: 'multiple',
+          of: 'types',
+          name: 'select-type',
+          label: 'WORKFLOW.ACTIVITY_TYPE',
+          options: new OptionList<any>(screen, getTypes, { id: 'Type', text: 'DisplayName' }).load(),
+        },
+        {
+          kind: 'native',
+          of: 'processed',
+          name: 'processed',
+          label: 'WORKFLOW.PROCESSED',
+          options: fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' }),
+          unsorted: true,
+        },
+        {
+          kind: 'multiple',
+          of: 'states',
+          name: 'select-status',
+          label: 'WORKFLOW.STATUS',
+          options: new OptionList<any>(screen, getStates, { id: 'Value', text: 'Name' }).load(),
+        },
+        {
+          kind: 'dates',
+          from: 'createdFrom',
+          to: 'createdTo',
+          labels: ['WORKFLOW.CREATED_FROM', 'WORKFLOW.CREATED_TO'],
+        },
+        {
+          kind: 'native',
+          of: 'hits',
+          name: 'maxHits',
+          label: 'WORKFLOW.MAX_RESULTS',
+          options: plainOptions([100, 200, 300, 500, 800, 1000]),
+          unsorted: true,
+          filled: true,
+        },
+      ],
+      runs: 'on open',
+      request: ({ types, processed, states, createdFrom, createdTo, hits }) => ({
+        entity: 'WFActivities',
+        system: 'system',
+        query: activityQuery({
+          processed,
+          maxHits: hits,
+          createdFrom: formatDateFilterDayBegin(createdFrom),
+          createdTo: formatDateFilterDayEnd(createdTo),
+          states,
+          types,
+        }),
+      }),
+      rows: ({ value }: Answer<{ Activities: WFActivity[] }[]>) => (value[0]?.Activities ?? []).map(listed),
+      none: 'NOTIFICATION.NO_WORKFLOW',
+      columns: [
+        { caption: 'WORKFLOW.DOCUMENT', field: 'Document_No', width: 105 },
+        { caption: 'WORKFLOW.ACTIVITY_TYPE', field: 'Table_Description', width: 130 },
+        { caption: 'WORKFLOW.DESCRIPTION', field: 'Short_Description', width: 200 },
+        { caption: 'WORKFLOW.PROCESSED', field: 'processed', width: 100 },
+        { caption: 'WORKFLOW.STATUS', field: 'Status_Name', width: 90 },
+        { caption: 'WORKFLOW.CREATED_BY', field: 'Created_By_Name', width: 115 },
+        { caption: 'WORKFLOW.CREATED_AT', field: 'created', type: 'date', width: 105 },
+        { caption: 'WORKFLOW.CHANGED_AT', field: 'updated', type: 'date', width: 105 },
+      ],
+      facets: ['Table_Description', 'processed', 'Status_Name', 'Created_By_Name'],
+      sort: { field: 'created', order: 'desc' },
+      pages: { hits: ({ hits }) => Number(hits), sizes: [100, 200, 300, 500, 800, 1000] },
+      file: { name: 'workflow' },
+      open,
+    };
+  };

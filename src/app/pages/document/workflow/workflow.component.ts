@@ -1,0 +1,148 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  untracked,
+} from '@angular/core';
+import { Answer } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { local, session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { BackHeaderComponent } from '@lists/back-header.component';
+import { List } from '@lists/list';
+import { ListPanelComponent } from '@lists/list-panel.component';
+import { ListResultComponent } from '@lists/list-result.component';
+import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { Fact, FactsComponent } from '@shared/facts/facts.component';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { injectPictures } from '@shared/person/pictures';
+import { toContact } from '@shared/person/to-contact';
+import { CustomDocumentFormComponent, hasForm } from '../custom-document-form.component';
+import { DocumentLoadEvent, DocumentReturnEvent } from '../forms/contract';
+import { activityList, ActivitySearch, ListedActivity } from './activity-list';
+
+/** The workflow inbox: what waits for the user's decision, and the opened activity with its document. */
+@Component({
+  selector: '[workflow]',
+  imports: [
+    ActivityDecisionComponent,
+    AlertPanelComponent,
+    BackHeaderComponent,
+    CustomDocumentFormComponent,
+    FactsComponent,
+    ListPanelComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './workflow.component.html',
+  styleUrl: './workflow.component.scss',
+})
+export class WorkflowComponent {
+  private readonly app = inject(AppService);
+  private readonly dates = inject(DateFormatPipe);
+  private readonly profile = inject(UserProfileService);
+  private readonly texts = inject(TextsService);
+  private readonly pictures = injectPictures();
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  protected readonly list: List<ActivitySearch, ListedActivity> = new List(
+    activityList((activity) => this.open(activity)),
+  );
+  protected readonly screen = this.list.screen;
+  protected readonly opened = signal<ListedActivity | null>(null);
+  /** The document of the opened activity has come, or is not going to. */
+  private readonly settled = signal(false);
+  protected readonly mayDecide = computed(() => !this.opened()?.Processed && this.settled());
+  protected readonly facts = computed(() => this.factsOf(this.opened()));
+
+  constructor() {
+    let known = false;
+    effect(() => {
+      const found = this.list.found();
+      if (!found) return;
+      untracked(() => this.openAwaited(found.rows));
+      // Whoever comes back from an activity goes on with the next one, also by keyboard.
+      if (known && !untracked(this.opened)) afterNextRender(() => this.focusFirst(), { injector: this.injector });
+      known = true;
+    });
+  }
+
+  private focusFirst(): void {
+    this.element.querySelector<HTMLElement>('tbody tr[tabindex="0"]')?.focus({ preventScroll: true });
+  }
+
+  /** The activity on which the user has come here, by a notification or a push message. */
+  private openAwaited(rows: readonly ListedActivity[]): void {
+    const id = Number(local.take('viewAct'));
+    session.remove('msgType', 'msgWorkflowId');
+    const awaited = rows.find(({ AD_WF_Activity_ID }) => AD_WF_Activity_ID === id);
+    if (awaited) this.open(awaited);
+  }
+
+  private open(activity: ListedActivity): void {
+    this.pictures.load([activity.AD_User_Created?.Picture_ID]);
+    // Where there is no document to wait for. Without a table nobody knows what would be decided.
+    this.settled.set(!!activity.AD_Table_Name && !hasForm(activity.AD_Table_Name));
+    this.opened.set(activity);
+  }
+
+  protected documentLoaded(event: DocumentLoadEvent): void {
+    this.settled.set(true);
+    // The backend wants this user's decision, whether or not he may see the document.
+    if ('blocked' in event)
+      this.screen.msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
+  }
+
+  protected documentReturned(event: DocumentReturnEvent): void {
+    if (event.success || event.type !== 'service') return;
+    if (event.content) this.screen.buildHttpError(event.content);
+    else this.screen.verifyErrors(event.res);
+    this.settled.set(true);
+  }
+
+  protected decided({ messages }: Partial<Answer>): void {
+    this.screen.msgs.set(messages ?? []);
+    this.close();
+    const count = (answer: Answer) => this.profile.setNotificationCounts(answer);
+    this.screen.run('counts', this.app.getUserNotificationCounts(), count, { quiet: true, messages: false });
+  }
+
+  protected back(): void {
+    this.screen.clear();
+    this.close();
+  }
+
+  private close(): void {
+    this.opened.set(null);
+    this.list.reload();
+  }
+
+  private factsOf(activity: ListedActivity | null): Fact[] {
+    if (!activity) return [];
+    const moment = (at: string) => this.dates.transform(at, true, false, true);
+    const creator = toContact(activity.AD_User_Created, this.pictures);
+    return [
+      { label: 'WORKFLOW.ACTIVITY_TYPE', text: activity.Table_Description },
+      { label: 'WORKFLOW.DESCRIPTION', text: activity.Short_Description },
+      ...(creator ? [{ label: 'WORKFLOW.CREATED_BY', person: creator, block: 'creatorDetails' }] : []),
+      { label: 'WORKFLOW.PROCESSED', text: activity.processed },
+      { label: 'WORKFLOW.STATUS', text: activity.Status_Name },
+      { label: 'WORKFLOW.CREATED_AT', text: moment(activity.Created) },
+      { label: 'WORKFLOW.CHANGED_AT', text: moment(activity.Updated) },
+      ...(activity.Processed ? [{ label: 'WORKFLOW.OBSERVATION', text: activity.Text_Msg }] : []),
+    ];
+  }
+}
