@@ -36,6 +36,32 @@ test('a check that fails leads home and says why', async ({ portal, page }) => {
   await opened(page, AGING);
 });
 
+test('a first screen that takes its time shows that it is on its way', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppTransactions', slow: 1500, times: 1 });
+  await portal.open(AGING);
+  const starting = page.locator('.starting');
+  await expect.poll(() => portal.requests('AppTransactions').length).toBe(1);
+  await expect(starting).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Aging/);
+  await expect(starting).toHaveCount(0);
+});
+
+test('a screen whose files cannot be fetched leaves the user where he is, and says so', async ({ portal, page }) => {
+  await page.route('**/*.js', async (route) => {
+    const answer = await route.fetch();
+    if ((await answer.text()).includes('APP.HELP.VERSIONS')) await route.abort();
+    else await route.fulfill({ response: answer });
+  });
+  portal.expectError(/Failed to (load resource|fetch dynamically imported module)/);
+  await portal.signIn('manager');
+  await portal.open(HOME);
+  await userMenu(page).click();
+  await page.getByRole('link', { name: 'About' }).click();
+  await expect(page.getByText('Check your internet connection and try again.')).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Helena');
+});
+
 test('a reload of the page brings everything back, asked for once', async ({ portal, page }) => {
   await portal.signIn('manager');
   await portal.open(HOME);

@@ -1,6 +1,15 @@
-import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  Injector,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { Event as RouterEvent, NavigationEnd, NavigationError, Router, RouterOutlet } from '@angular/router';
 import { Downloads } from '@core/backend/downloads.service';
 import { pageView } from '@core/platform/analytics';
 import { recordDevice } from '@core/platform/device';
@@ -44,6 +53,7 @@ export class AppComponent {
   private readonly texts = inject(TextsService);
   private readonly toasts = inject(Toasts);
   private readonly downloads = inject(Downloads);
+  private readonly injector = inject(Injector);
 
   protected readonly online = signal(navigator.onLine);
 
@@ -53,8 +63,18 @@ export class AppComponent {
     recordDevice();
     inject(Router)
       .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => event instanceof NavigationEnd && pageView(event.urlAfterRedirects));
+      .subscribe((event) => this.follow(event));
     effect(() => this.tellSaved());
+  }
+
+  private follow(event: RouterEvent): void {
+    if (event instanceof NavigationEnd) pageView(event.urlAfterRedirects);
+    else if (event instanceof NavigationError)
+      // The files of a screen could not be fetched.
+      this.toasts.show('error', this.texts.translateLabel('APP.MESSAGES.NO_CONNECTION_MSG'));
+    else return;
+    // The page itself brings the sign of its start, as it shows before any script has arrived.
+    afterNextRender(() => document.querySelector('.starting')?.remove(), { injector: this.injector });
   }
 
   /** The phone app doesn't show by itself that a file was saved. */
