@@ -88,6 +88,8 @@ test('finds screens by any of their words', async ({ page }) => {
   await expect(search).toHaveValue('');
   await expect(page.locator('#sidebar [aria-current]')).toHaveCount(0);
 
+  await search.fill('nowhere');
+  await expect(page.getByText('No results found.')).toBeVisible();
   await search.fill('screen far');
   await expect(page.getByRole('option')).toHaveText(/List > Desk > Room > Far/);
   await page.keyboard.press('Enter');

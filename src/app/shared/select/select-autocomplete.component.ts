@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, linkedSignal, signal } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbHighlight, NgbTypeahead } from '@ng-bootstrap/ng-bootstrap/typeahead';
 import { map, Observable } from 'rxjs';
 import { Choice, means } from './choices';
@@ -11,7 +12,7 @@ const MOST_SUGGESTIONS = 100;
 /** The type-ahead kind of `tes-select`. */
 @Component({
   selector: 'tes-select-autocomplete',
-  imports: [NgbHighlight, NgbTypeahead, NgTemplateOutlet],
+  imports: [NgbHighlight, NgbTypeahead, NgTemplateOutlet, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './select-autocomplete.component.html',
 })
@@ -32,8 +33,18 @@ export class SelectAutocompleteComponent {
     },
   });
 
+  /** What was typed is in no choice. */
+  protected readonly foundNothing = signal(false);
+
   protected readonly suggest = (typed: Observable<string>): Observable<Choice[]> =>
-    typed.pipe(map((text) => (text.length < this.settings().minlength ? [] : this.find(text))));
+    typed.pipe(
+      map((text) => {
+        const asked = text.length >= this.settings().minlength;
+        const found = asked ? this.find(text) : [];
+        this.foundNothing.set(asked && !!text.trim() && !found.length);
+        return found;
+      }),
+    );
 
   protected readonly textOf = ({ text }: Choice): string => String(text);
 
