@@ -105,6 +105,19 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(page).toHaveURL(/c2087645-b9f6-4c41-84da-c1a87ca3f7c8/);
 });
 
+test('Escape closes the menu in the panel first, then the panel', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  const more = page.locator('#notification-div').getByRole('button', { name: 'Expand' });
+  await more.press('Enter');
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('button', { name: 'Mark All as Read' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(more).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('#notifications-dropdown-toggle')).toBeFocused();
+  await expect(more).toBeHidden();
+});
+
 test('a failed count is told, and the list comes all the same', async ({ portal, page }) => {
   await openPanel(portal, page);
   portal.disturb({ entity: 'UserNotificationCounts', status: 500, times: 1 });

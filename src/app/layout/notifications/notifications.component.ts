@@ -43,6 +43,7 @@ const PAGE = 10;
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(keydown.escape)': 'closeMenu($event)' },
   templateUrl: './notifications.component.html',
   styleUrl: './notifications.component.scss',
 })
@@ -88,6 +89,8 @@ export class NotificationsComponent {
   });
 
   protected readonly noteDialog = viewChild.required(NoteDialogComponent);
+  private readonly moreMenu = viewChild(NgbDropdown);
+  private readonly moreToggle = viewChild(NgbDropdownToggle);
   private readonly decisionDialog = viewChild.required<ModalComponent>('decisionDialog');
 
   constructor() {
@@ -168,6 +171,14 @@ export class NotificationsComponent {
     this.list.set('loaded');
     this.syncDate.set(localTime);
     local.set('syncDate', localTime);
+  }
+
+  /** Escape closes the menu alone; the next one closes the panel. */
+  protected closeMenu(event: Event): void {
+    if (!this.moreMenu()?.isOpen()) return;
+    event.stopPropagation();
+    this.moreMenu()!.close();
+    this.moreToggle()?.nativeElement.focus();
   }
 
   protected readAll(): void {
