@@ -43,7 +43,8 @@ test.describe('the panels of the home screen', () => {
     await portal.open(HOME);
     const news = panel(page, 'News');
     const rules = panel(page, 'House rules');
-    await expect(page.locator('.widget-block:visible')).toHaveCount(5);
+    await expect(page.locator('.widget-block:visible')).toHaveCount(6);
+    await expect(panel(page, 'Contact').locator('.controls')).toHaveCount(0);
     await expect(rules.locator('.widget-body')).toBeHidden();
     await rules.getByTitle('Expand').click();
     expect(await rules.locator('.widget-body').evaluate((body) => body.clientHeight)).toBe(200);
@@ -56,7 +57,7 @@ test.describe('the panels of the home screen', () => {
     await expect(page.getByRole('alert')).toContainText('This panel always stays.');
     await expect(rules).toHaveCount(0);
     await page.reload();
-    await expect(panels(page)).toHaveText(['Favourites', 'Welcome', 'News', 'House rules']);
+    await expect(panels(page)).toHaveText(['Favourites', 'Welcome', 'News', 'House rules', 'Contact']);
     await expect(news.locator('.widget-body')).toBeHidden();
   });
 

@@ -16,21 +16,21 @@ export const reports: Area = {
     ],
   },
   folders: {
-    'Reports/Tickets': { title: t('Tickets', 'Chamados', 'Tickets'), icon: 'fas fa-ticket-alt' },
+    'Reports/Tickets': { title: t('Tickets', 'Chamados', 'Llamados'), icon: 'fas fa-ticket-alt', slider: true },
     'Reports/People': { title: t('People', 'Pessoas', 'Personas'), icon: 'fas fa-users' },
     'Reports/Sales': { title: t('Sales', 'Vendas', 'Ventas'), icon: 'fas fa-handshake' },
   },
   menu: [
     {
       folder: 'Reports/Tickets',
-      title: t('Aging report', 'Tempo dos chamados', 'Antigüedad de tickets'),
+      title: t('Aging report', 'Tempo dos chamados', 'Antigüedad de llamados'),
       route: 'e50fa064-46a2-4aaf-a786-6648838297fb',
       icon: 'fas fa-hourglass-half',
       favourite: true,
       help: t(
         'How long the tickets of a contract stayed with us and with you.',
         'Quanto tempo os chamados de um contrato ficaram conosco e com você.',
-        'Cuánto tiempo estuvieron los tickets de un contrato con nosotros y con usted.',
+        'Cuánto tiempo estuvieron los llamados de un contrato con nosotros y con usted.',
       ),
       roles: everybody,
     },
@@ -44,7 +44,7 @@ export const reports: Area = {
     },
     {
       folder: 'Reports/Tickets',
-      title: t('Tickets status', 'Status dos chamados', 'Estado de los tickets'),
+      title: t('Tickets status', 'Status dos chamados', 'Estado de los llamados'),
       route: 'd1b5bc83-1562-4dee-84f3-73d6fb9beaee',
       icon: 'fas fa-tasks',
       roles: staff,
@@ -54,6 +54,7 @@ export const reports: Area = {
       title: t('Certifications', 'Certificações', 'Certificaciones'),
       route: '53e72d8e-6730-4190-a5df-ad99a1d3ece7',
       icon: 'fas fa-certificate',
+      isNew: true,
       roles: staff,
     },
     {

@@ -31,7 +31,7 @@ export const app: Record<string, Entity> = {
         Help: t(
           'Open and follow tickets, file requests and read your reports.',
           'Abra e acompanhe chamados, envie solicitações e leia seus relatórios.',
-          'Abra y siga sus tiquetes, envíe solicitudes y lea sus informes.',
+          'Abra y siga sus llamados, envíe solicitudes y lea sus informes.',
         ),
       },
     ],

@@ -7,7 +7,7 @@ const saved = t('Saved.', 'Salvo.', 'Guardado.');
 const welcome = t(
   '<h4>Welcome to the portal</h4><p>Open tickets, file requests &amp; read your reports in <b>one</b> place.</p>',
   '<h4>Bem-vindo ao portal</h4><p>Chamados, solicitações &amp; relatórios em <b>um</b> só lugar.</p>',
-  '<h4>Bienvenido al portal</h4><p>Tiquetes, solicitudes &amp; informes en <b>un</b> solo lugar.</p>',
+  '<h4>Bienvenido al portal</h4><p>Llamados, solicitudes &amp; informes en <b>un</b> solo lugar.</p>',
 );
 
 const news = t(
@@ -63,7 +63,11 @@ const unusual: Row[] = [
   },
   {
     Value: 'RULES',
-    HTML: `<ol>${'<li>Who changes a role tells its owner.</li>'.repeat(12)}</ol>`,
+    HTML: t(
+      `<ol>${'<li>Who changes a role tells its owner.</li>'.repeat(12)}</ol>`,
+      `<ol>${'<li>Quem altera um papel avisa seu dono.</li>'.repeat(12)}</ol>`,
+      `<ol>${'<li>Quien cambia un rol avisa a su dueño.</li>'.repeat(12)}</ol>`,
+    ),
     Name: t('House rules', 'Regras da casa', 'Reglas de la casa'),
     Description: t('They always stay', 'Sempre ficam', 'Siempre permanecen'),
     Help: null,
@@ -71,6 +75,20 @@ const unusual: Row[] = [
     ZV_WidgetMaxLine: 8,
     ZV_IsObligatory: true,
     IsCollapsedByDefault: true,
+  },
+  {
+    Value: 'CONTACT',
+    HTML: t(
+      '<p>Who keeps the portal: <a href="mailto:portal@zv.example.com">portal@zv.example.com</a></p>',
+      '<p>Quem cuida do portal: <a href="mailto:portal@zv.example.com">portal@zv.example.com</a></p>',
+      '<p>Quién cuida el portal: <a href="mailto:portal@zv.example.com">portal@zv.example.com</a></p>',
+    ),
+    Name: t('Contact', 'Contato', 'Contacto'),
+    Description: '',
+    Help: null,
+    ZV_WidgetMaxColumn: 12,
+    ZV_IsObligatory: false,
+    IsCollapsible: false,
   },
   {
     Value: 'NOT BUILT',

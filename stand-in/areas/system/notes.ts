@@ -16,26 +16,65 @@ const banner = `data:image/svg+xml,${encodeURIComponent(
 /** They follow one another in this order, the newest first. */
 const texts: Row[] = [
   {
-    Reference: 'Ticket answered',
-    TextMsg: '<p>Your ticket was answered. <b>Please confirm</b> the solution.</p>',
+    Reference: t('Ticket answered', 'Chamado respondido', 'Llamado respondido'),
+    TextMsg: t(
+      '<p>Your ticket was answered. <b>Please confirm</b> the solution.</p>',
+      '<p>Seu chamado foi respondido. <b>Confirme</b> a solução.</p>',
+      '<p>Su llamado fue respondido. <b>Confirme</b> la solución.</p>',
+    ),
     Attachments: [{ AD_Attachment_ID: 1000001, Attachment_Name: 'Plan #1 & costs.txt' }],
   },
   {
-    Reference: 'What is new in the portal',
-    TextMsg: '<p>Reports open in half the time. Touch the picture to read more.</p>',
+    Reference: t('What is new in the portal', 'Novidades do portal', 'Novedades del portal'),
+    TextMsg: t(
+      '<p>Reports open in half the time. Touch the picture to read more.</p>',
+      '<p>Os relatórios abrem na metade do tempo. Toque na imagem para ler mais.</p>',
+      '<p>Los informes abren en la mitad del tiempo. Toque la imagen para leer más.</p>',
+    ),
     Image_URL: banner,
     URL: news,
   },
-  { Reference: 'Timesheet "March" is still open', TextMsg: '<p>Please close it by Friday.</p>', URL: news },
   {
-    Reference: 'Maintenance on Sunday from 6:00 to 8:00, of the portal, the web store and all that hangs on them',
-    TextMsg:
+    Reference: t(
+      'Timesheet "March" is still open',
+      'A folha de horas "Março" está aberta',
+      'La hoja de horas "Marzo" sigue abierta',
+    ),
+    TextMsg: t(
+      '<p>Please close it by Friday.</p>',
+      '<p>Feche-a até sexta-feira.</p>',
+      '<p>Ciérrela antes del viernes.</p>',
+    ),
+    URL: news,
+  },
+  {
+    Reference: t(
+      'Maintenance on Sunday from 6:00 to 8:00, of the portal, the web store and all that hangs on them',
+      'Manutenção no domingo das 6:00 às 8:00, do portal, da loja virtual e de tudo o que depende deles',
+      'Mantenimiento el domingo de 6:00 a 8:00, del portal, de la tienda web y de todo lo que depende de ellos',
+    ),
+    TextMsg: t(
       'The portal is away for two hours & comes back by itself.\nWhat you have typed until then has to be sent before.\n' +
-      'Tickets can be opened by phone meanwhile, as always.',
+        'Tickets can be opened by phone meanwhile, as always.',
+      'O portal sai do ar por duas horas & volta sozinho.\nO que foi digitado até lá precisa ser enviado antes.\n' +
+        'Enquanto isso, chamados podem ser abertos por telefone, como sempre.',
+      'El portal se ausenta dos horas & vuelve por sí mismo.\nLo que haya escrito debe enviarse antes.\n' +
+        'Mientras tanto puede abrir llamados por teléfono, como siempre.',
+    ),
     Image_URL: banner,
   },
-  { Reference: 'Your request was decided', TextMsg: null },
-  { Reference: 'Survey: 100 % honest', TextMsg: "<p>Tell us how we're doing. It takes <i>two</i> minutes.</p>" },
+  {
+    Reference: t('Your request was decided', 'Sua solicitação foi decidida', 'Su solicitud fue decidida'),
+    TextMsg: null,
+  },
+  {
+    Reference: t('Survey: 100 % honest', 'Pesquisa: 100 % sincera', 'Encuesta: 100 % sincera'),
+    TextMsg: t(
+      "<p>Tell us how we're doing. It takes <i>two</i> minutes.</p>",
+      '<p>Conte como estamos indo. Leva <i>dois</i> minutos.</p>',
+      '<p>Cuéntenos cómo vamos. Toma <i>dos</i> minutos.</p>',
+    ),
+  },
 ];
 
 const types = [

@@ -160,7 +160,7 @@ function begin(ticket: Row, call: Call): void {
 }
 
 const told = (number: string) =>
-  t(`Ticket ${number} was saved.`, `O chamado ${number} foi salvo.`, `El tiquete ${number} fue guardado.`);
+  t(`Ticket ${number} was saved.`, `O chamado ${number} foi salvo.`, `El llamado ${number} fue guardado.`);
 
 /** One desk's tickets. Both desks find a ticket by its key wherever it was opened, or by its number, which reports know. */
 export const ticketsOf = (desk: Desk): Entity => ({

@@ -97,7 +97,7 @@ export const tickets: Area = {
           const ticket = ticketOf(call, call.body['DocumentNo']);
           if (ticket['Rating'] !== null) {
             throw breaksRule(
-              t('This ticket is rated already.', 'Este chamado já foi avaliado.', 'Este tiquete ya fue evaluado.'),
+              t('This ticket is rated already.', 'Este chamado já foi avaliado.', 'Este llamado ya fue evaluado.'),
             );
           }
           Object.assign(ticket, { Rating: call.body['ZV_TicketRating'], Rating_Comment: call.body['Help'] ?? null });

@@ -11,9 +11,9 @@ const screen = (title: Texts, route: string, icon: string, more: Partial<MenuEnt
   ...more,
 });
 
-const open = t('Open a ticket', 'Abrir chamado', 'Abrir tiquete');
-const find = t('Find tickets', 'Consultar chamados', 'Consultar tiquetes');
-const work = t('Change tickets', 'Alterar chamados', 'Modificar tiquetes');
+const open = t('Open a ticket', 'Abrir chamado', 'Abrir llamado');
+const find = t('Find tickets', 'Consultar chamados', 'Consultar llamados');
+const work = t('Change tickets', 'Alterar chamados', 'Modificar llamados');
 
 export const folders = { 'Support/Brisvale': { title: 'Brisvale', icon: 'fas fa-hospital' } };
 

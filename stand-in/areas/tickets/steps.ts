@@ -36,7 +36,7 @@ function answerPost(ticket: Row, life: Life): void {
 const closedAlready = t(
   'The ticket is closed. Open a new one that refers to it.',
   'O chamado está encerrado. Abra um novo com referência a ele.',
-  'El tiquete está cerrado. Abra uno nuevo con referencia a él.',
+  'El llamado está cerrado. Abra uno nuevo con referencia a él.',
 );
 
 export const isOver = ({ User_Status }: Row): boolean => ['E0008', 'E0021'].includes(User_Status);
