@@ -1,5 +1,6 @@
 import type { Row } from './engine/entity';
 import { idOf } from './engine/make';
+import type { Texts } from './engine/texts';
 import { personById } from './firm';
 
 export interface NewActivity {
@@ -13,7 +14,7 @@ export interface NewActivity {
   /** The document's kind, as users know it. */
   kind: unknown;
   documentNo: string;
-  text: string;
+  text: string | Texts;
   created: string;
 }
 

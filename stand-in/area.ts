@@ -15,7 +15,7 @@ export {
 export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/refusals';
 export { guidOf, idOf, type Make } from './engine/make';
 export { anyOf, ignored, oneOf, reference } from './engine/parameters';
-export { t, type Texts } from './engine/texts';
+export { phrase, t, type Texts } from './engine/texts';
 export {
   businessUnits,
   contracts,

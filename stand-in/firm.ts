@@ -1,14 +1,22 @@
+import { phrase, t, type Texts } from './engine/texts';
+
 /** The sample firm that all areas share: who works there, for whom, and who may do what. All names are invented. */
 
 /** The ids are the ones that the portal's own rules name (who edits tickets, confirms closings and so on). */
 export const roles = {
-  customer: { id: 1000067, title: 'Customer' },
-  consultant: { id: 1000013, title: 'Consultant' },
-  coordinator: { id: 1000040, title: 'Support coordinator' },
-  manager: { id: 1000058, title: 'Delivery manager' },
-  director: { id: 1000042, title: 'Business unit director' },
-  brisvale: { id: 1000106, title: 'Brisvale desk analyst' },
-  admin: { id: 1000000, title: 'Administrator' },
+  customer: { id: 1000067, title: t('Customer', 'Cliente', 'Cliente') },
+  consultant: { id: 1000013, title: t('Consultant', 'Consultor', 'Consultor') },
+  coordinator: { id: 1000040, title: t('Support coordinator', 'Coordenador de suporte', 'Coordinador de soporte') },
+  manager: { id: 1000058, title: t('Delivery manager', 'Delivery manager', 'Delivery manager') },
+  director: {
+    id: 1000042,
+    title: t('Business unit director', 'Diretor de unidade de negócio', 'Director de unidad de negocio'),
+  },
+  brisvale: {
+    id: 1000106,
+    title: t('Brisvale desk analyst', 'Analista do suporte Brisvale', 'Analista del soporte Brisvale'),
+  },
+  admin: { id: 1000000, title: t('Administrator', 'Administrador', 'Administrador') },
 } as const;
 
 export type RoleName = keyof typeof roles;
@@ -16,7 +24,7 @@ export type RoleName = keyof typeof roles;
 export interface Role {
   name: RoleName;
   id: number;
-  title: string;
+  title: string | Texts;
 }
 
 /** Everybody who works for the firm itself. */
@@ -37,7 +45,7 @@ export interface Person {
   email: string;
   phone: string | null;
   phone2: string | null;
-  description: string;
+  description: string | Texts;
   roles: readonly RoleName[];
   defaultRole: RoleName | null;
   /** The business partner that a customer belongs to; the firm itself for employees. */
@@ -65,7 +73,7 @@ function person(id: number, login: string, name: string, role: RoleName, more: P
     password: `${login}-2024`,
     phone: null,
     phone2: null,
-    description: `${title} – ${name}`,
+    description: phrase`${title} – ${name}`,
     roles: [role],
     defaultRole: role,
     partner: firm,

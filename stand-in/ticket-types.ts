@@ -1,4 +1,4 @@
-import { t } from './area';
+import { t, type Texts } from './area';
 
 /** What kinds of tickets there are, and the categories of each. */
 
@@ -17,40 +17,73 @@ export const processTypes = [
   { Type: 'ZN01', Status: 'A', Description: t('Problem', 'Problema', 'Problema'), Note: '', icon: 8 },
 ];
 
-/** A branch of the tree: its name, or its code and its name, and what is below it. */
+/** A branch of the tree: its name in the three languages, perhaps behind its code, and what is below it. */
 interface Topics {
   [name: string]: Topics;
 }
 
 const general: Topics = {
-  Finance: { Invoices: { 'Taxes & fees': {}, Printing: {} }, Payments: {} },
-  'Human resources': { Payroll: { Closing: {}, '13th salary': {} }, 'Time clock': {} },
-  'Logistics #2': { 'Web store': { Checkout: {}, Catalogue: {} }, Warehouse: {} },
-  Infrastructure: {},
+  'Finance|Finanças|Finanzas': {
+    'Invoices|Faturas|Facturas': {
+      'Taxes & fees|Impostos & taxas|Impuestos & tasas': {},
+      'Printing|Impressão|Impresión': {},
+    },
+    'Payments|Pagamentos|Pagos': {},
+  },
+  'Human resources|Recursos humanos|Recursos humanos': {
+    'Payroll|Folha de pagamento|Nómina': {
+      'Closing|Fechamento|Cierre': {},
+      '13th salary|13º salário|Prima de servicios': {},
+    },
+    'Time clock|Relógio de ponto|Reloj de control': {},
+  },
+  'Logistics #2|Logística #2|Logística #2': {
+    'Web store|Loja virtual|Tienda virtual': { 'Checkout|Caixa|Caja': {}, 'Catalogue|Catálogo|Catálogo': {} },
+    'Warehouse|Depósito|Bodega': {},
+  },
+  'Infrastructure|Infraestrutura|Infraestructura': {},
 };
 
 /** The portal asks for more details in these categories, which it knows by their codes. */
 const special: Record<string, Topics> = {
-  ZR01: { 'ZREQ_MELHORIA: Improvement request': {} },
+  ZR01: { 'ZREQ_MELHORIA: Improvement request|Requisição de melhoria|Solicitud de mejora': {} },
   ZU01: {
-    'Z_GAR: Guarantee': {},
-    'Z_AMS: Application support': {
-      'Z_AMS_1: Correction': { Report: {}, Interface: {} },
-      'Z_AMS_2: Improvement': {
-        'Z_AMS_2_1: Small change': {},
-        'Z_AMS_2_2: Project': { 'With estimate': {}, 'Without estimate': {} },
+    'Z_GAR: Guarantee|Garantia|Garantía': {},
+    'Z_AMS: Application support|Suporte a aplicações|Soporte de aplicaciones': {
+      'Z_AMS_1: Correction|Correção|Corrección': {
+        'Report|Relatório|Informe': {},
+        'Interface|Interface|Interfaz': {},
       },
-      'Z_AMS_3: Migration': {},
+      'Z_AMS_2: Improvement|Melhoria|Mejora': {
+        'Z_AMS_2_1: Small change|Pequena alteração|Cambio pequeño': {},
+        'Z_AMS_2_2: Project|Projeto|Proyecto': {
+          'With estimate|Com estimativa|Con estimación': {},
+          'Without estimate|Sem estimativa|Sin estimación': {},
+        },
+      },
+      'Z_AMS_3: Migration|Migração|Migración': {},
     },
   },
-  ZN04: { Training: { Finance: { Invoices: { Taxes: { 'Value added': { 'Services from abroad': {} } } } } } },
+  ZN04: {
+    'Training|Treinamento|Capacitación': {
+      'Finance|Finanças|Finanzas': {
+        'Invoices|Faturas|Facturas': {
+          'Taxes|Impostos|Impuestos': {
+            'Value added|Valor agregado|Valor agregado': {
+              'Services from abroad|Serviços do exterior|Servicios del exterior': {},
+            },
+          },
+        },
+      },
+    },
+  },
 };
 
 export interface Category {
   Type: string;
   Category_ID: string;
   Level: number;
-  Category_Description: string;
+  Category_Description: Texts;
   Asp_ID: string;
   Category_Guid: string;
   Parent: string | null;
@@ -58,12 +91,13 @@ export interface Category {
 
 function grow(Type: string, topics: Topics, place: string, parent: Category | null): Category[] {
   return Object.entries(topics).flatMap(([text, below], i) => {
-    const [, code = `${Type}-${place}${i + 1}`, name] = /^(?:(Z\w+): )?(.*)$/.exec(text)!;
+    const [, code = `${Type}-${place}${i + 1}`, names] = /^(?:(Z\w+): )?(.*)$/.exec(text)!;
+    const [english, portuguese, spanish] = names.split('|');
     const category = {
       Type,
       Category_ID: code,
       Level: (parent?.Level ?? 0) + 1,
-      Category_Description: name,
+      Category_Description: t(english, portuguese, spanish),
       Asp_ID: `ASP_${Type}`,
       Category_Guid: `guid-${code}`,
       Parent: parent?.Category_Guid ?? null,

@@ -1,4 +1,4 @@
-import { type Call, contracts, type Make, people, type Person, type Row, t, type Texts } from './area';
+import { type Call, contracts, type Make, people, type Person, phrase, type Row, t, type Texts } from './area';
 import { categories, processTypes } from './ticket-types';
 
 /** The support tickets of the sample firm: one set of rows for the ticket desks and for all ticket reports. */
@@ -42,6 +42,11 @@ export const mayOpen = (type: Row | undefined, user: Person): boolean =>
 
 const consultants = people.filter(({ roles }) => roles.includes('consultant') || roles.includes('brisvale'));
 const count = 4000;
+const afterthoughts = [
+  t('thanks!', 'obrigado!', '¡gracias!'),
+  t('solved on the "2nd" try', 'resolvido na "2ª" tentativa', 'resuelto al "2º" intento'),
+  t('still <i>open</i>', 'ainda <i>em aberto</i>', 'todavía <i>abierto</i>'),
+];
 
 /** Newest first. Beside what a desk lists, a row carries what only the reports tell. */
 export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo }: Make): Row[] {
@@ -96,10 +101,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Hours: [money(0, 8), money(1, 60), money(0, 90), money(0, 12)],
       Proactive: chance(0.1),
       Rating: rated ? int(0, 5) : null,
-      Rating_Comment:
-        rated && chance(0.5)
-          ? `${subject()} – ${pick(['thanks!', 'solved on the "2nd" try', 'still <i>open</i>'])}`
-          : null,
+      Rating_Comment: rated && chance(0.5) ? phrase`${subject()} – ${pick(afterthoughts)}` : null,
       Cliente: brisvale ? String(contract.partner.id) : null,
       Notificador: brisvale ? String(author['AD_User_ID']) : null,
     };

@@ -1,10 +1,19 @@
-import { type Area, answer, breaksRule, groups, t } from '../area';
+import { type Area, answer, breaksRule, groups, phrase, t } from '../area';
 
 const inUse = t(
   'The system still calls the interface and can’t be deleted.',
   'O sistema ainda chama a interface e não pode ser excluído.',
   'El sistema todavía llama a la interfaz y no se puede eliminar.',
 );
+
+const systems = [
+  t('Web store', 'Loja virtual', 'Tienda virtual'),
+  t('Time clock', 'Relógio de ponto', 'Reloj de control'),
+  t('Payroll', 'Folha de pagamento', 'Nómina'),
+  t('Warehouse', 'Depósito', 'Bodega'),
+  t('Customer portal', 'Portal do cliente', 'Portal del cliente'),
+  t("Driver's app", 'Aplicativo do motorista', 'Aplicación del conductor'),
+];
 
 /** What administrators keep. */
 export const administration: Area = {
@@ -17,9 +26,15 @@ export const administration: Area = {
         ...many(253, (i) => ({
           ZV_ExternalSystem_ID: 1000500 + i,
           Value: `EXT-${String(i + 1).padStart(4, '0')}`,
-          Name: `${pick(['Web store', 'Time clock', 'Payroll', 'Warehouse', 'Customer portal', "Driver's app"])} ${i + 1}`,
+          Name: phrase`${pick(systems)} ${i + 1}`,
           Description: chance(0.7) ? subject() : null,
-          Help: chance(0.2) ? `Contact: <it@customer.example.com>\nKey #${i} & backup` : null,
+          Help: chance(0.2)
+            ? t(
+                `Contact: <it@customer.example.com>\nKey #${i} & backup`,
+                `Contato: <it@customer.example.com>\nChave #${i} & backup`,
+                `Contacto: <it@customer.example.com>\nClave #${i} & copia`,
+              )
+            : null,
           AD_Client_ID: groups.zv.id,
         })),
       ],

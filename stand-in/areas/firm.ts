@@ -1,6 +1,6 @@
-import { type Area, businessUnits, people, type Row, staff } from '../area';
+import { type Area, businessUnits, people, type Row, staff, t, type Texts } from '../area';
 
-const named = (key: string, names: string[]): Row[] =>
+const named = (key: string, names: (string | Texts)[]): Row[] =>
   names.map((Name, index) => ({ [key]: 1000000 + index, Value: `${index + 1}0`, Name, IsActive: true }));
 
 const organizations = named('AD_Org_ID', [
@@ -10,11 +10,11 @@ const organizations = named('AD_Org_ID', [
   'Brisvale Services & Support',
 ]);
 const departments = named('ZV_Department_ID', [
-  'Application support',
-  'Projects "Phase 2"',
-  'Infrastructure & networks',
-  'Finance',
-  'People',
+  t('Application support', 'Suporte a aplicações', 'Soporte de aplicaciones'),
+  t('Projects "Phase 2"', 'Projetos "Fase 2"', 'Proyectos "Fase 2"'),
+  t('Infrastructure & networks', 'Infraestrutura & redes', 'Infraestructura & redes'),
+  t('Finance', 'Finanças', 'Finanzas'),
+  t('People', 'Pessoas', 'Personas'),
 ]);
 
 /** The firm's structure, which many forms and filters offer. Other areas refer to these rows. */

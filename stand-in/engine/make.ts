@@ -1,4 +1,5 @@
 import type { Row } from './entity';
+import { phrase, t } from './texts';
 
 const day = 86_400_000;
 
@@ -22,21 +23,49 @@ const lastNames =
   "Almeida,Barros,Castañeda,D'Ávila,Esteves,Figueiredo,Gonçalves,Hübner,Iglesias,Junqueira,Lacerda,Montenegro,Núñez,O'Farrell,Pacheco,Quintana,Rezende,Sampaio,Tavares,Zanetti".split(
     ',',
   );
-const subjects =
-  'Invoice,Payroll run,Purchase order,Customer master data,Nightly backup,Sales report,Web store checkout,Warehouse scanner,Approval e-mail,Tax calculation'.split(
-    ',',
-  );
+const subjects = [
+  t('Invoice', 'A fatura', 'La factura'),
+  t('Payroll run', 'A folha de pagamento', 'La nómina'),
+  t('Purchase order', 'O pedido de compra', 'La orden de compra'),
+  t('Customer master data', 'O cadastro de clientes', 'El maestro de clientes'),
+  t('Nightly backup', 'O backup noturno', 'La copia nocturna'),
+  t('Sales report', 'O relatório de vendas', 'El informe de ventas'),
+  t('Web store checkout', 'O caixa da loja virtual', 'La caja de la tienda virtual'),
+  t('Warehouse scanner', 'O leitor do depósito', 'El lector de la bodega'),
+  t('Approval e-mail', 'O e-mail de aprovação', 'El correo de aprobación'),
+  t('Tax calculation', 'O cálculo de impostos', 'El cálculo de impuestos'),
+];
 const troubles = [
-  'stops at 99 %',
-  'shows yesterday’s figures',
-  'is "pending" since Monday',
-  'fails for orders with more than 1.000 items',
-  'needs access for the new colleague',
-  'takes too long in the morning',
-  'prints <b>markup</b> instead of bold text',
-  'loses the "&" in company names',
-  'asks for a cost centre #4711 that was closed',
-  'should also be available in Español & Português',
+  t('stops at 99 %', 'para em 99 %', 'se detiene en 99 %'),
+  t('shows yesterday’s figures', 'mostra os números de ontem', 'muestra las cifras de ayer'),
+  t('is "pending" since Monday', 'está "pendente" desde segunda-feira', 'está "pendiente" desde el lunes'),
+  t(
+    'fails for orders with more than 1.000 items',
+    'falha em pedidos com mais de 1.000 itens',
+    'falla en pedidos con más de 1.000 ítems',
+  ),
+  t(
+    'needs access for the new colleague',
+    'precisa de acesso para o novo colega',
+    'necesita acceso para el nuevo colega',
+  ),
+  t('takes too long in the morning', 'demora demais pela manhã', 'tarda demasiado en la mañana'),
+  t(
+    'prints <b>markup</b> instead of bold text',
+    'imprime <b>marcação</b> em vez de negrito',
+    'imprime <b>etiquetas</b> en vez de negrita',
+  ),
+  t('loses the "&" in company names', 'perde o "&" nos nomes das empresas', 'pierde el "&" en los nombres de empresas'),
+  t(
+    'asks for a cost centre #4711 that was closed',
+    'pede o centro de custo #4711, que foi fechado',
+    'pide el centro de costos #4711, que fue cerrado',
+  ),
+  t(
+    'should also be available in Español & Português',
+    'deveria existir também em Español & English',
+    'debería existir también en English & Português',
+  ),
 ];
 
 export type Make = ReturnType<typeof makeHelpers>;
@@ -60,7 +89,7 @@ export function makeHelpers(seed: string, rows: (entity: string) => Row[], today
     /** An amount with two decimals. */
     money: (from: number, to: number) => Math.round((from + random() * (to - from)) * 100) / 100,
     personName: () => `${pick(firstNames)} ${pick(lastNames)}${random() < 0.3 ? ` ${pick(lastNames)}` : ''}`,
-    subject: () => `${pick(subjects)} ${pick(troubles)}`,
+    subject: () => phrase`${pick(subjects)} ${pick(troubles)}`,
     today,
     daysAgo,
     daysAhead: (n: number, hour = 0) => daysAgo(-n, hour),

@@ -1,17 +1,19 @@
 import type { Parameter, Row } from './entity';
-import type { Texts } from './texts';
+import { spoken, type Texts } from './texts';
 
 /** A parameter that lists values in one text, such as '10-20-30': the row's field has to be one of them. */
 export const oneOf =
   (field: string, separator = '-'): Parameter =>
-  (row, value) =>
-    String(value).split(separator).includes(String(row[field]));
+  (row, value, _operator, { language }) =>
+    String(value)
+      .split(separator)
+      .includes(String(spoken(row[field], language)));
 
 /** A parameter that a filter repeats for each value wanted: "Status eq 1 and Status eq 2" keeps both. */
 export const anyOf =
   (field: string, name = field): Parameter =>
-  (row, _value, _operator, { named }) =>
-    named[name].some((value) => String(value) === String(row[field]));
+  (row, _value, _operator, { named, language }) =>
+    named[name].some((value) => String(value) === String(spoken(row[field], language)));
 
 /** A parameter that chooses no rows, such as the type of a file. */
 export const ignored: Parameter = () => true;

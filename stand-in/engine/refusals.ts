@@ -1,4 +1,4 @@
-import { t, type Texts } from './texts';
+import { phrase, t, type Texts } from './texts';
 
 export interface ServiceError {
   type: string;
@@ -46,20 +46,13 @@ export const noRight = (what: string) =>
     403,
     'com.zv.tessera.access',
     '403',
-    t(
-      `Your role may not ${what}.`,
-      `Seu perfil não permite esta ação: ${what}.`,
-      `Su rol no permite esta acción: ${what}.`,
-    ),
+    t(`Your role may not ${what}.`, 'Seu perfil não permite esta ação.', 'Su perfil no permite esta acción.'),
   );
 
-export const notFound = (what: string) =>
-  new Refusal(
-    404,
-    'com.zv.tessera.odata',
-    '404',
-    t(`${what} doesn't exist.`, `${what} não existe.`, `${what} no existe.`),
-  );
+const absent = t("doesn't exist.", 'não existe.', 'no existe.');
+
+export const notFound = (what: string | Texts) =>
+  new Refusal(404, 'com.zv.tessera.odata', '404', phrase`${what} ${absent}`);
 
 export const missingFields = (fields: string[]) =>
   new Refusal(

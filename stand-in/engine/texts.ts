@@ -7,9 +7,25 @@ export class Texts {
     readonly pt_BR: string,
     readonly es_CO: string,
   ) {}
+
+  /** The same change to each of them. */
+  map(change: (text: string) => string): Texts {
+    return new Texts(change(this.en_US), change(this.pt_BR), change(this.es_CO));
+  }
+
+  /** Where a text in one language is all that there is room for. */
+  toString(): string {
+    return this.en_US;
+  }
 }
 
 export const t = (english: string, portuguese: string, spanish: string) => new Texts(english, portuguese, spanish);
+
+/** A text with parts that are in three languages: phrase`${subject()} – ${thanks}`. */
+export function phrase(signs: TemplateStringsArray, ...parts: unknown[]): Texts {
+  const said = (language: Language) => String.raw({ raw: signs }, ...parts.map((part) => spoken(part, language)));
+  return t(said('en_US'), said('pt_BR'), said('es_CO'));
+}
 
 /** The value as the caller sees it. */
 export const spoken = (value: unknown, language: Language): unknown =>

@@ -1,9 +1,23 @@
-import { type Entity, type Make, type Row } from '../../area';
+import { type Entity, type Make, phrase, type Row, t } from '../../area';
 
 export const MONTHS = 1000000;
 export const QUARTERS = 1000001;
 
-const names = 'Jan,Feb,Mar,Apr,May,Jun,Jul,Aug,Sep,Oct,Nov,Dec'.split(',');
+const names = [
+  t('Jan', 'Jan', 'Ene'),
+  t('Feb', 'Fev', 'Feb'),
+  t('Mar', 'Mar', 'Mar'),
+  t('Apr', 'Abr', 'Abr'),
+  t('May', 'Mai', 'May'),
+  t('Jun', 'Jun', 'Jun'),
+  t('Jul', 'Jul', 'Jul'),
+  t('Aug', 'Ago', 'Ago'),
+  t('Sep', 'Set', 'Sep'),
+  t('Oct', 'Out', 'Oct'),
+  t('Nov', 'Nov', 'Nov'),
+  t('Dec', 'Dez', 'Dic'),
+];
+const quarter = t('Q', 'T', 'T');
 export const yearId = (calendar: number, year: number) => (calendar - 999_999) * 10_000 + year;
 
 export const thisYear = ({ daysAgo }: Pick<Make, 'daysAgo'>) => Number(daysAgo(0).slice(0, 4));
@@ -13,8 +27,8 @@ export const calendars: Record<string, Entity> = {
   C_Calendar: {
     key: 'C_Calendar_ID',
     rows: [
-      { C_Calendar_ID: MONTHS, Name: 'Months', IsActive: true },
-      { C_Calendar_ID: QUARTERS, Name: 'Quarters', IsActive: true },
+      { C_Calendar_ID: MONTHS, Name: t('Months', 'Meses', 'Meses'), IsActive: true },
+      { C_Calendar_ID: QUARTERS, Name: t('Quarters', 'Trimestres', 'Trimestres'), IsActive: true },
     ],
   },
   C_Year: {
@@ -40,7 +54,7 @@ export const calendars: Record<string, Entity> = {
           C_Period_ID: C_Year_ID * 100 + i + 1,
           C_Year_ID,
           // The backend pads names with blanks.
-          Name: C_Calendar_ID === MONTHS ? `${names[i]}   ${FiscalYear}` : `Q${i + 1}   ${FiscalYear}`,
+          Name: phrase`${C_Calendar_ID === MONTHS ? names[i] : phrase`${quarter}${i + 1}`}   ${FiscalYear}`,
           PeriodNo: i + 1,
           IsActive: true,
         })),

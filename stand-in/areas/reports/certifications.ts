@@ -1,16 +1,49 @@
-import { anyOf, type Entity, staff } from '../../area';
+import { anyOf, type Entity, staff, t, type Texts } from '../../area';
 
-const list = (field: string, values: readonly string[], textField = field): Entity => ({
+const list = (field: string, values: readonly (string | Texts)[], textField = field): Entity => ({
   read: staff,
   rows: values.map((value) => ({ [field]: value, [textField]: value })),
 });
 
-const groups = ['Finance', 'Logistics & web', "People's team"];
-const departments = ['Application support', 'Projects "Phase 2"', 'Infrastructure'];
-const types = ['Technical', 'Language', 'Management'];
+const groups = [
+  t('Finance', 'Finanças', 'Finanzas'),
+  t('Logistics & web', 'Logística & web', 'Logística & web'),
+  t("People's team", 'Equipe de "Pessoas"', 'Equipo de "Personas"'),
+];
+const departments = [
+  t('Application support', 'Suporte a aplicações', 'Soporte de aplicaciones'),
+  t('Projects "Phase 2"', 'Projetos "Fase 2"', 'Proyectos "Fase 2"'),
+  t('Infrastructure', 'Infraestrutura', 'Infraestructura'),
+];
+const types = [
+  t('Technical', 'Técnico', 'Técnico'),
+  t('Language', 'Idioma', 'Idioma'),
+  t('Management', 'Gestão', 'Gestión'),
+];
 const codes = ['C_TS410', 'AZ-104', 'ITIL #4', 'PMP'];
-const results = ['Passed', 'Failed', 'Booked'];
-const situations = ['Active', 'On leave', 'Left'];
+const passed = t('Passed', 'Aprovado', 'Aprobado');
+const booked = t('Booked', 'Agendado', 'Programado');
+const results = [passed, t('Failed', 'Reprovado', 'Reprobado'), booked];
+const situations = [
+  t('Active', 'Ativo', 'Activo'),
+  t('On leave', 'Afastado', 'En licencia'),
+  t('Left', 'Desligado', 'Retirado'),
+];
+const positions = [
+  t('Consultant', 'Consultor', 'Consultor'),
+  t('Analyst', 'Analista', 'Analista'),
+  t('Manager', 'Gestor', 'Gerente'),
+];
+const seniorities = [
+  t('Junior', 'Júnior', 'Júnior'),
+  t('Full', 'Pleno', 'Semisénior'),
+  t('Senior', 'Sênior', 'Sénior'),
+];
+const places = [
+  t('Online', 'Online', 'En línea'),
+  'São Paulo',
+  t('Test centre <2nd floor>', 'Centro de provas <2º andar>', 'Centro de exámenes <2º piso>'),
+];
 const employees = 900;
 
 /** Certification exams of the firm's employees. */
@@ -22,8 +55,8 @@ export const certifications: Record<string, Entity> = {
         const person = {
           EMP_ID: `E${i}`,
           COLLABORATOR: personName(),
-          POSITION: pick(['Consultant', 'Analyst', 'Manager']),
-          SENIORITY: pick(['Junior', 'Full', 'Senior']),
+          POSITION: pick(positions),
+          SENIORITY: pick(seniorities),
           MODULE: pick(['FI', 'HR', 'LO', 'BASIS']),
           DEPARTMENT: pick(departments),
           WORK_GROUP: pick(groups),
@@ -35,13 +68,13 @@ export const certifications: Record<string, Entity> = {
           const result = pick(results);
           return {
             ...person,
-            DATE: result === 'Booked' && chance(0.3) ? null : daysAgo(int(0, 900)),
-            PLACE: pick(['Online', 'São Paulo', 'Test centre <2nd floor>']),
-            GRADE: result === 'Passed' ? `${int(65, 100)} %` : '',
+            DATE: result === booked && chance(0.3) ? null : daysAgo(int(0, 900)),
+            PLACE: pick(places),
+            GRADE: result === passed ? `${int(65, 100)} %` : '',
             STATUS: result,
             EXAM_CODE: code,
             EXAM_TYPE: pick(types),
-            COURSE_NAME: `${code} preparation`,
+            COURSE_NAME: t(`${code} preparation`, `Preparação ${code}`, `Preparación ${code}`),
           };
         });
       };

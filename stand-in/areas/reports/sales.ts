@@ -1,14 +1,25 @@
-import { anyOf, businessUnits, type Entity, ignored, leaders, partners, people } from '../../area';
+import { anyOf, businessUnits, type Entity, ignored, leaders, partners, people, t } from '../../area';
 import { csvFile } from '../../files';
 
 const units = businessUnits.map(({ id, code, name }) => ({ ZV_BusinessUnit_ID: id, Value: code, Name: name }));
 const sellers = people
   .filter(({ roles }) => roles.some((role) => leaders.includes(role)))
   .map(({ id, name }) => ({ ID: id, Name: name }));
-const salesTypes = ['New customer', 'Renewal', 'Extension #2'].map((Name, i) => ({
+const salesTypes = [
+  t('New customer', 'Novo cliente', 'Cliente nuevo'),
+  t('Renewal', 'Renovação', 'Renovación'),
+  t('Extension #2', 'Extensão #2', 'Extensión #2'),
+].map((Name, i) => ({
   ZV_SalesType_ID: 1000401 + i,
   Name,
 }));
+
+const phases = [
+  t('Kick-off', 'Início', 'Inicio'),
+  t('Delivery', 'Entrega', 'Entrega'),
+  t('Closed', 'Encerrado', 'Cerrado'),
+  null,
+];
 
 /** Sales orders, and the lists that all sales reports choose from. */
 export const sales: Record<string, Entity> = {
@@ -16,7 +27,7 @@ export const sales: Record<string, Entity> = {
   ZV_SalesType: { read: leaders, key: 'ZV_SalesType_ID', rows: salesTypes },
   ZV_BusinessUnitType: {
     read: leaders,
-    rows: [{ Name: 'Revenue', ZV_IsRevenue: true, ZV_BusinessUnit: units }],
+    rows: [{ Name: t('Revenue', 'Receita', 'Ingresos'), ZV_IsRevenue: true, ZV_BusinessUnit: units }],
   },
   SalesOrder: {
     read: leaders,
@@ -55,10 +66,16 @@ export const sales: Record<string, Entity> = {
           OpenToReceive: Math.round((invoiced - received) * 100) / 100,
           GrossReceivedAmt: received,
           BookingDate: chance(0.3) ? null : daysAgo((i * 3) / 10 + 2),
-          ActivityPhase: pick(['Kick-off', 'Delivery', 'Closed', null]),
+          ActivityPhase: pick(phases),
           ExpenseAmt: chance(0.3) ? null : money(0, 4000),
           BookingAmt: amount,
-          Comments: int(0, 3) ? null : `Agreed with <b>${seller.Name}</b>\nNet 30 days`,
+          Comments: int(0, 3)
+            ? null
+            : t(
+                `Agreed with <b>${seller.Name}</b>\nNet 30 days`,
+                `Acordado com <b>${seller.Name}</b>\nPrazo de 30 dias`,
+                `Acordado con <b>${seller.Name}</b>\nPlazo de 30 días`,
+              ),
         };
       });
     },
@@ -69,7 +86,9 @@ export const sales: Record<string, Entity> = {
       ZV_SalesType_ID: anyOf('ZV_SalesType_ID'),
       File_Type: ignored,
     },
-    value: ({ rows, all }, { named }) =>
-      named['File_Type'] ? [csvFile('sales_orders', rows)] : rows.map((row) => ({ ...row, TotalCount: all.length })),
+    value: ({ rows, all }, { named, language }) =>
+      named['File_Type']
+        ? [csvFile('sales_orders', rows, language)]
+        : rows.map((row) => ({ ...row, TotalCount: all.length })),
   },
 };

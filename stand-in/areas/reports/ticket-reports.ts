@@ -162,7 +162,7 @@ export const ticketReports: Record<string, Entity> = {
   SupportRatingDownload: {
     list: ratingRows,
     params: ratings,
-    value: ({ all }) => [csvFile('ratings', all)],
+    value: ({ all }, { language }) => [csvFile('ratings', all, language)],
   },
   EmployeeList: {
     list: (_, { named }) => {

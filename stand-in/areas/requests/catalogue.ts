@@ -1,16 +1,24 @@
-import { idOf, type Row, t } from '../../area';
+import { idOf, type Row, t, type Texts } from '../../area';
 
 /** What can be requested, and from whom. */
 
 interface Group {
   id: number;
-  name: string;
+  name: Texts;
   role: number;
 }
 
-const it: Group = { id: 100, name: 'IT', role: 7 };
-const purchasing: Group = { id: 101, name: 'Purchasing & suppliers', role: 8 };
-const office: Group = { id: 102, name: 'Office "São Paulo"', role: 9 };
+const it: Group = { id: 100, name: t('IT', 'TI', 'TI'), role: 7 };
+const purchasing: Group = {
+  id: 101,
+  name: t('Purchasing & suppliers', 'Compras & fornecedores', 'Compras & proveedores'),
+  role: 8,
+};
+const office: Group = {
+  id: 102,
+  name: t('Office "São Paulo"', 'Escritório "São Paulo"', 'Oficina "São Paulo"'),
+  role: 9,
+};
 export const requestGroups = [it, purchasing, office];
 
 export interface RequestType {
@@ -34,7 +42,7 @@ export const requestTypes: RequestType[] = [
     info: t(
       'Name the system and the role that you need. <b>Never</b> write a password.',
       'Informe o sistema e o perfil de que precisa. <b>Nunca</b> escreva uma senha.',
-      'Indique el sistema y el rol que necesita. <b>Nunca</b> escriba una contraseña.',
+      'Indique el sistema y el perfil que necesita. <b>Nunca</b> escriba una contraseña.',
     ),
   },
   { id: 6, name: t('Equipment', 'Equipamento', 'Equipo'), group: it, steps: 2 },

@@ -22,7 +22,11 @@ export const documents: Record<string, Entity> = {
         AD_Org_ID: 1000000 + (i % 3),
         ZV_BusinessUnit_ID: 1000301 + (i % 3),
         Description: subject(),
-        ZVX_Specification: 'Nobody here has done this before, and the customer needs it by the end of the quarter.',
+        ZVX_Specification: t(
+          'Nobody here has done this before, and the customer needs it by the end of the quarter.',
+          'Ninguém aqui fez isso antes, e o cliente precisa até o fim do trimestre.',
+          'Nadie aquí lo ha hecho antes, y el cliente lo necesita antes de terminar el trimestre.',
+        ),
         ZV_IsUndeterminedPeriod: i % 3 === 2,
         DateDoc: daysAhead(0, 9),
         DateFrom: daysAhead(10),
@@ -64,8 +68,11 @@ export const documents: Record<string, Entity> = {
       {
         ZV_ContractSupplement_ID: 1000001,
         ZV_Contract_ID: partners[0].contracts[0].id,
-        Description:
+        Description: t(
           'Support of the warehouse application on working days.\nHours above 40 are carried over for a month.',
+          'Suporte à aplicação do depósito em dias úteis.\nHoras acima de 40 são transferidas por um mês.',
+          'Soporte de la aplicación de la bodega en días hábiles.\nLas horas por encima de 40 se transfieren por un mes.',
+        ),
       },
     ],
   },

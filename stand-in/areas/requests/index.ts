@@ -67,10 +67,22 @@ const told = ({ DocumentNo }: Row) =>
   );
 
 const said = [
-  'Any news?\nI need it by Friday.',
-  'Please have a look at the attachment: the <b>second</b> page has the prices.',
-  'Which of the two do you prefer?',
-  'The smaller one will do. Thank you & regards',
+  t(
+    'Any news?\nI need it by Friday.',
+    'Alguma novidade?\nPreciso até sexta-feira.',
+    '¿Alguna novedad?\nLo necesito para el viernes.',
+  ),
+  t(
+    'Please have a look at the attachment: the <b>second</b> page has the prices.',
+    'Por favor, veja o anexo: a <b>segunda</b> página traz os preços.',
+    'Por favor, vea el archivo adjunto: la <b>segunda</b> página trae los precios.',
+  ),
+  t('Which of the two do you prefer?', 'Qual dos dois você prefere?', '¿Cuál de los dos prefiere?'),
+  t(
+    'The smaller one will do. Thank you & regards',
+    'O menor já serve. Obrigado & um abraço',
+    'El más pequeño es suficiente. Gracias & saludos',
+  ),
 ];
 
 /** A request of the last months, with what was said about it. */
@@ -135,7 +147,7 @@ const entry = (
 const create = '07a72000-3ccb-4a5a-b1ea-92459bcc986d';
 const find = ({ key, ...call }: Call & { key: Row }) => {
   const request = requestsFor({ key, ...call }).find((row) => row['R_Request_ID'] === key['R_Request_ID']);
-  if (!request) throw notFound(`Request ${key['R_Request_ID']}`);
+  if (!request) throw notFound(t('This request', 'Esta solicitação', 'Esta solicitud'));
   return request;
 };
 
@@ -203,7 +215,7 @@ export const requests: Area = {
         record: 1000001,
         kind: t('Hours of a contract', 'Horas de um contrato', 'Horas de un contrato'),
         documentNo: 'CC-202403',
-        text: 'Consumption of March',
+        text: t('Consumption of March', 'Consumo de março', 'Consumo de marzo'),
         created: daysAgo(2, 10),
       }),
     ],

@@ -8,6 +8,7 @@ import {
   people,
   type Person,
   personById,
+  phrase,
   type Row,
   t,
   type Texts,
@@ -53,13 +54,15 @@ function say(request: Row, by: number, Result: string | Texts): void {
   Object.assign(request, { UpdatedAt: at, Updater_ID: by });
 }
 
+const escaped = (text: string) => text.replace(/[<&]/g, (sign) => (sign === '<' ? '&lt;' : '&amp;'));
+
 function note({ store }: Call, to: number, Reference: Texts, { DocumentNo, Summary }: Row): void {
   const { AD_Message_ID, AD_Message_Value } = store.rows('Notes')[0];
   store.rows('Notes').unshift({
     AD_Note_ID: store.newId(),
     AD_User_ID: to,
     Reference,
-    TextMsg: `<b>${DocumentNo}</b> ${Summary.replace(/[<&]/g, (sign: string) => (sign === '<' ? '&lt;' : '&amp;'))}`,
+    TextMsg: phrase`<b>${DocumentNo}</b> ${phrase`${Summary}`.map(escaped)}`,
     Created: clock(),
     Processed: false,
     AD_Message_ID,
@@ -175,7 +178,7 @@ export function decided(decision: Row, approved: boolean, call: Call): void {
   const { user } = call;
   const word = approved ? t('Approved', 'Aprovada', 'Aprobada') : t('Rejected', 'Rejeitada', 'Rechazada');
   const more = decision['Text_Msg'] ? `: ${decision['Text_Msg']}` : '';
-  say(request, user.id, t(`${word.en_US}${more}`, `${word.pt_BR}${more}`, `${word.es_CO}${more}`));
+  say(request, user.id, phrase`${word}${more}`);
   if (approved) {
     request['Approvals']++;
     askNext(request, call);

@@ -1,15 +1,37 @@
-import { type Entity, type Make, t } from '../../area';
+import { type Entity, type Make, t, type Texts } from '../../area';
 import { chatApp } from './chat';
 
 export const appId = 1000000;
 
 const versions = (daysAgo: Make['daysAgo']) => [
-  version(3, '2.0.0', daysAgo(400, 9), false, '<p>First version: tickets.</p>'),
-  version(10, '2.2.50', daysAgo(1, 9), true, '<ul><li>Reports</li><li>Requests &amp; inbox</li></ul>'),
-  version(7, '2.1.0', daysAgo(90, 9), true, '<p>Faster lists.</p>'),
+  version(
+    3,
+    '2.0.0',
+    daysAgo(400, 9),
+    false,
+    t('<p>First version: tickets.</p>', '<p>Primeira versão: chamados.</p>', '<p>Primera versión: llamados.</p>'),
+  ),
+  version(
+    10,
+    '2.2.50',
+    daysAgo(1, 9),
+    true,
+    t(
+      '<ul><li>Reports</li><li>Requests &amp; inbox</li></ul>',
+      '<ul><li>Relatórios</li><li>Solicitações &amp; caixa de entrada</li></ul>',
+      '<ul><li>Informes</li><li>Solicitudes &amp; bandeja de entrada</li></ul>',
+    ),
+  ),
+  version(
+    7,
+    '2.1.0',
+    daysAgo(90, 9),
+    true,
+    t('<p>Faster lists.</p>', '<p>Listas mais rápidas.</p>', '<p>Listas más rápidas.</p>'),
+  ),
 ];
 
-const version = (id: number, name: string, created: string, active: boolean, help: string) => ({
+const version = (id: number, name: string, created: string, active: boolean, help: Texts) => ({
   ZV_AppVersion_ID: id,
   ZV_AppVersion: name,
   Created: created,

@@ -64,10 +64,10 @@ const unusual: Row[] = [
   {
     Value: 'RULES',
     HTML: t(
-      `<ol>${'<li>Who changes a role tells its owner.</li>'.repeat(12)}</ol>`,
-      `<ol>${'<li>Quem altera um papel avisa seu dono.</li>'.repeat(12)}</ol>`,
-      `<ol>${'<li>Quien cambia un rol avisa a su dueño.</li>'.repeat(12)}</ol>`,
-    ),
+      'Who changes a role tells its owner.',
+      'Quem altera um perfil avisa o responsável.',
+      'Quien cambia un perfil le avisa a su responsable.',
+    ).map((rule) => `<ol>${`<li>${rule}</li>`.repeat(12)}</ol>`),
     Name: t('House rules', 'Regras da casa', 'Reglas de la casa'),
     Description: t('They always stay', 'Sempre ficam', 'Siempre permanecen'),
     Help: null,
@@ -93,7 +93,7 @@ const unusual: Row[] = [
   {
     Value: 'NOT BUILT',
     HTML: null,
-    Name: 'Not built',
+    Name: t('Not built', 'Não construído', 'No construido'),
     Description: '',
     Help: null,
     ZV_WidgetMaxColumn: 6,

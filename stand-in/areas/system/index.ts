@@ -29,7 +29,11 @@ export const system: Area = {
           record,
           kind: hours,
           documentNo: `H-${record}`,
-          text: 'Hours of last month, with "overtime" & travel',
+          text: t(
+            'Hours of last month, with "overtime" & travel',
+            'Horas do mês passado, com "horas extras" & viagens',
+            'Horas del mes pasado, con "horas extras" & viajes',
+          ),
           created: daysAgo(index, 9),
         }),
       ),

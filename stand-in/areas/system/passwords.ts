@@ -20,7 +20,7 @@ function changePassword(call: Call) {
   const code = call.store.resetCodes.get(person.login);
   if (!old || (old !== person.password && old !== code)) {
     throw breaksRule(
-      t('The old password is wrong.', 'A senha antiga está errada.', 'La contraseña anterior es incorrecta.'),
+      t('The old password is wrong.', 'A senha atual está incorreta.', 'La contraseña actual es incorrecta.'),
     );
   }
   if (String(next).length < 8 || next === person.password) {
@@ -48,7 +48,7 @@ function sendCode(call: Call) {
 function useCode(call: Call) {
   const { login } = personOf(call, call.body['User']);
   if (call.store.resetCodes.get(login) !== String(call.body['Code']).trim()) {
-    throw breaksRule(t('This code is wrong.', 'Este código está errado.', 'Este código es incorrecto.'));
+    throw breaksRule(t('This code is wrong.', 'Este código está incorreto.', 'Este código es incorrecto.'));
   }
   return { User: login, Code: call.store.resetCodes.get(login) };
 }

@@ -32,7 +32,7 @@ function decide(call: Call) {
   const activity = store
     .rows('WFActivities')
     .find((row) => row['AD_WF_Activity_ID'] === key['AD_WF_Activity_ID'] && row['AD_User_ID'] === user.id);
-  if (!activity) throw notFound(`Activity ${key['AD_WF_Activity_ID']}`);
+  if (!activity) throw notFound(t('This activity', 'Esta atividade', 'Esta actividad'));
   const decided = t(
     'This activity has been decided already.',
     'Esta atividade já foi decidida.',

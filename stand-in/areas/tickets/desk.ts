@@ -195,7 +195,7 @@ export const ticketsOf = (desk: Desk): Entity => ({
   update: {
     run: (call) => {
       const ticket = ticketsFor(call).find(({ Guid }) => Guid === call.key['Guid']);
-      if (!ticket) throw notFound(`Ticket ${call.key['Guid']}`);
+      if (!ticket) throw notFound(t('This ticket', 'Este chamado', 'Este llamado'));
       const privileged = desk.editors.includes(call.role.name);
       if (!privileged && ticket['Created_By'].AD_User_ID !== call.user.id) throw noRight('change this ticket');
       change(ticket, call, privileged);

@@ -22,7 +22,7 @@ const staffOf = ({ roles }: Person) => roles.some((role) => staff.includes(role)
 
 function ticketOf(call: Call, number: unknown): Row {
   const ticket = ticketsFor(call).find(({ Object_ID }) => Object_ID === String(number));
-  if (!ticket) throw notFound(`Ticket ${number}`);
+  if (!ticket) throw notFound(t(`Ticket ${number}`, `O chamado ${number}`, `El llamado ${number}`));
   return ticket;
 }
 
@@ -134,7 +134,7 @@ export const tickets: Area = {
           ZVX_Text: 'Olá! Recebemos sua mensagem e já estamos analisando.\nObrigado.',
           ZVX_Text_es_co: '¡Hola! Recibimos su mensaje y ya lo estamos analizando.\nGracias.',
           ZVX_Text_en_us: 'Hello! We received your message and are looking into it.\nThank you.',
-          Description: 'Received',
+          Description: t('Received', 'Recebido', 'Recibido'),
           CreatedBy: 100,
         },
         {
@@ -142,7 +142,7 @@ export const tickets: Area = {
           ZVX_Text: 'Por favor, envie uma captura de tela.',
           ZVX_Text_es_co: 'Por favor, envíe una captura de pantalla.',
           ZVX_Text_en_us: 'Please send a screenshot.',
-          Description: 'Ask for a screenshot',
+          Description: t('Ask for a screenshot', 'Pedir uma captura de tela', 'Pedir una captura de pantalla'),
           CreatedBy: 100,
         },
       ],

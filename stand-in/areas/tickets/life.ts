@@ -1,4 +1,15 @@
-import { type Call, clock, contact, people, type Person, personById, type Row, t, type Texts } from '../../area';
+import {
+  type Call,
+  clock,
+  contact,
+  people,
+  type Person,
+  personById,
+  phrase,
+  type Row,
+  t,
+  type Texts,
+} from '../../area';
 import { makeHelpers } from '../../engine/make';
 
 /** What a ticket carries beside the row that lists show: made when somebody first opens it, and changed by all who work on it. */
@@ -26,16 +37,44 @@ const kinds: Record<string, Texts> = {
 };
 
 const posts = [
-  'It still happens, today at 9:40 in branch #7.\nPlease call me when you look at it.',
-  'Can you tell when it will be solved?',
-  'Attached is what I see.\r\n\r\nSteps:\r\n1. Open the order\r\n2. Press "Print"\r\n3. Nothing happens & no message appears',
-  'Thank you – it works on two of three machines.',
+  t(
+    'It still happens, today at 9:40 in branch #7.\nPlease call me when you look at it.',
+    'Ainda acontece, hoje às 9:40 na filial #7.\nPor favor, me ligue quando for analisar.',
+    'Todavía ocurre, hoy a las 9:40 en la sucursal #7.\nPor favor, llámeme cuando lo revise.',
+  ),
+  t('Can you tell when it will be solved?', 'Vocês têm previsão de solução?', '¿Saben cuándo estará resuelto?'),
+  t(
+    'Attached is what I see.\r\n\r\nSteps:\r\n1. Open the order\r\n2. Press "Print"\r\n3. Nothing happens & no message appears',
+    'Em anexo, o que eu vejo.\r\n\r\nPassos:\r\n1. Abrir o pedido\r\n2. Clicar em "Imprimir"\r\n3. Nada acontece & nenhuma mensagem aparece',
+    'Adjunto lo que veo.\r\n\r\nPasos:\r\n1. Abrir el pedido\r\n2. Hacer clic en "Imprimir"\r\n3. No pasa nada & no aparece ningún mensaje',
+  ),
+  t(
+    'Thank you – it works on two of three machines.',
+    'Obrigado – funciona em duas das três máquinas.',
+    'Gracias – funciona en dos de las tres máquinas.',
+  ),
 ];
 const answers = [
-  'Thank you. We can reproduce it and are looking for the cause.',
-  'The correction runs in <b>Quality Assurance</b>. Please test it there:<ul><li>order 4711</li><li>an order with more than 1.000 items</li></ul>',
-  'Which user saw this, and at what time?',
-  'We moved the nightly run to 22:00.<script>alert("no")</script> The figures are complete again.',
+  t(
+    'Thank you. We can reproduce it and are looking for the cause.',
+    'Obrigado. Conseguimos reproduzir o erro e estamos procurando a causa.',
+    'Gracias. Logramos reproducir el error y estamos buscando la causa.',
+  ),
+  t(
+    'The correction runs in <b>Quality Assurance</b>. Please test it there:<ul><li>order 4711</li><li>an order with more than 1.000 items</li></ul>',
+    'A correção está em <b>Homologação</b>. Por favor, teste:<ul><li>o pedido 4711</li><li>um pedido com mais de 1.000 itens</li></ul>',
+    'La corrección está en <b>Pruebas</b>. Por favor, pruebe:<ul><li>el pedido 4711</li><li>un pedido con más de 1.000 ítems</li></ul>',
+  ),
+  t(
+    'Which user saw this, and at what time?',
+    'Qual usuário viu isso, e a que horas?',
+    '¿Qué usuario lo vio, y a qué hora?',
+  ),
+  t(
+    'We moved the nightly run to 22:00.<script>alert("no")</script> The figures are complete again.',
+    'Mudamos a execução noturna para as 22:00.<script>alert("no")</script> Os números estão completos de novo.',
+    'Pasamos la ejecución nocturna a las 22:00.<script>alert("no")</script> Las cifras están completas de nuevo.',
+  ),
 ];
 
 const lives = new WeakMap<Row, Life>();
@@ -77,12 +116,17 @@ function begin(ticket: Row, store: Call['store']): Life {
     new Date(from + ((to - from) * i) / Math.max(1, count - 1)).toISOString().slice(0, 19) + 'Z';
   many(count, (i) => {
     const asks = i % 2 === 0;
-    const body = i ? pick(asks ? posts : answers) : `${subject()}.\n\n${pick(posts)}`;
+    const body = i ? pick(asks ? posts : answers) : phrase`${subject()}.\n\n${pick(posts)}`;
     const by = asks ? ticket['Created_By'] : toRow(pick(life.processors));
     say(life, by, i ? (asks ? 'ZT01' : 'ZT02') : 'SU99', body, at(i));
   });
   // What a system wrote carries a name only.
-  if (count > 4) Object.assign(life.texts[3], { TD_ID: 'SUSD', User_Information: null, TDFUser: 'Nightly interface' });
+  if (count > 4)
+    Object.assign(life.texts[3], {
+      TD_ID: 'SUSD',
+      User_Information: null,
+      TDFUser: t('Nightly interface', 'Interface noturna', 'Interfaz nocturna'),
+    });
   many(ticket['Attachment_No'], (i) =>
     attach(
       life,
@@ -96,7 +140,7 @@ function begin(ticket: Row, store: Call['store']): Life {
 }
 
 /** Adds a text; no two carry the same time, by which the portal sorts them. */
-export function say(life: Life, by: Row, kind: string, text: string, at = clock()): void {
+export function say(life: Life, by: Row, kind: string, text: string | Texts, at = clock()): void {
   const last = life.texts.at(-1)?.['TDFCreated_At'];
   const next = last && at <= last ? `${new Date(new Date(last).getTime() + 1000).toISOString().slice(0, 19)}Z` : at;
   life.texts.push({

@@ -1,4 +1,4 @@
-import { breaksRule, type Call, clock, type Row, t } from '../../area';
+import { breaksRule, type Call, clock, type Row, t, type Texts } from '../../area';
 import { statuses } from '../../tickets';
 import { attach, type Life, lifeOf, say } from './life';
 
@@ -14,7 +14,7 @@ function turn(ticket: Row, status: string): void {
   });
 }
 
-function deskSays(ticket: Row, life: Life, status: string, kind: string, text: string): void {
+function deskSays(ticket: Row, life: Life, status: string, kind: string, text: Texts): void {
   turn(ticket, status);
   const { id, name } = life.processors[0];
   say(life, { AD_User_ID: id, Name: name }, kind, text);
@@ -23,14 +23,59 @@ function deskSays(ticket: Row, life: Life, status: string, kind: string, text: s
 /** The desk's answer to a post of the author. */
 function answerPost(ticket: Row, life: Life): void {
   const status = ticket['User_Status'];
-  if (status === 'E0001') deskSays(ticket, life, 'E0002', 'ZT02', 'Thank you. We are looking into it.');
+  if (status === 'E0001')
+    deskSays(
+      ticket,
+      life,
+      'E0002',
+      'ZT02',
+      t('Thank you. We are looking into it.', 'Obrigado. Estamos analisando.', 'Gracias. Lo estamos analizando.'),
+    );
   else if (status === 'E0002' && life.estimate?.state !== 'F') {
     life.estimate = { hours: 12.5, state: 'D' };
-    deskSays(ticket, life, 'E0003', 'ZT05', 'It takes 12.5 hours. Please approve the estimate, or disapprove it.');
+    deskSays(
+      ticket,
+      life,
+      'E0003',
+      'ZT05',
+      t(
+        'It takes 12.5 hours. Please approve the estimate, or disapprove it.',
+        'São necessárias 12,5 horas. Por favor, aprove ou reprove a estimativa.',
+        'Se necesitan 12,5 horas. Por favor, apruebe o rechace la estimación.',
+      ),
+    );
   } else if (status === 'E0003' && life.estimate?.state === 'D')
-    deskSays(ticket, life, 'E0003', 'ZT02', 'We begin once you have decided about the estimate.');
-  else if (status === 'E0005') deskSays(ticket, life, 'E0002', 'ZT02', 'We look at it again.');
-  else deskSays(ticket, life, 'E0005', 'ZT03', 'It is solved. Please test it and close the ticket.');
+    deskSays(
+      ticket,
+      life,
+      'E0003',
+      'ZT02',
+      t(
+        'We begin once you have decided about the estimate.',
+        'Começamos assim que você decidir sobre a estimativa.',
+        'Comenzamos cuando usted decida sobre la estimación.',
+      ),
+    );
+  else if (status === 'E0005')
+    deskSays(
+      ticket,
+      life,
+      'E0002',
+      'ZT02',
+      t('We look at it again.', 'Vamos analisar novamente.', 'Lo revisaremos de nuevo.'),
+    );
+  else
+    deskSays(
+      ticket,
+      life,
+      'E0005',
+      'ZT03',
+      t(
+        'It is solved. Please test it and close the ticket.',
+        'Está resolvido. Por favor, teste e feche o chamado.',
+        'Está resuelto. Por favor, pruébelo y cierre el llamado.',
+      ),
+    );
 }
 
 const closedAlready = t(
@@ -56,7 +101,18 @@ export function change(ticket: Row, call: Call, privileged: boolean): void {
   const authors = ticket['Created_By'].AD_User_ID === user.id;
   if (status === 'E0008') turn(ticket, 'E0008');
   else if (status === 'E0099') life.accepted = true;
-  else if (status === 'E0098') deskSays(ticket, life, 'E0002', 'ZT02', 'We are sorry. We look at it again.');
+  else if (status === 'E0098')
+    deskSays(
+      ticket,
+      life,
+      'E0002',
+      'ZT02',
+      t(
+        'We are sorry. We look at it again.',
+        'Sentimos muito. Vamos analisar novamente.',
+        'Lo sentimos. Lo revisaremos de nuevo.',
+      ),
+    );
   else if (authors && !isOver(ticket)) answerPost(ticket, life);
 }
 
@@ -75,6 +131,23 @@ export function decide(ticket: Row, call: Call, decision: unknown): void {
   }
   life.estimate = Number(decision) === 2 ? { ...life.estimate, state: 'F' } : null;
   if (life.estimate)
-    deskSays(ticket, life, 'E0005', 'ZT03', 'Thank you. It is done: please test it and close the ticket.');
-  else deskSays(ticket, life, 'E0002', 'ZT02', 'We will send another estimate.');
+    deskSays(
+      ticket,
+      life,
+      'E0005',
+      'ZT03',
+      t(
+        'Thank you. It is done: please test it and close the ticket.',
+        'Obrigado. Está pronto: por favor, teste e feche o chamado.',
+        'Gracias. Está listo: por favor, pruébelo y cierre el llamado.',
+      ),
+    );
+  else
+    deskSays(
+      ticket,
+      life,
+      'E0002',
+      'ZT02',
+      t('We will send another estimate.', 'Enviaremos outra estimativa.', 'Enviaremos otra estimación.'),
+    );
 }
