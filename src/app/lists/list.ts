@@ -41,6 +41,8 @@ export class List<F extends object, R extends object> {
   /** The rows whose boxes are ticked. */
   readonly ticked = signal<readonly R[]>([]);
   readonly searching = computed(() => this.screen.sending('search'));
+  /** The rows shown are being replaced. */
+  readonly changing = computed(() => this.searching() || this.screen.sending('delete'));
   /** Search can be pressed. */
   readonly ready = computed(() => !this.searching() && (this.definition.ready?.(this.form()) ?? true));
 
