@@ -205,4 +205,19 @@ test.describe('on a phone', () => {
     expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390);
     expect(await portal.barriers()).toEqual([]);
   });
+
+  test('what a search says and finds comes into view', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(STATUS);
+    const number = page.getByLabel('Ticket Customer No.');
+    await number.fill('none');
+    await search(page);
+    await expect(page.getByText('No records found for the selected filters.')).toBeInViewport();
+    await number.fill('');
+    await search(page);
+    await expect(page.getByText('This field is required.')).toBeInViewport();
+    await number.fill('8000000');
+    await search(page);
+    await expect(rows(page).first()).toBeInViewport();
+  });
 });
