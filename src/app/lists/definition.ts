@@ -18,6 +18,9 @@ export interface Page {
   order: Order;
 }
 
+/** The numbers of rows a page that lists offer when the backend pages them. */
+export const PAGE_SIZES = [100, 200, 300, 500, 800, 1000];
+
 type FieldOf<T> = keyof T & string;
 
 /** What fields have in common. F: the form's values. */
@@ -148,7 +151,7 @@ export interface ListDefinition<F extends object, R extends object> {
   ticks?: boolean;
   facets?: Facet<R>[];
   sort: { field: FieldOf<R>; order: Order; by?: 'device' | 'server' };
-  pages?: { by?: 'device' | 'server'; hits?: number | ((form: F) => number); sizes?: number[] };
+  pages?: { by?: 'device' | 'server'; hits?: number | ((form: F) => number) };
   file?: ListFile<F, R>;
   /** A clicked row opens its ticket, and the way back repeats the search. */
   tickets?: {

@@ -5,6 +5,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { TableComponent } from '@shared/table/table.component';
 import { TableColumn } from '@shared/table/table-column';
 import { quickFilter, tableColumn } from './columns';
+import { PAGE_SIZES } from './definition';
 import { List } from './list';
 import { ListDetailComponent } from './list-detail.component';
 
@@ -27,6 +28,8 @@ export class ListResultComponent<R extends object> {
 
   readonly list = input.required<List<any, R>>();
   protected readonly definition = computed(() => this.list().definition);
+  protected readonly pagedByServer = computed(() => this.definition().pages?.by === 'server');
+  protected readonly sizes = PAGE_SIZES;
   /** One or none. */
   protected readonly answers = computed(() => [this.list().found()].filter((found) => found !== null));
   protected readonly columns = computed(() => {

@@ -1,5 +1,5 @@
 import { filter } from '@core/backend/query';
-import { Define, Page } from '@lists/definition';
+import { Define, Page, PAGE_SIZES } from '@lists/definition';
 import { plainOptions } from '@lists/option-list';
 import { Read } from '@lists/read';
 import { RecordDefinition } from '@lists/register';
@@ -13,7 +13,6 @@ export interface ExternalSystem {
   Help: string | null;
 }
 
-const sizes = [100, 200, 300, 500, 800, 1000];
 const start = { hits: '100' };
 
 /** Those of client 0 belong to the backend itself. */
@@ -38,7 +37,7 @@ export const externalSystems: Define<typeof start, ExternalSystem> = () => ({
       of: 'hits',
       name: 'select-hits',
       label: 'SYSTEM.MAX_RESULTS',
-      options: plainOptions(sizes),
+      options: plainOptions(PAGE_SIZES),
       unsorted: true,
       filled: true,
     },
@@ -53,7 +52,7 @@ export const externalSystems: Define<typeof start, ExternalSystem> = () => ({
     { caption: 'CRUD.HELP', field: 'Help' },
   ],
   sort: { by: 'server', field: 'Name', order: 'asc' },
-  pages: { by: 'server', hits: ({ hits }) => Number(hits), sizes },
+  pages: { by: 'server', hits: ({ hits }) => Number(hits) },
   file: { name: 'external_system' },
 });
 
