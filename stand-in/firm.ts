@@ -127,7 +127,7 @@ export const people: readonly Person[] = [
 export interface Contract {
   id: number;
   number: string;
-  name: string;
+  name: string | Texts;
   active: boolean;
 }
 
@@ -138,7 +138,7 @@ export interface Partner {
   contracts: Contract[];
 }
 
-function partner(id: number, name: string, city: string | null, contracts: string[]): Partner {
+function partner(id: number, name: string, city: string | null, contracts: (string | Texts)[]): Partner {
   return {
     id,
     name,
@@ -155,26 +155,39 @@ function partner(id: number, name: string, city: string | null, contracts: strin
 /** The firm's customers. */
 export const partners: readonly Partner[] = [
   partner(1000101, 'Aurora Foods & Co.', 'São Paulo', [
-    'Application support 8x5',
-    'Database operation 24x7',
-    'Projects "Phase 2"',
-    'Old help desk (ended)',
+    t('Application support 8x5', 'Suporte a aplicações 8x5', 'Soporte de aplicaciones 8x5'),
+    t('Database operation 24x7', 'Operação de banco de dados 24x7', 'Operación de bases de datos 24x7'),
+    t('Projects "Phase 2"', 'Projetos "Fase 2"', 'Proyectos "Fase 2"'),
+    t('Old help desk (ended)', 'Antigo help desk (encerrado)', 'Antigua mesa de ayuda (terminado)'),
   ]),
-  partner(1000102, "D'Ávila Transportes", 'Bogotá', ['Outsourcing', 'Web store #1']),
+  partner(1000102, "D'Ávila Transportes", 'Bogotá', [
+    'Outsourcing',
+    t('Web store #1', 'Loja virtual #1', 'Tienda virtual #1'),
+  ]),
   partner(1000103, 'Companhia Brasileira de Distribuição de Materiais Elétricos e Hidráulicos do Nordeste', null, [
-    'Managed services for warehouses, branches and the web store, including nightly operation',
+    t(
+      'Managed services for warehouses, branches and the web store, including nightly operation',
+      'Serviços gerenciados para depósitos, filiais e a loja virtual, incluindo a operação noturna',
+      'Servicios administrados para bodegas, sucursales y la tienda virtual, con la operación nocturna',
+    ),
   ]),
-  partner(1000104, '100% Papel <Indústria>', 'Porto Alegre', ['Support', 'Payroll']),
-  partner(1000105, 'Brisvale Hospital', 'Brisvale', ['Clinic desk', 'Network & devices']),
+  partner(1000104, '100% Papel <Indústria>', 'Porto Alegre', [
+    t('Support', 'Suporte', 'Soporte'),
+    t('Payroll', 'Folha de pagamento', 'Nómina'),
+  ]),
+  partner(1000105, 'Brisvale Hospital', 'Brisvale', [
+    t('Clinic desk', 'Suporte da clínica', 'Soporte de la clínica'),
+    t('Network & devices', 'Rede & dispositivos', 'Red & dispositivos'),
+  ]),
   partner(1000106, 'Zenith Energía', 'Medellín', []),
 ];
 
 export const contracts = partners.flatMap((each) => each.contracts.map((contract) => ({ ...contract, partner: each })));
 
 export const businessUnits = [
-  { id: 1000301, code: 'AMS', name: 'Application Management' },
-  { id: 1000302, code: 'CLD', name: 'Cloud & Infrastructure' },
-  { id: 1000303, code: 'PPL', name: 'People "Care"' },
+  { id: 1000301, code: 'AMS', name: t('Application Management', 'Gestão de Aplicações', 'Gestión de Aplicaciones') },
+  { id: 1000302, code: 'CLD', name: t('Cloud & Infrastructure', 'Nuvem & Infraestrutura', 'Nube & Infraestructura') },
+  { id: 1000303, code: 'PPL', name: t('People "Care"', 'Pessoas "Care"', 'Personas "Care"') },
 ] as const;
 
 export const personById = (id: unknown) => people.find((each) => each.id === Number(id));

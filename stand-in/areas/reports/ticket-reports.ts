@@ -1,4 +1,5 @@
 import {
+  businessUnits,
   type Call,
   contracts,
   type Entity,
@@ -119,7 +120,7 @@ const ratingRows = (_: Row[], call: Call) =>
         Correlation: null,
         Category: ticket['Category_Description'],
         User_Created_Name: ticket['Created_By'].Name,
-        BU_Name: 'Application Management',
+        BU_Name: businessUnits[0].name,
         Processor_Name: personById(ticket['Processor_ID'])?.name,
         Process_Type: ticket['Process_Type_Description'],
         Date_Doc: ticket['Confirmed_At'],

@@ -1,4 +1,15 @@
-import { answer, breaksRule, type Call, type Entity, noRight, notFound, reference, type Row, t } from '../../area';
+import {
+  answer,
+  breaksRule,
+  type Call,
+  type Entity,
+  noRight,
+  notFound,
+  phrase,
+  reference,
+  type Row,
+  t,
+} from '../../area';
 
 const states = {
   OS: t('Waiting', 'Aguardando', 'En espera'),
@@ -8,15 +19,31 @@ const states = {
 
 export const workflowStates = reference('AD_WF_Activity', 'WFState', states);
 
-const hours = `<?xml version="1.0" encoding="UTF-8"?>
+const words = {
+  type: t('Hours of the team &amp; its guests', 'Horas da equipe &amp; convidados', 'Horas del equipo &amp; invitados'),
+  period: t('Period', 'Período', 'Período'),
+  lastMonth: t('Last month', 'Mês passado', 'Mes pasado'),
+  team: t('Team', 'Equipe', 'Equipo'),
+  support: t('Application support', 'Suporte a aplicações', 'Soporte de aplicaciones'),
+  remarks: t('Remarks', 'Observações', 'Observaciones'),
+  remark: t(
+    'Two days were booked on contract #2.\nPlease look at "overtime" first.',
+    'Dois dias foram apontados no contrato #2.\nVeja primeiro as "horas extras".',
+    'Dos días se apuntaron en el contrato #2.\nVea primero las "horas extras".',
+  ),
+  hours: t('Booked hours', 'Horas apontadas', 'Horas apuntadas'),
+  employee: t('Employee', 'Colaborador', 'Empleado'),
+  booked: t('Booked', 'Apontadas', 'Apuntadas'),
+  planned: t('Planned', 'Previstas', 'Planeadas'),
+};
+const hours = phrase`<?xml version="1.0" encoding="UTF-8"?>
 <wf><body>
-  <type>Hours of the team &amp; its guests</type>
-  <label><text>Period</text><value>Last month</value></label>
-  <label><text>Team</text><value>Application support</value></label>
-  <textfield><text>Remarks</text><value>Two days were booked on contract #2.
-Please look at "overtime" first.</value></textfield>
-  <Grid><Header>Booked hours</Header>
-    <Columns><Column>Employee</Column><Column>Booked</Column><Column>Planned</Column></Columns>
+  <type>${words.type}</type>
+  <label><text>${words.period}</text><value>${words.lastMonth}</value></label>
+  <label><text>${words.team}</text><value>${words.support}</value></label>
+  <textfield><text>${words.remarks}</text><value>${words.remark}</value></textfield>
+  <Grid><Header>${words.hours}</Header>
+    <Columns><Column>${words.employee}</Column><Column>${words.booked}</Column><Column>${words.planned}</Column></Columns>
     <items>
       <item><value>Nuno Figueiredo</value><value>168</value><value>160</value></item>
       <item><value>Inês Junqueira</value><value>152</value><value>160</value></item>
