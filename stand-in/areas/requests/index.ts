@@ -91,10 +91,12 @@ function madeUp({ chance, daysAgo, int, many, pick, subject }: Make, author: num
   const approvers = approversOf(author, type.steps);
   const open = i < 4;
   const state = open ? 'IP' : pick(['CO', 'CO', 'NA', 'CL', 'DR']);
-  const days = i * 9 + int(0, 3);
-  const at = (after: number) => daysAgo(Math.max(0, days - after), int(8, 17));
-  const updates = many(i === 1 ? 13 : int(0, 4), (n) => ({
-    Created: at(0),
+  const days = i * 9 + int(1, 3);
+  const at = (after: number, hour: number) => daysAgo(Math.max(0, days - after), hour);
+  const posts = i === 1 ? 13 : int(0, 4);
+  // The newest first.
+  const updates = many(posts, (n) => ({
+    Created: at(0, 9 + (posts - n) / 2),
     AD_User_ID: n % 2 ? author : approvers[0].id,
     Result: pick(said),
   }));
@@ -106,16 +108,16 @@ function madeUp({ chance, daysAgo, int, many, pick, subject }: Make, author: num
     Priority: pick(Object.keys(requestPriorities)),
     Summary: subject(),
     AD_User_ID: author,
-    Updater_ID: author,
+    Updater_ID: updates[0]?.AD_User_ID ?? author,
     Approver_ID: open ? approvers[0].id : null,
     Approvals: 0,
     TableName: type.table ?? null,
     Record_ID: type.table ? 1000001 + (id % 8) : null,
     State: state,
     IsOpen: open || state === 'DR',
-    CreatedAt: at(0),
-    UpdatedAt: at(0),
-    CloseDate: open || state === 'DR' ? null : at(1),
+    CreatedAt: at(0, 9),
+    UpdatedAt: updates[0]?.Created ?? at(0, 9),
+    CloseDate: open || state === 'DR' ? null : at(1, 10),
     Updates: updates,
     Files: chance(0.3)
       ? [
