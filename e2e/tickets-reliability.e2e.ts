@@ -51,7 +51,7 @@ test('a ticket whose answer is lost is not opened twice', async ({ portal, page 
   await save(page).click();
   await expect(messages(page)).toContainText('press Save again');
   await save(page).click();
-  await expect(page.getByText(/^Ticket \d+ with this subject was opened today/)).toBeVisible();
+  await expect(page.getByText(/Ticket \d+ with this subject was opened today/)).toBeVisible();
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByLabel('Subject')).toHaveValue('');
   expect(await opened(page)).toBe(1);

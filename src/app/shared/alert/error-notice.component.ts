@@ -12,6 +12,7 @@ import { ErrorNotice } from './notices';
   templateUrl: './error-notice.component.html',
   styles: `
     .btn {
+      margin-inline-start: var(--zv-space-2);
       padding: 0;
       color: inherit;
       text-decoration: underline;

@@ -1,10 +1,13 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
+  ElementRef,
   inject,
   InjectionToken,
+  Injector,
   signal,
   viewChild,
 } from '@angular/core';
@@ -51,7 +54,9 @@ export class TicketsPageComponent {
   private readonly router = inject(Router);
   private readonly menu = inject(MenuService);
   private readonly texts = inject(TextsService);
+  private readonly injector = inject(Injector);
   private readonly survey = viewChild(SatisfactionSurveyComponent);
+  private readonly head = viewChild<ElementRef<HTMLElement>>('head');
 
   protected readonly mode = inject(PAGE_MODE);
   protected readonly list = new List<TicketSearch, TicketRow>((list) => ({
@@ -65,6 +70,8 @@ export class TicketsPageComponent {
   /** The open ticket's key: its Guid, or its number when a report hands it over. */
   protected readonly guid = signal<string | null>(null);
   protected readonly number = signal('');
+  /** The row that opened it, where one goes on after it. */
+  private opener: HTMLElement | null = null;
   /** The list that the page asks for by itself is under way. */
   private readonly opening = signal(true);
   protected readonly notice = computed((): ServiceMessage[] =>
@@ -88,6 +95,14 @@ export class TicketsPageComponent {
     document.getElementById('content')?.scrollIntoView();
     this.guid.set(guid);
     this.number.set(number);
+    this.opener = document.activeElement as HTMLElement | null;
+    const shown = () => {
+      const head = this.head()?.nativeElement;
+      head?.querySelector('button')?.focus({ preventScroll: true });
+      // On a phone the ticket begins below a filter panel that may fill the window.
+      if (this.list.screen.isMobile()) head?.scrollIntoView();
+    };
+    afterNextRender(shown, { injector: this.injector });
   }
 
   /** The form shows another ticket now, whose category the page does not know. */
@@ -99,8 +114,9 @@ export class TicketsPageComponent {
   /** Back to the screen that handed the ticket over, or to the list. */
   protected back(): void {
     const previous = this.mode === 'display' ? session.take('previousPage') : null;
-    if (previous?.startsWith('/app/')) this.router.navigateByUrl(previous);
-    else this.guid.set(null);
+    if (previous?.startsWith('/app/')) return void this.router.navigateByUrl(previous);
+    this.guid.set(null);
+    afterNextRender(() => this.opener?.focus(), { injector: this.injector });
   }
 
   protected edit(): void {

@@ -72,6 +72,8 @@ const allControls = (choices: TextKey[]): Control[] => [
   imports: [FieldComponent, HintDirective, SelectComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './detail-fields.component.html',
+  // Their captions are long.
+  host: { style: '--narrowest: 17rem' },
   styleUrl: '../general-fields/general-fields.component.scss',
 })
 export class DetailFieldsComponent {
