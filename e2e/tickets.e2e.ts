@@ -30,7 +30,7 @@ for (const desk of desks) {
     await row(page, carlasFile.name).click();
     expect((await download).suggestedFilename()).toBe(carlasFile.name);
     await page.getByRole('button', { name: 'Back' }).click();
-    await expect(row(page, 'Printer')).toBeVisible();
+    await expect(row(page, 'Printer')).toBeFocused();
   });
 
   test(`on the ${desk.name} desk the author posts, decides about the estimate, closes and rates`, async ({
@@ -135,4 +135,31 @@ test('somebody else’s ticket can be read, but not changed, also by way of an o
   await row(page, 'Mine').click();
   await expect(save(page)).toBeVisible();
   await expect(notice).toBeHidden();
+});
+
+test('a decision about an estimate that is refused tells why, and costs no text that was typed', async ({
+  portal,
+  page,
+}) => {
+  const [desk] = desks;
+  await portal.signIn('carla');
+  const call = await backendOf(page);
+  const { value } = await call("Supports?$filter=User_Status eq 'E0003'&$top=50");
+  const { Object_ID: number } = value.find((ticket: any) => ticket.Created_By.Name === 'Carla Menezes');
+  const disapprove = async () => {
+    await page.getByRole('group', { name: 'Estimate' }).getByRole('button', { name: 'Disapprove' }).click();
+    await page.getByRole('button', { name: 'Yes' }).click();
+  };
+  portal.disturb({ entity: 'PCAdmin', errors: 'The contract has ended.' });
+  await portal.open(desk.change);
+  await findTicket(page, number);
+  await page.getByPlaceholder('Post your comments').fill('Too much');
+  await disapprove();
+  await expect(page.getByText('The contract has ended.')).toBeVisible();
+  await expect(page.getByPlaceholder('Post your comments')).toHaveValue('Too much');
+
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click();
+  await disapprove();
+  await expect(page.getByText('Error to perfom approval')).toBeVisible();
+  await expect(page.getByText('The contract has ended.')).toBeVisible();
 });

@@ -99,8 +99,8 @@ export class TicketsPageComponent {
     const shown = () => {
       const head = this.head()?.nativeElement;
       head?.querySelector('button')?.focus({ preventScroll: true });
-      // On a phone the ticket begins below a filter panel that may fill the window.
-      if (this.list.screen.isMobile()) head?.scrollIntoView();
+      // An open filter panel fills a good part of the window, on a phone all of it.
+      if (head && head.getBoundingClientRect().top > window.innerHeight / 3) head.scrollIntoView();
     };
     afterNextRender(shown, { injector: this.injector });
   }
