@@ -33,6 +33,9 @@ import { GalleryStateComponent } from './state.component';
         />
       </div>
     </gallery-state>
+    <gallery-state name="Long names, no values yet">
+      <div class="drawing"><tes-chart type="line" [data]="waiting" [labels]="places" /></div>
+    </gallery-state>
     <gallery-state name="Donut">
       <div class="drawing"><tes-chart type="donut" dataFormat="C" [data]="segments" [colors]="colours" /></div>
     </gallery-state>
@@ -57,6 +60,8 @@ export default class ChartPage {
     { label: 'Campo Verde', data: [35] },
     { label: 'Delta Logistics', data: [81] },
   ];
+  protected readonly places = ['Consulting and support for the north', 'Licences', 'Training of new key users'];
+  protected readonly waiting = [{ label: 'Hours of all contracts that were closed', data: [null, null, null] }];
   protected readonly slices = [
     { label: 'Travel', data: 10 },
     { label: 'Salaries', data: 60 },

@@ -34,6 +34,9 @@ import { GalleryStateComponent } from './state.component';
       <button type="button" class="btn btn-sm btn-light mt-2" (click)="read.set(told(begin()))">Read</button>
       <output class="form-text d-block">{{ read() }}</output>
     </gallery-state>
+    <gallery-state name="Messages">
+      <tes-date-fields dateFromLabel="First day" dateToLabel="Last day" showValidationError showRequiredError />
+    </gallery-state>
     <gallery-state name="Read-only"><tes-date-fields readonly timepicker [initialFromValue]="fixed" /></gallery-state>
   `,
 })

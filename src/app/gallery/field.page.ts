@@ -24,6 +24,11 @@ import { GalleryStateComponent } from './state.component';
       </div>
       <button type="button" class="btn btn-primary mt-3" (click)="wrong.set(!wrong())">Check</button>
     </gallery-state>
+    <gallery-state name="Disabled, with a long caption">
+      <tes-field label="Name of the business unit that pays for the hours of this contract" for="unit" required>
+        <input id="unit" class="form-control" value="Consulting" disabled />
+      </tes-field>
+    </gallery-state>
     <gallery-state name="Labels">
       <p><tes-label name="APP.DOWNLOAD" mandatory /></p>
       <p><tes-label name="APP.DOWNLOAD" description="SYSTEM.DOWNLOAD.XLS" /></p>

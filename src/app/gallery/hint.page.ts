@@ -16,9 +16,16 @@ import { GalleryStateComponent } from './state.component';
     <gallery-state name="At a side">
       <button type="button" class="btn btn-primary" tesHint="It stays on the right." placement="right">Right</button>
     </gallery-state>
+    <gallery-state name="Long text">
+      <button type="button" class="btn btn-primary" [tesHint]="long">What counts</button>
+    </gallery-state>
     <gallery-state name="Without a text">
       <button type="button" class="btn btn-primary" [tesHint]="null">Nothing opens</button>
     </gallery-state>
   `,
 })
-export default class HintPage {}
+export default class HintPage {
+  protected readonly long = 'Hours count from the day on which the contract begins, not from the first ticket. '.repeat(
+    4,
+  );
+}

@@ -48,6 +48,20 @@ import { tickets } from './table-rows';
         </tfoot>
       </table>
     </gallery-state>
+    <gallery-state name="No rows">
+      <table class="table table-sm mb-0" [inputData]="null">
+        <thead>
+          <tr>
+            <th><tesSorter by="Number">Ticket</tesSorter></th>
+          </tr>
+        </thead>
+        <tfoot>
+          <tr>
+            <td><tesTablePager [rowsOnPageSet]="[10, 25, 50]" /></td>
+          </tr>
+        </tfoot>
+      </table>
+    </gallery-state>
   `,
 })
 export default class OwnTablePage {

@@ -25,6 +25,10 @@ import { ticketColumns, tickets } from './table-rows';
       <tes-quick-filter [dataInitialFilters]="either" (modifyData)="selections.set($event)" />
       <p class="mb-0">Rows left: {{ left() }}</p>
     </gallery-state>
+    <gallery-state name="Many values, long names">
+      <tes-quick-filter [dataInitialFilters]="many" />
+    </gallery-state>
+    <gallery-state name="No rows"><tes-quick-filter [dataInitialFilters]="none" /></gallery-state>
   `,
 })
 export default class QuickFilterPage {
@@ -46,6 +50,13 @@ export default class QuickFilterPage {
     dataInitial: this.rows,
     logicalType: 'or',
   };
+  protected readonly many: QuickFilterConfig = {
+    filters: [{ filterName: 'Number of the ticket and what it is about', filterId: 'name' }],
+    dataInitial: tickets(12).map(({ Number, Subject }) => ({
+      name: `${Number} ${Subject}, and once more: ${Subject}`,
+    })),
+  };
+  protected readonly none: QuickFilterConfig = { filters: this.facets.filters, dataInitial: [] };
   protected readonly selections = signal<readonly QuickFilterSelection[]>([]);
   protected readonly left = computed(() => narrowRows(this.rows, this.selections()).length);
 }

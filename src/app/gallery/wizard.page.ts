@@ -30,6 +30,13 @@ import { GalleryStateComponent } from './state.component';
       </tes-wizard>
       <output class="d-block mt-2">{{ told().join(', ') }}</output>
     </gallery-state>
+    <gallery-state name="Long titles, sending">
+      <tes-wizard>
+        <tes-wizard-step title="Companies and branches of the whole group" loading>Being sent.</tes-wizard-step>
+        <tes-wizard-step title="What the backend has to say about each of them" />
+        <tes-wizard-step title="Conclusion" />
+      </tes-wizard>
+    </gallery-state>
     <gallery-state name="One step">
       <tes-wizard [showAllStepsOnHeader]="false" headerProgressFormat="progress" headerProgressBarSize="medium">
         <tes-wizard-step title="Only this">A wizard with one step can only be finished.</tes-wizard-step>

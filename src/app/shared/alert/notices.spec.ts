@@ -42,8 +42,8 @@ describe('what is told of a failed request', () => {
 });
 
 it('gives details to those errors of an answer that explain themselves, and hides no answer without a text', () => {
-  const told = ofErrors([said('One', { moreInfo: 'Call us' }), said('Two')], look);
-  expect(told.map(({ expandable }) => expandable)).toEqual([true, false]);
+  const told = ofErrors([said('One', { moreInfo: 'Call us' }), said('Two', { moreInfo: '' }), said('Three')], look);
+  expect(told.map(({ expandable }) => expandable)).toEqual([true, true, false]);
   expect(ofErrors([said('')], look)).toHaveLength(1);
   expect(ofErrors([], look)).toEqual([]);
 });

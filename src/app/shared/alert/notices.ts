@@ -20,7 +20,11 @@ const own = (message: string, type: string, code: string): ServiceError => ({ me
 
 /** The errors of an answer. One that explains itself no further has no details to open. */
 export function ofErrors(errors: readonly ServiceError[] | null, look: Look): ErrorNotice[] {
-  const told = usable(errors).map((error) => ({ source: error, error, expandable: !!error.moreInfo }));
+  const told = usable(errors).map((error) => ({
+    source: error,
+    error,
+    expandable: typeof error.moreInfo === 'string',
+  }));
   return told.length || !errors?.length
     ? told
     : [{ source: errors[0], error: generalText('', look), expandable: false }];
