@@ -70,7 +70,7 @@ test('files are made while the page can be used, and a failure is told', async (
 test('an import names every fault of a file, and refuses what is no spreadsheet', async ({ portal, page }) => {
   await portal.open('/gallery/import');
   const choose = (name: string, buffer: Buffer) =>
-    page.getByLabel('File').setInputFiles({ name, mimeType: 'application/octet-stream', buffer });
+    page.getByLabel('File', { exact: true }).setInputFiles({ name, mimeType: 'application/octet-stream', buffer });
   const sheet = (...rows: unknown[][]) => {
     const book = utils.book_new();
     utils.book_append_sheet(book, utils.aoa_to_sheet([['Hours', 'Name', 'City'], ...rows]), 'People');

@@ -21,6 +21,9 @@ export interface SeriesOptions extends DrawingOptions {
   singleLegend: boolean;
 }
 
+/** Characters of a category below the axis. */
+const LONGEST_NAME = 22;
+
 const tooltip = {
   titleColor: '#343434',
   bodyColor: '#343434',
@@ -40,12 +43,13 @@ export function seriesChart(
   const { stacked, format, singleLegend } = options;
   const colours = colourItems(series, options.colors);
   const longest = series.findLast(({ data }) => data.length > 1);
+  const labels = longest
+    ? options.labels.slice(0, longest.data.length)
+    : series.slice(0, 1).flatMap(({ data }) => data.map(() => ''));
   return {
     type,
     data: {
-      labels: longest
-        ? options.labels.slice(0, longest.data.length)
-        : series.slice(0, 1).flatMap(({ data }) => data.map(() => '')),
+      labels,
       datasets: series.map((each, i) => ({
         type: each.type ?? type,
         label: each.label,
@@ -72,6 +76,7 @@ export function seriesChart(
           ticks: {
             display: options.showLabels,
             autoSkip: false,
+            callback: (_value, place) => shortened(labels[place]),
             minRotation: options.labelsRotation,
             maxRotation: options.labelsRotation,
           },
@@ -98,6 +103,9 @@ export function seriesChart(
     },
   };
 }
+
+/** A long name would take the room of the bars and lose its beginning at the edge. The tooltip tells all of it. */
+const shortened = (name: string): string => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1)}…` : name);
 
 /** Shows the clicked series alone; a second click brings the others back. */
 function showAlone(_event: unknown, { datasetIndex }: LegendItem, { chart }: LegendElement<any>): void {

@@ -1,4 +1,4 @@
-import { cellText } from './cell';
+import { cellText, markupText } from './cell';
 import { TableColumn, TableRow } from './table-column';
 
 /**
@@ -65,7 +65,8 @@ export function tableLayout(
 function trackOf(column: TableColumn, sample: readonly TableRow[], fixed: boolean): Track {
   const { Type, Width, Property } = column;
   if (Type === 'checkbox') return { least: Width ?? TICK_BOX, grows: 0, text: 0 };
-  const text = Type === 'html' ? 0 : usualLength(sample.map((row) => cellText(row[Property]))) * textWidth('0');
+  const words = Type === 'html' ? markupText : cellText;
+  const text = usualLength(sample.map((row) => words(row[Property]))) * textWidth('0');
   if (fixed) return { least: Width ?? FIXED_SHARE, grows: Width ? 0 : 1, text };
   if (Width) return { least: Width, grows: Width, text };
   const wanted = Math.max(text, captionWidth(column.Name ?? '')) + PADDING;
