@@ -22,14 +22,14 @@ async function exportOnce(page: Page, url: string): Promise<{ longest: number; w
   await button.waitFor();
   const stops = await page.evaluateHandle(() => {
     const seen = { longest: 0 };
-    let last = performance.now();
-    const look = () => {
-      const now = performance.now();
-      seen.longest = Math.max(seen.longest, now - last);
-      last = now;
-      requestAnimationFrame(look);
-    };
-    look();
+    void (async () => {
+      for (let last = performance.now(); ;) {
+        await new Promise(requestAnimationFrame);
+        const now = performance.now();
+        seen.longest = Math.max(seen.longest, now - last);
+        last = now;
+      }
+    })();
     return seen;
   });
   const started = performance.now();
