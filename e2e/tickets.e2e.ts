@@ -163,3 +163,18 @@ test('a decision about an estimate that is refused tells why, and costs no text 
   await expect(page.getByText('Error to perfom approval')).toBeVisible();
   await expect(page.getByText('The contract has ended.')).toBeVisible();
 });
+
+test('a ticket can be searched while the first list is on its way, whose late answer changes nothing', async ({
+  portal,
+  page,
+}) => {
+  const [desk] = desks;
+  await portal.signIn('carla');
+  portal.disturb({ entity: desk.entity, slow: 5000, times: 1 });
+  await portal.open(desk.display);
+  await findTicket(page, '7999990');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect.poll(() => portal.backend.requests.filter(({ entity }) => entity === desk.entity)[0].status).toBe(200);
+  await expect(row(page, '7999990')).toBeVisible();
+  await expect(row(page, '7999981')).toBeHidden();
+});

@@ -124,6 +124,8 @@ export interface ListDefinition<F extends object, R extends object> {
   start: F;
   /** What Clear leaves; unless given, the values of the start. */
   cleared?: (form: F) => F;
+  /** Search can be pressed while a slow one is under way; the newest answers. */
+  overtakes?: boolean;
   /** Whether Search can be pressed. */
   ready?: (form: F) => boolean;
   /** Rules beyond required fields and the order of dates. Any message stops the search. */

@@ -44,7 +44,10 @@ export class List<F extends object, R extends object> {
   /** The rows shown are being replaced. */
   readonly changing = computed(() => this.searching() || this.screen.sending('delete'));
   /** Search can be pressed. */
-  readonly ready = computed(() => !this.searching() && (this.definition.ready?.(this.form()) ?? true));
+  readonly ready = computed(() => {
+    const { overtakes, ready } = this.definition;
+    return (!!overtakes || !this.searching()) && (ready?.(this.form()) ?? true);
+  });
 
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);

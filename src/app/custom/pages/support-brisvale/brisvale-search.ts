@@ -162,6 +162,7 @@ export const brisvaleList =
         hitsField([25, 50, 100, 200, 300, 500, 800, 1000]),
       ],
       runs: 'on search',
+      overtakes: true,
       request: getSupportsBrisvale,
       rows: injectTicketRows(),
       columns: [

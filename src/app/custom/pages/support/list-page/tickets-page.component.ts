@@ -120,8 +120,10 @@ export class TicketsPageComponent {
   }
 
   protected edit(): void {
-    session.set('editGuid', session.get('currentGuid'));
-    session.set('editId', session.get('currentId'));
+    // A ticket that could not be shown has left nothing there, but it is found by its number, too.
+    const shown = session.get('currentId') === this.number();
+    session.set('editGuid', shown ? session.get('currentGuid') : this.number());
+    session.set('editId', this.number());
     this.router.navigateByUrl(`/app/${this.desk.pages.change.route}`);
   }
 

@@ -105,6 +105,7 @@ export const genericList: Define<GenericSearch, TicketRow> = (list) => {
     ],
     check: checkDates,
     runs: 'on search',
+    overtakes: true,
     asked: (form) => ({ ...form, statuses: statusesOf(form.status, contracts.rows().length) }),
     request: getSupports,
     rows: injectTicketRows(),
