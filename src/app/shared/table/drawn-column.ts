@@ -44,6 +44,24 @@ export function drawnColumns(
   });
 }
 
+/** Columns of plain text, and the one after them whose cells are more than that. */
+interface ColumnRun {
+  plain: DrawnColumn[];
+  rich: DrawnColumn | null;
+}
+
+/** A choice between two kinds of cells costs the browser nearly as much as a cell, so it is made once for many of them. */
+export function columnRuns(columns: readonly DrawnColumn[]): ColumnRun[] {
+  const runs: ColumnRun[] = [{ plain: [], rich: null }];
+  for (const column of columns) {
+    if (column.rich) {
+      runs.at(-1)!.rich = column;
+      runs.push({ plain: [], rich: null });
+    } else runs.at(-1)!.plain.push(column);
+  }
+  return runs;
+}
+
 /** The classes of one cell. */
 export const cellClass = (row: TableRow, { css, varied, property }: DrawnColumn): string =>
   varied ? `${css} ${row[property + rowExtras.class] ?? ''}`.trim() : css;

@@ -15,7 +15,7 @@ import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
 import { CheckAllDirective } from './kit/check-all.directive';
 import { ContentWidthDirective } from './content-width.directive';
-import { cellClass, DrawnColumn } from './drawn-column';
+import { cellClass, columnRuns, DrawnColumn } from './drawn-column';
 import { tableLayout } from './layout';
 import { placeRows, RowPlaces } from './row-places';
 import { RowClickDirective } from './row-click.directive';
@@ -64,6 +64,7 @@ export class TableGridComponent {
       this.fixedHeight() !== null,
     ),
   );
+  protected readonly runs = computed(() => columnRuns(this.columns()));
   protected readonly cellClass = cellClass;
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
