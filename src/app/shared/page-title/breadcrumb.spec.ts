@@ -36,7 +36,7 @@ it.each([
   [9, 'Desk', ['Home']],
   [7, 'Unknown', ['Home']],
 ])('screen %s titled "%s" stands under %o', (id, title, names) => {
-  const entries = breadcrumbOf(menu, { ZV_AppTrx_ID: id, URL: '' }, title);
+  const entries = breadcrumbOf(menu, { ZV_AppTrx_ID: id, URL: '' }, title, 'Home');
   expect(entries.map(({ name }) => name)).toEqual(names);
   expect(entries.filter(({ active }) => active)).toEqual([entries.at(-1)]);
 });

@@ -5,13 +5,18 @@ export interface BreadcrumbEntry {
   active: boolean;
 }
 
-/** The folders below a menu's top node that lead to a screen, and its own name; "Home" for one that stands at the top. */
-export function breadcrumbOf(rows: readonly MenuRow[], screen: AppTransaction, title: string): BreadcrumbEntry[] {
+/** The folders below a menu's top node that lead to a screen, and its own name; `home` for one that stands at the top. */
+export function breadcrumbOf(
+  rows: readonly MenuRow[],
+  screen: AppTransaction,
+  title: string,
+  home: string,
+): BreadcrumbEntry[] {
   for (const { Menu } of rows) {
     const names = pathTo(Menu, screen, title);
     if (names) return names.map((name, i) => ({ name, active: i === names.length - 1 }));
   }
-  return [{ name: 'Home', active: true }];
+  return [{ name: home, active: true }];
 }
 
 function pathTo(node: AppMenu, screen: AppTransaction, title: string): string[] | null {

@@ -97,7 +97,8 @@ export class PageTitleComponent {
   );
   protected readonly breadcrumb = computed(() => {
     const screen = this.entry()?.ZV_AppTrx;
-    const entries = screen ? breadcrumbOf(this.rows() ?? [], screen, this.titleText()) : [];
+    const home = this.texts.translateLabel('NAVBAR.HOME_TITLE');
+    const entries = screen ? breadcrumbOf(this.rows() ?? [], screen, this.titleText(), home) : [];
     return this.navigation() ? withOwnEntry(entries, this.texts.lookup(this.navigation()!)) : entries;
   });
   protected readonly placement = computed(() => `${this.popoversPlacement() || (this.narrow ? 'left' : 'right')} auto`);
