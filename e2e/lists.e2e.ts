@@ -145,11 +145,12 @@ test("a late answer doesn't replace the list of a later choice", async ({ portal
   const manager = page.getByLabel('Delivery Manager/Leader');
   await expect(manager).toBeEnabled();
   portal.disturb({ entity: 'EmployeeList', slow: 1000, times: 1 });
+  const asked = () => portal.backend.requests.filter(({ entity }) => entity === 'EmployeeList');
   await manager.selectOption('Helena Castañeda Ruiz');
+  // A browser may drop a request that it has not sent yet.
+  await expect.poll(asked).toHaveLength(2);
   await manager.selectOption('Internal');
-  await expect
-    .poll(() => portal.backend.requests.filter(({ entity, status }) => entity === 'EmployeeList' && status))
-    .toHaveLength(3);
+  await expect.poll(() => asked().filter(({ status }) => status)).toHaveLength(3);
   await expect(page.getByLabel('Consultant').getByRole('option')).toHaveText(['Select']);
 });
 
