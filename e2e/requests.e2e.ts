@@ -82,6 +82,7 @@ test('asks for the file that a type needs, and keeps files that are too large to
   await portal.signIn('nuno');
   await portal.open(CREATE);
   await fillRequest(page, 'Purchasing & suppliers', 'Purchase with template');
+  await expect(page.getByRole('link', { name: 'Download' })).toHaveAttribute('href', /purchase-template/);
   await save(page);
   await expect(page.locator('#attachments')).toContainText('This field is required.');
   await page.locator('input[type=file]').setInputFiles({ ...file, buffer: Buffer.alloc(5 * 1024 * 1024 + 1) });

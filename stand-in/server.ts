@@ -193,6 +193,7 @@ function environment(url: string) {
     support_site: 'https://help.example.com',
     ticket_help_url: 'https://help.example.com/tickets',
     brisvale_help_url: 'https://help.example.com/brisvale',
+    request_template_url: 'https://files.example.com/purchase-template',
   };
 }
 

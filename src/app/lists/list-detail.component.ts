@@ -1,26 +1,20 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { manualFocus } from '@core/values/page';
+import { BackHeaderComponent } from './back-header.component';
 import { injectFormats } from './columns';
 import { Detail, DetailField } from './definition';
 
 /** A row's values to read, with a way back. What a screen puts inside stands below them. */
 @Component({
   selector: 'list-detail',
-  imports: [TranslatePipe],
+  imports: [BackHeaderComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <header>
-      <button
-        type="button"
-        class="btn btn-secondary btn-sm"
-        [attr.aria-label]="'APP.BACK' | translate"
-        (click)="back.emit()"
+    <back-header (back)="back.emit()">
+      <ng-container ngProjectAs="[title]"
+        >{{ 'SUPPORT.DISPLAYING' | translate }} {{ row()[detail().title] }}</ng-container
       >
-        <i class="fas fa-angle-left" aria-hidden="true"></i>
-      </button>
-      <h2>{{ 'SUPPORT.DISPLAYING' | translate }} {{ row()[detail().title] }}</h2>
-    </header>
+    </back-header>
     @for (group of detail().groups; track group) {
       <section>
         @if (group.caption) {
@@ -44,10 +38,6 @@ export class ListDetailComponent<R extends object> {
   readonly detail = input.required<Detail<R>>();
   readonly row = input.required<R>();
   readonly back = output<void>();
-
-  constructor() {
-    afterNextRender(() => manualFocus('pagetitle'));
-  }
 
   protected text({ field, type }: DetailField<R>): unknown {
     return this.format(this.row()[field], type, false);

@@ -1,11 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterRenderEffect, ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { manualFocus } from '@core/values/page';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { BackHeaderComponent } from './back-header.component';
 import { ListPanelComponent } from './list-panel.component';
 import { ListResultComponent } from './list-result.component';
 import { Register } from './register';
@@ -15,6 +15,7 @@ import { Register } from './register';
   selector: 'register-page',
   imports: [
     AlertPanelComponent,
+    BackHeaderComponent,
     ConfirmationComponent,
     ListPanelComponent,
     ListResultComponent,
@@ -30,9 +31,4 @@ import { Register } from './register';
 export class RegisterPageComponent {
   readonly register = input.required<Register<any, any, any>>();
   protected readonly fields = contentChild.required(TemplateRef);
-
-  constructor() {
-    // The list may have been scrolled far down.
-    afterRenderEffect(() => this.register().form() && manualFocus('pagetitle'));
-  }
 }
