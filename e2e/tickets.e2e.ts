@@ -178,3 +178,36 @@ test('a ticket can be searched while the first list is on its way, whose late an
   await expect(row(page, '7999990')).toBeVisible();
   await expect(row(page, '7999981')).toBeHidden();
 });
+
+test('a post is written from a standard text, and a new standard text is kept', async ({ portal, page }) => {
+  const desk = desks[1];
+  await portal.signIn('carla');
+  const number = await openTicket(portal, desk);
+  await portal.open(desk.change);
+  await findTicket(page, number);
+  const post = page.getByPlaceholder('Post your comments');
+  await post.fill('Typed');
+
+  await page.getByRole('button', { name: 'Select standard text' }).click();
+  const chooser = page.getByRole('dialog', { name: 'Select standard text' });
+  // Nothing is chosen that could take the place of what is typed.
+  await expect(chooser.getByRole('button', { name: 'ES text' })).toBeDisabled();
+  await chooser.getByLabel('Text model').selectOption('Ask for a screenshot');
+  await chooser.getByRole('button', { name: 'ES text' }).click();
+  await expect(post).toHaveValue('Por favor, envíe una captura de pantalla.');
+
+  await page.getByRole('button', { name: 'Create personalized text' }).click();
+  const creator = page.getByRole('dialog', { name: 'Create personalized text' });
+  await expect(creator.locator('textarea').last()).toHaveValue('Please send a screenshot.');
+  await creator.getByRole('button', { name: 'Save' }).click();
+  await expect(creator.getByText('This field is required.')).toBeVisible();
+  await creator.getByLabel('Title').fill('Picture, please');
+  portal.disturb({ entity: 'ZVX_StandardTexts', errors: 'Not now.', times: 1 });
+  await creator.getByRole('button', { name: 'Save' }).click();
+  await expect(creator.getByText('Not now.')).toBeVisible();
+  portal.requests();
+  await creator.getByRole('button', { name: 'Save' }).click();
+  await expect(creator).toBeHidden();
+  const kept = { Description: 'Picture, please', ZVX_Text_en_us: 'Please send a screenshot.' };
+  expect((await portal.nextRequest('ZVX_StandardTexts')).body).toMatchObject(kept);
+});
