@@ -183,6 +183,23 @@ test.describe('a request with a document of its own', () => {
   });
 });
 
+test('asks again for choices that failed, and keeps what was entered meanwhile', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  portal.disturb({ entity: 'R_Group', status: 500, times: 1 });
+  portal.disturb({ entity: 'ZV_RequestGroupType', status: 500, times: 1 });
+  await portal.open(CREATE);
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  await page.locator('#priority-select').selectOption({ label: 'High' });
+  await description(page).fill('Need a badge');
+  await save(page);
+  await page.locator('#group-select').selectOption({ label: 'IT' });
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  await save(page);
+  await page.locator('#type-select').selectOption({ label: 'Access' });
+  await save(page);
+  await expect(page.getByText(/^Request \d+ was saved/)).toBeVisible();
+});
+
 test('loads a document form that failed at first', async ({ portal, page }) => {
   await portal.signIn('nuno');
   portal.disturb({ entity: 'AD_Org', status: 500, times: 1 });

@@ -86,7 +86,7 @@ const said = [
 ];
 
 /** A request of the last months, with what was said about it. */
-function madeUp({ chance, daysAgo, int, many, pick, subject }: Make, author: number, i: number, id: number): Row {
+function madeUp({ daysAgo, int, many, pick, subject }: Make, author: number, i: number, id: number): Row {
   const type = requestTypes[i % requestTypes.length];
   const approvers = approversOf(author, type.steps);
   const open = i < 4;
@@ -119,14 +119,15 @@ function madeUp({ chance, daysAgo, int, many, pick, subject }: Make, author: num
     UpdatedAt: updates[0]?.Created ?? at(0, 9),
     CloseDate: open || state === 'DR' ? null : at(1, 10),
     Updates: updates,
-    Files: chance(0.3)
-      ? [
-          {
-            File_Name: "Offer #1 – Ada's 100%.txt",
-            File_Content: Buffer.from('Twelve pieces – até já!\n').toString('base64'),
-          },
-        ]
-      : [],
+    Files:
+      i % 3 === 2
+        ? [
+            {
+              File_Name: "Offer #1 – Ada's 100%.txt",
+              File_Content: Buffer.from('Twelve pieces – até já!\n').toString('base64'),
+            },
+          ]
+        : [],
   };
 }
 

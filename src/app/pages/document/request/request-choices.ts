@@ -49,7 +49,7 @@ export class RequestChoices {
       id: 'Id',
       text: 'name',
       rows: toGroups,
-      loaded: () => this.reset(),
+      loaded: () => this.resetGroup(),
     }).load();
   }
 
@@ -78,11 +78,28 @@ export class RequestChoices {
 
   /** As it was at first: chosen is only what the address brings or what leaves no choice. */
   reset(): void {
-    const group = onlyOne(this.groups.rows())?.Id ?? null;
     this.resetPriority();
+    this.resetGroup();
+  }
+
+  /** Asks again for lists that could not be loaded. */
+  retry(): void {
+    if (!this.priorities.rows().length) this.priorities.load();
+    if (!this.groups.rows().length) this.groups.load();
+    else if (!this.types.rows().length) this.loadTypes();
+  }
+
+  private loadTypes(): void {
+    const group = this.group();
+    if (this.givenType !== null) this.types.load('given');
+    else if (group?.role) this.types.load(group.Id);
+  }
+
+  private resetGroup(): void {
+    const group = onlyOne(this.groups.rows())?.Id ?? null;
     if (this.givenType === null) return this.chooseGroup(group);
     this.groupId.set(group);
-    if (this.type()?.Id !== this.givenType) this.types.load('given');
+    if (this.type()?.Id !== this.givenType) this.loadTypes();
   }
 
   private resetPriority(): void {

@@ -101,6 +101,7 @@ export class NewRequestComponent {
     this.screen.clear();
     this.templateOffer.set(null);
     this.tried.set(true);
+    this.choices.retry();
     // Without its document the request would be worth nothing.
     if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
     if (this.missing().length || this.upload()?.isValid() === false) this.showFaults();
