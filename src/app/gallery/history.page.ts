@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { Contact } from '@shared/person/person';
 import { PersonCardComponent } from '@shared/person/person-card.component';
 import { AVATAR } from '@shared/person/pictures';
@@ -13,6 +14,13 @@ const ada: Contact = {
   phones: ['+55 11 95550-0101', null],
   email: 'ada@example.com',
 };
+
+const facts: Fact[] = [
+  { label: 'REQUEST.PRIORITY', text: 'High' },
+  { label: 'REQUEST.CREATED_BY', person: ada, block: 'author' },
+  { label: 'A label as it is', text: 0 },
+  { label: 'REQUEST.SUMMARY', text: 'Two lines\nhave the whole width', long: true },
+];
 
 const texts = [
   'It stops again.\nPlease call me:\r\n1. Open the order\r\n2. Press "Print"',
@@ -30,13 +38,14 @@ const entries = (count: number): TimelineEntry[] =>
 
 @Component({
   selector: 'gallery-history',
-  imports: [ActionsComponent, GalleryStateComponent, PersonCardComponent, TimelineComponent],
+  imports: [ActionsComponent, FactsComponent, GalleryStateComponent, PersonCardComponent, TimelineComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h1>History, people and actions</h1>
     <gallery-state name="Person">
       <person-card [person]="ada" />
     </gallery-state>
+    <gallery-state name="What a record says"><tes-facts [facts]="facts" /></gallery-state>
     <gallery-state name="Actions">
       <tes-actions [busy]="busy()">
         <button type="button" class="btn btn-primary" (click)="busy.set(true)">Save</button>
@@ -49,6 +58,7 @@ const entries = (count: number): TimelineEntry[] =>
 })
 export default class HistoryPage {
   protected readonly ada = ada;
+  protected readonly facts = facts;
   protected readonly twelve = entries(12);
   protected readonly two = entries(2);
   protected readonly busy = signal(false);
