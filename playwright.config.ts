@@ -7,7 +7,9 @@ export default defineConfig({
   forbidOnly: !!process.env['CI'],
   // Each worker keeps about two cores busy: the browser's and that of the stand-in backend.
   workers: '50%',
-  expect: { timeout: 10_000 },
+  // Only a test that hangs meets these, also on a machine that is busy with other things.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   use: {
     viewport: { width: 1280, height: 800 },
     trace: 'retain-on-failure',

@@ -33,6 +33,8 @@ export interface StandInOptions {
   port?: number;
   /** The folder of the built portal. */
   dist?: string;
+  /** Sends its files compressed, as a web server in production does. Packing them takes seconds. */
+  compressed?: boolean;
   seed?: number;
 }
 
@@ -53,11 +55,11 @@ export interface StandIn {
   close(): Promise<void>;
 }
 
-export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions = {}): Promise<StandIn> {
+export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: StandInOptions = {}): Promise<StandIn> {
   let backend = new Backend(areas, seed);
   const disturbances = new Disturbances();
   const requests: LoggedRequest[] = [];
-  const files = dist ? new Files(dist) : null;
+  const files = dist ? new Files(dist, compressed) : null;
   const chat = new Files(fileURLToPath(new URL('./chat', import.meta.url)));
 
   const standIn: StandIn = {
@@ -81,10 +83,10 @@ export async function startStandIn({ port = 0, dist, seed = 1 }: StandInOptions 
   };
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
-    // Browsers quietly repeat a call that fails on a connection they have used before; a cut would go unnoticed.
-    response.shouldKeepAlive = false;
     const { pathname, search } = new URL(request.url ?? '/', 'http://stand-in');
     const isCall = /^\/(api|oauth2)\//.test(pathname);
+    // Browsers quietly repeat a call that fails on a connection they have used before; a cut would go unnoticed.
+    if (isCall) response.shouldKeepAlive = false;
     if (isCall) allowOtherPages(request, response);
     if (request.method === 'OPTIONS') response.writeHead(204).end();
     else if (isCall) await serveCall(pathname, search.slice(1), request, response);

@@ -10,9 +10,9 @@ main(async () => {
   const [dist, widgets] = await Promise.all([build(), build('gallery'), buildEmptyPage()]);
   const { chromium } = await import('@playwright/test');
   process.env.PORTAL_BROWSER = await findBrowser();
-  const portal = await startStandIn({ dist });
+  const portal = await startStandIn({ dist, compressed: true });
   const gallery = await startStandIn({ dist: widgets });
-  const empty = await startStandIn({ dist: join(root, '.angular/empty') });
+  const empty = await startStandIn({ dist: join(root, '.angular/empty'), compressed: true });
   const { default: tests } = await import('../playwright.config.ts');
   const browser = await chromium.launch(tests.use.launchOptions);
 

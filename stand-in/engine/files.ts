@@ -38,11 +38,14 @@ const compress = {
   gzip: (body: Buffer) => promisify(gzip)(body),
 };
 
-/** Serves the built portal as a web server in production would: compressed, hashed files cached for good. */
+/** Serves the built portal as a web server does: hashed files cached for good and, if asked, texts compressed. */
 export class Files {
   private readonly cache = new Map<string, Served>();
 
-  constructor(private readonly folder: string) {}
+  constructor(
+    private readonly folder: string,
+    private readonly compressed = false,
+  ) {}
 
   async send(path: string, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
     const file = join(this.folder, normalize(`/${path === '/' ? 'index.html' : path}`));
@@ -56,7 +59,7 @@ export class Files {
       response.writeHead(304).end();
       return true;
     }
-    const body = compressible.test(type) ? await pack(found, request, response) : found.body;
+    const body = this.compressed && compressible.test(type) ? await pack(found, request, response) : found.body;
     response.writeHead(200, { 'Content-Length': body.length });
     response.end(request.method === 'HEAD' ? undefined : body);
     return true;
