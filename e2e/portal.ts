@@ -73,8 +73,6 @@ export class Portal {
       Object.assign(localStorage, local);
       Object.assign(sessionStorage, session);
     }, stored);
-    // As long as any address is routed, the browser asks the test about each request, which takes seconds a page.
-    await this.page.unroute(blank);
     this.requests();
   }
 

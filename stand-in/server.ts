@@ -83,10 +83,10 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
   };
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
+    // Browsers quietly repeat a call that fails on a connection they have used before; a cut would go unnoticed.
+    response.shouldKeepAlive = false;
     const { pathname, search } = new URL(request.url ?? '/', 'http://stand-in');
     const isCall = /^\/(api|oauth2)\//.test(pathname);
-    // Browsers quietly repeat a call that fails on a connection they have used before; a cut would go unnoticed.
-    if (isCall) response.shouldKeepAlive = false;
     if (isCall) allowOtherPages(request, response);
     if (request.method === 'OPTIONS') response.writeHead(204).end();
     else if (isCall) await serveCall(pathname, search.slice(1), request, response);
