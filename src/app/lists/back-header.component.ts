@@ -1,23 +1,26 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, output } from '@angular/core';
+import {
+  afterNextRender,
+  ApplicationRef,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  output,
+} from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 
-/** The line above a record that stands in place of its list: the way back, and the title inside. */
+/** The line above a record that stands in place of its list: the way back, the title, and what can be done with the record. */
 @Component({
   selector: 'back-header',
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button
-      type="button"
-      class="btn btn-secondary btn-sm"
-      [attr.aria-label]="'APP.BACK' | translate"
-      (click)="back.emit()"
-    >
+    <button type="button" class="btn btn-secondary btn-sm" [attr.aria-label]="'APP.BACK' | translate" (click)="leave()">
       <i class="fas fa-angle-left" aria-hidden="true"></i>
     </button>
-    <ng-content />
     <h2 id="record-title"><ng-content select="[title]" /></h2>
+    <ng-content />
   `,
   styles: `
     :host {
@@ -35,8 +38,23 @@ import { manualFocus } from '@core/values/page';
 export class BackHeaderComponent {
   readonly back = output<void>();
 
+  private readonly app = inject(ApplicationRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The row that opened the record, where one goes on after it. */
+  private readonly opener = document.activeElement as HTMLElement | null;
+
   constructor() {
     // Readers and keys go on where the record begins.
-    afterNextRender(() => manualFocus('record-title'));
+    afterNextRender(() => {
+      manualFocus('record-title');
+      // An open filter panel fills a good part of the window, on a phone all of it.
+      if (this.element.getBoundingClientRect().top > window.innerHeight / 3) this.element.scrollIntoView();
+    });
+  }
+
+  protected leave(): void {
+    this.back.emit();
+    // This line is gone by then.
+    afterNextRender(() => this.opener?.focus(), { injector: this.app.injector });
   }
 }

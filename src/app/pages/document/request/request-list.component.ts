@@ -39,6 +39,10 @@ interface OpenedRequest {
     <list-panel [list]="list" />
     @if (opened(); as request) {
       <back-header (back)="opened.set(null)">
+        <ng-container ngProjectAs="[title]">
+          {{ (transaction === 'change' ? 'SUPPORT.CHANGING' : 'SUPPORT.DISPLAYING') | translate }}
+          {{ request.documentNo }}
+        </ng-container>
         @if (transaction === 'display' && mayChange) {
           <button
             type="button"
@@ -49,10 +53,6 @@ interface OpenedRequest {
             <i class="fas fa-pencil-alt" aria-hidden="true"></i>
           </button>
         }
-        <ng-container ngProjectAs="[title]">
-          {{ (transaction === 'change' ? 'SUPPORT.CHANGING' : 'SUPPORT.DISPLAYING') | translate }}
-          {{ request.documentNo }}
-        </ng-container>
       </back-header>
       <rqform [transaction]="transaction" [rid]="request.id" (showAndRefreshTable)="refresh($event)" />
     }

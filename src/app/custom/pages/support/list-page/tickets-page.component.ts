@@ -1,13 +1,10 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
   InjectionToken,
-  Injector,
   signal,
   viewChild,
 } from '@angular/core';
@@ -17,6 +14,7 @@ import { MenuService } from '@core/session/menu.service';
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
 import { ListPanelComponent } from '@lists/list-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -37,6 +35,7 @@ export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a tic
   selector: 'tickets-page',
   imports: [
     AlertPanelComponent,
+    BackHeaderComponent,
     ListPanelComponent,
     ListResultComponent,
     LoadingComponent,
@@ -54,9 +53,7 @@ export class TicketsPageComponent {
   private readonly router = inject(Router);
   private readonly menu = inject(MenuService);
   private readonly texts = inject(TextsService);
-  private readonly injector = inject(Injector);
   private readonly survey = viewChild(SatisfactionSurveyComponent);
-  private readonly head = viewChild<ElementRef<HTMLElement>>('head');
 
   protected readonly mode = inject(PAGE_MODE);
   protected readonly list = new List<TicketSearch, TicketRow>((list) => ({
@@ -70,8 +67,6 @@ export class TicketsPageComponent {
   /** The open ticket's key: its Guid, or its number when a report hands it over. */
   protected readonly guid = signal<string | null>(null);
   protected readonly number = signal('');
-  /** The row that opened it, where one goes on after it. */
-  private opener: HTMLElement | null = null;
   /** The list that the page asks for by itself is under way. */
   private readonly opening = signal(true);
   protected readonly notice = computed((): ServiceMessage[] =>
@@ -95,14 +90,6 @@ export class TicketsPageComponent {
     document.getElementById('content')?.scrollIntoView();
     this.guid.set(guid);
     this.number.set(number);
-    this.opener = document.activeElement as HTMLElement | null;
-    const shown = () => {
-      const head = this.head()?.nativeElement;
-      head?.querySelector('button')?.focus({ preventScroll: true });
-      // An open filter panel fills a good part of the window, on a phone all of it.
-      if (head && head.getBoundingClientRect().top > window.innerHeight / 3) head.scrollIntoView();
-    };
-    afterNextRender(shown, { injector: this.injector });
   }
 
   /** The form shows another ticket now, whose category the page does not know. */
@@ -114,9 +101,8 @@ export class TicketsPageComponent {
   /** Back to the screen that handed the ticket over, or to the list. */
   protected back(): void {
     const previous = this.mode === 'display' ? session.take('previousPage') : null;
-    if (previous?.startsWith('/app/')) return void this.router.navigateByUrl(previous);
-    this.guid.set(null);
-    afterNextRender(() => this.opener?.focus(), { injector: this.injector });
+    if (previous?.startsWith('/app/')) this.router.navigateByUrl(previous);
+    else this.guid.set(null);
   }
 
   protected edit(): void {
