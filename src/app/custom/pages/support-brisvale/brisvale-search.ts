@@ -21,7 +21,7 @@ import {
   TicketSearch,
   USUAL_DAYS,
 } from '../support/search/search-fields';
-import { facets, injectTicketRows, sheetColumns, TicketRow } from '../support/search/ticket-row';
+import { facets, injectToRow, sheetColumns, TicketRow } from '../support/search/ticket-row';
 
 type Level = (typeof LEVELS)[number];
 type Categories = { [name in `category${Level}`]: Category | null };
@@ -164,7 +164,7 @@ export const brisvaleList =
       runs: 'on search',
       overtakes: true,
       request: getSupportsBrisvale,
-      rows: injectTicketRows(),
+      toRow: injectToRow(),
       columns: [
         { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla', width: 66 },
         { caption: 'SUPPORT.ID', field: 'Object_ID' },

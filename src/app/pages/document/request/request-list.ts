@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Answer } from '@core/backend/answer';
 import { TextsService } from '@core/texts/texts.service';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { sortArray } from '@core/values/lists';
 import { Define, ListDefinition } from '@lists/definition';
 import { OptionList, plainOptions } from '@lists/option-list';
 import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
@@ -46,27 +47,26 @@ export interface ListedRequest {
   hasAttachment: string | null;
 }
 
-function injectRows(priorities: OptionList<Priority>): (answer: Answer<RequestRow[]>) => ListedRequest[] {
+function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) => ListedRequest {
   const texts = inject(TextsService);
   const dates = inject(DateFormatPipe);
   const words = inject(BooleanFormatPipe);
   const paperclip = { icon: 'fas fa-paperclip', title: texts.translateLabel('SYSTEM.ATTACHMENTS') };
-  const listed = (row: RequestRow): ListedRequest => ({
-    R_Request_ID: row.R_Request_ID,
-    DocumentNo: row.DocumentNo,
-    group: row.Request_Group?.Value ?? '',
-    type: row.Request_Type?.Value ?? '',
-    priority: priorities.find(row.Priority)?.name ?? '',
-    Summary: row.Summary,
-    salesRep: row.Sales_Representative?.Name ?? '',
-    Status: row.Status,
-    created: dates.transform(row.Created, true),
-    created_Timestamp: Date.parse(row.Created),
-    attachment: words.transform(row.Has_Attachment, 'attachment') ? paperclip : '',
-    createdDay: dates.transform(row.Created, true, false, false, false, false),
-    hasAttachment: words.transform(row.Has_Attachment, 'text'),
+  return (request) => ({
+    R_Request_ID: request.R_Request_ID,
+    DocumentNo: request.DocumentNo,
+    group: request.Request_Group?.Value ?? '',
+    type: request.Request_Type?.Value ?? '',
+    priority: priorities.find(request.Priority)?.name ?? '',
+    Summary: request.Summary,
+    salesRep: request.Sales_Representative?.Name ?? '',
+    Status: request.Status,
+    created: dates.transform(request.Created, true),
+    created_Timestamp: Date.parse(request.Created),
+    attachment: words.transform(request.Has_Attachment, 'attachment') ? paperclip : '',
+    createdDay: dates.transform(request.Created, true, false, false, false, false),
+    hasAttachment: words.transform(request.Has_Attachment, 'text'),
   });
-  return ({ value }) => value.map(listed).sort((a, b) => b.created_Timestamp - a.created_Timestamp);
 }
 
 /** Requests to choose one from. */
@@ -75,7 +75,7 @@ export const requestList =
   (list) => {
     // The rows name priorities, so these come first.
     const priorities = priorityList(list.screen, () => list.search()).load();
-    return { ...definition, rows: injectRows(priorities), open };
+    return { ...definition, toRow: injectToRow(priorities), open };
   };
 
 const definition: ListDefinition<RequestSearch, ListedRequest> = {
@@ -110,6 +110,8 @@ const definition: ListDefinition<RequestSearch, ListedRequest> = {
       updatedAtFrom: formatDateFilterDayBegin(changedFrom),
       updatedAtTo: formatDateFilterDayEnd(changedTo),
     }),
+  // The sheet has them in this order, too.
+  rows: ({ value }: Answer<RequestRow[]>) => sortArray(value, 'Created', true, true),
   none: { message: 'com.zv.tessera.app-006' },
   columns: [
     { caption: 'REQUEST.DOCUMENT_NO', field: 'DocumentNo' },

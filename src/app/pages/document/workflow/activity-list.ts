@@ -40,14 +40,6 @@ export const activityList =
   ({ screen }) => {
     const texts = inject(TextsService);
     const dates = inject(DateFormatPipe);
-    const listed = (row: WFActivity): ListedActivity => ({
-      ...row,
-      processed: texts.translateLabel(row.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
-      created: dates.transform(row.Created, true),
-      created_Timestamp: Date.parse(row.Created),
-      updated: dates.transform(row.Updated, true),
-      updated_Timestamp: Date.parse(row.Updated),
-    });
     return {
       panel: 'collapsed',
       start: {
@@ -110,7 +102,15 @@ export const activityList =
           types,
         }),
       }),
-      rows: ({ value }: Answer<{ Activities: WFActivity[] }[]>) => (value[0]?.Activities ?? []).map(listed),
+      rows: ({ value }: Answer<{ Activities: WFActivity[] }[]>) => value[0]?.Activities,
+      toRow: (activity: WFActivity) => ({
+        ...activity,
+        processed: texts.translateLabel(activity.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
+        created: dates.transform(activity.Created, true),
+        created_Timestamp: Date.parse(activity.Created),
+        updated: dates.transform(activity.Updated, true),
+        updated_Timestamp: Date.parse(activity.Updated),
+      }),
       none: 'NOTIFICATION.NO_WORKFLOW',
       columns: [
         { caption: 'WORKFLOW.DOCUMENT', field: 'Document_No' },
@@ -124,7 +124,7 @@ export const activityList =
       ],
       facets: ['Table_Description', 'processed', 'Status_Name', 'Created_By_Name'],
       sort: { field: 'created', order: 'desc' },
-      pages: { hits: ({ hits }) => Number(hits), sizes: [100, 200, 300, 500, 800, 1000] },
+      pages: { hits: ({ hits }) => Number(hits) },
       file: { name: 'workflow' },
       open,
     };

@@ -15,7 +15,7 @@ import {
   TicketSearch,
   USUAL_DAYS,
 } from './search-fields';
-import { facets, injectTicketRows, sheetColumns, TicketRow } from './ticket-row';
+import { facets, injectToRow, sheetColumns, TicketRow } from './ticket-row';
 
 export interface GenericSearch extends TicketSearch {
   contract: string | null;
@@ -108,7 +108,7 @@ export const genericList: Define<GenericSearch, TicketRow> = (list) => {
     overtakes: true,
     asked: (form) => ({ ...form, statuses: statusesOf(form.status, contracts.rows().length) }),
     request: getSupports,
-    rows: injectTicketRows(),
+    toRow: injectToRow(),
     columns: [
       { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla', width: 66 },
       { caption: 'SUPPORT.ID', field: 'Object_ID' },

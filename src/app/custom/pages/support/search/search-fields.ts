@@ -1,8 +1,7 @@
-import { signal } from '@angular/core';
 import { bare, Clause, given } from '@core/backend/query';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { DatesField, SelectField, TextField } from '@lists/definition';
-import { Options } from '@lists/option-list';
+import { plainOptions } from '@lists/option-list';
 
 /** What the searches of all ticket desks ask for. */
 export interface TicketSearch {
@@ -56,12 +55,7 @@ export const hitsField = <F extends TicketSearch>(counts: number[]): SelectField
   of: 'hits',
   name: 'maxHits',
   label: 'SUPPORT.MAX_RESULTS',
-  options: {
-    rows: signal(counts.map((hits) => ({ hits }))),
-    loading: signal(false),
-    id: 'hits',
-    text: 'hits',
-  } satisfies Options<{ hits: number }>,
+  options: plainOptions(counts),
   unsorted: true,
   filled: true,
   required: true,

@@ -41,28 +41,27 @@ const slaIcons: Record<string, CellPart> = {
 
 const time = (moment: string | null): number | null => (moment ? new Date(moment).getTime() : null);
 
-/** Makes the rows of an answer ready for table, quick filter and sheet. */
-export function injectTicketRows() {
+/** Makes a listed ticket ready for table, quick filter and sheet. */
+export function injectToRow() {
   const dates = inject(DateFormatPipe);
   const day = (moment: string | null) => dates.transform(moment, true);
   const inFull = (moment: string | null) => dates.transform(moment, true, true, true, true, false);
-  return ({ value }: { value: ListedTicket[] | null }) =>
-    (value ?? []).map((ticket) => ({
-      ...ticket,
-      slaIcon: slaIcons[ticket.Sla] ?? null,
-      hasAttachment: ticket.Attachment_No > 0 ? { icon: 'fas fa-paperclip' } : null,
-      Created_By_Name: ticket.Created_By?.Name ?? '',
-      Priority_Description_Complete: `${ticket.Priority}-${ticket.Priority_Description}`,
-      Created_At: day(ticket.Created_At),
-      Created_At_Timestamp: time(ticket.Created_At),
-      Created_At_Export: inFull(ticket.Created_At),
-      Changed_At: day(ticket.Changed_At),
-      Changed_At_Timestamp: time(ticket.Changed_At),
-      Changed_At_Export: inFull(ticket.Changed_At),
-    }));
+  return (ticket: ListedTicket) => ({
+    ...ticket,
+    slaIcon: slaIcons[ticket.Sla] ?? null,
+    hasAttachment: ticket.Attachment_No > 0 ? { icon: 'fas fa-paperclip' } : null,
+    Created_By_Name: ticket.Created_By?.Name ?? '',
+    Priority_Description_Complete: `${ticket.Priority}-${ticket.Priority_Description}`,
+    Created_At: day(ticket.Created_At),
+    Created_At_Timestamp: time(ticket.Created_At),
+    Created_At_Export: inFull(ticket.Created_At),
+    Changed_At: day(ticket.Changed_At),
+    Changed_At_Timestamp: time(ticket.Changed_At),
+    Changed_At_Export: inFull(ticket.Changed_At),
+  });
 }
 
-export type TicketRow = ReturnType<ReturnType<typeof injectTicketRows>>[number];
+export type TicketRow = ReturnType<ReturnType<typeof injectToRow>>;
 
 /** The groups of the quick filter; the process type goes by two names. */
 export const facets = (type: TextKey): Facet<TicketRow>[] => [
