@@ -18,9 +18,10 @@ import { documents } from './documents';
 import { approversOf, decided, employees, file, post, requestsFor, requestStates, typeOf, waiting } from './life';
 
 const groupOf = ({ R_Group_ID }: Row) => requestGroups.find(({ id }) => id === R_Group_ID)!;
+/** Requests tell only one number of a person. */
 const person = (id: number | null): Row | null => {
   const known = personById(id);
-  return known ? contact({ AD_User_ID: known.id, Name: known.name }) : null;
+  return known ? { ...contact({ AD_User_ID: known.id, Name: known.name }), Phone: undefined } : null;
 };
 
 const listRow = (request: Row): Row => {

@@ -7,6 +7,7 @@ export interface PersonRecord {
   Description: string | null;
   Picture_ID: number | null;
   CellPhone: string | null;
+  Phone?: string | null;
   Email: string | null;
 }
 
@@ -17,7 +18,7 @@ export const toContact = (person: PersonRecord | null | undefined, pictures: Pic
         name: person.Name,
         description: person.Description,
         picture: pictures.of(person.Picture_ID),
-        phones: [person.CellPhone],
+        phones: [person.CellPhone, person.Phone],
         email: person.Email,
       }
     : null;

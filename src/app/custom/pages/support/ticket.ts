@@ -1,13 +1,9 @@
+import { PersonRecord } from '@shared/person/to-contact';
+
 /** What the backend sends of a ticket. */
 
-export interface TicketPerson {
+interface TicketPerson extends PersonRecord {
   AD_User_ID: number;
-  Name: string;
-  Description: string | null;
-  Picture_ID: number | null;
-  CellPhone: string | null;
-  Phone?: string | null;
-  Email: string | null;
   BusinessUnit_ID?: number | null;
 }
 

@@ -1,44 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
-import { TranslatePipe } from '@core/texts/translate.pipe';
+import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
-import { Contact } from '@shared/person/person';
-import { PersonCardComponent } from '@shared/person/person-card.component';
 import { Pictures } from '@shared/person/pictures';
+import { toContact } from '@shared/person/to-contact';
 import { ContractPartners, history, hours, Ticket } from '../../ticket';
-import { partnerContact, toContact } from '../people';
-
-interface Fact {
-  label: TextKey;
-  text?: string | null;
-  person?: Contact | null;
-  /** Id of the block that the person's name opens. */
-  block?: string;
-}
+import { partnerContact } from '../people';
 
 /** Who works on a ticket, how far it is, and what it has cost. */
 @Component({
   selector: 'ticket-facts',
-  imports: [PersonCardComponent, TranslatePipe],
+  imports: [FactsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    <dl>
-      @for (fact of facts(); track fact.label) {
-        <div>
-          <dt>{{ fact.label | translate }}</dt>
-          <dd>
-            @if (fact.person; as person) {
-              <person-card [person]="person" [block]="fact.block!" />
-            } @else {
-              {{ fact.text }}
-            }
-          </dd>
-        </div>
-      }
-    </dl>
-  `,
-  styleUrl: './ticket-facts.component.scss',
+  template: '<tes-facts [facts]="facts()" />',
 })
 export class TicketFactsComponent {
   private readonly texts = inject(TextsService);
@@ -59,7 +33,7 @@ export class TicketFactsComponent {
     const { Created_By: creator, Processor_Detail: processor } = this.ticket();
     const pictures = this.pictures();
     return [
-      { label: 'SUPPORT.CREATED_BY', person: creator && toContact(creator, pictures), block: 'createByDetails' },
+      { label: 'SUPPORT.CREATED_BY', person: toContact(creator, pictures), block: 'createByDetails' },
       {
         label: 'SUPPORT.PROCESSOR',
         // Customers reach him by one number only.
