@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   effect,
+  inject,
   input,
   inputBinding,
   output,
@@ -13,9 +14,11 @@ import {
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { Screen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, Transaction } from './forms/contract';
+import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './forms/contract';
 import { EmbeddedDocument } from './forms/embedded-document';
 
 /** The forms of documents, by the table that holds the documents. */
@@ -51,16 +54,20 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   `,
 })
 export class CustomDocumentFormComponent {
+  private readonly texts = inject(TextsService);
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
   /** The table. */
   readonly identifier = input.required<string | null>();
+  /** The state of the host, which shows what goes wrong. */
+  readonly screen = input.required<Screen>();
   readonly transaction = input.required<Transaction>();
   readonly inRequest = input(false, { transform: booleanAttribute });
   readonly record = input<number | null>(null);
 
   readonly documentLoad = output<DocumentLoadEvent>();
-  readonly documentReturn = output<DocumentReturnEvent>();
+  /** It could not be loaded. */
+  readonly documentReturn = output<DocumentFailure>();
   readonly preferences = output<{ description: string }>();
 
   protected readonly loading = signal(false);
@@ -106,8 +113,8 @@ export class CustomDocumentFormComponent {
         inputBinding('transaction', this.transaction),
         inputBinding('inRequest', this.inRequest),
         inputBinding('record', this.record),
-        outputBinding<DocumentLoadEvent>('documentLoad', (event) => this.documentLoad.emit(event)),
-        outputBinding<DocumentReturnEvent>('documentReturn', (event) => this.documentReturn.emit(event)),
+        outputBinding<DocumentLoadEvent>('documentLoad', (event) => this.tellLoad(event)),
+        outputBinding<DocumentFailure>('documentReturn', (event) => this.tellFailure(event)),
         outputBinding<{ description: string }>('preferences', (event) => this.preferences.emit(event)),
       ],
     });
@@ -117,7 +124,19 @@ export class CustomDocumentFormComponent {
   private fail(content: Error): void {
     this.loading.set(false);
     this.failed.set(true);
-    this.documentReturn.emit({ success: false, type: 'service', res: null, content });
+    this.tellFailure({ success: false, type: 'service', res: null, content });
+  }
+
+  private tellLoad(event: DocumentLoadEvent): void {
+    if ('blocked' in event)
+      this.screen().msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
+    this.documentLoad.emit(event);
+  }
+
+  private tellFailure(event: DocumentFailure): void {
+    if (event.content) this.screen().buildHttpError(event.content);
+    else this.screen().verifyErrors(event.res);
+    this.documentReturn.emit(event);
   }
 }
 

@@ -43,7 +43,7 @@ export class SupportService {
   }
 
   /** Today's tickets of a type, among which one can be that nobody confirmed. */
-  getOpenedToday(type: string): Observable<Answer<Pick<Ticket, 'Object_ID' | 'Description' | 'Created_By'>[]>> {
+  getOpenedToday(type: string): Observable<Answer<TicketMarks[]>> {
     const today = bare('Created_At_From', formatDateFilterDayBegin(new Date()));
     return this.http.odata(this.desk.entity, {
       query: [...filter(today, text('Filter_Process_Type', type)), '$top=100'],
@@ -94,6 +94,9 @@ export class SupportService {
     });
   }
 }
+
+/** What makes a ticket recognisable among others. */
+export type TicketMarks = Pick<Ticket, 'Object_ID' | 'Description' | 'Created_By'>;
 
 export interface StandardText {
   ZVX_StandardTexts_ID?: number;

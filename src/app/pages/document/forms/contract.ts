@@ -27,6 +27,14 @@ export type DocumentLoadEvent =
   /** The user may not use this form. */
   | { blocked: true };
 
+/** The backend refused (`res`), or a call failed (`content`). */
+export interface DocumentFailure {
+  success: false;
+  type: 'service';
+  res: Answer | null;
+  content: Failure | null;
+}
+
 /** How an operation on a document ended. */
 export type DocumentReturnEvent =
   | {
@@ -38,8 +46,7 @@ export type DocumentReturnEvent =
       /** The document's id. */
       record: number;
     }
-  /** The backend refused (`res`), or a call failed (`content`). */
-  | { success: false; type: 'service'; res: Answer | null; content: Failure | null }
+  | DocumentFailure
   /** The form shows itself what is wrong, unless it leaves a text to the host. */
   | { success: false; type: 'validation'; content: ServiceMessage | null }
   | { success: false; type: 'rule'; content: { showUploadFileRequiredError?: boolean } }

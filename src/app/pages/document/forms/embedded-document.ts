@@ -1,7 +1,7 @@
 import { Directive, inject, input, output, signal } from '@angular/core';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
-import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, Transaction } from './contract';
+import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './contract';
 
 /**
  * What connects the form of a document with its host, the request form or the workflow inbox. A form's component has it
@@ -17,7 +17,7 @@ export class EmbeddedDocument {
 
   readonly documentLoad = output<DocumentLoadEvent>();
   /** What fails while the document loads. */
-  readonly documentReturn = output<DocumentReturnEvent>();
+  readonly documentReturn = output<DocumentFailure>();
   /** A label that fits the request's description better here. */
   readonly preferences = output<{ description: string }>();
 

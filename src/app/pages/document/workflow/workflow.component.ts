@@ -14,7 +14,6 @@ import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { local, session } from '@core/storage/storage';
-import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
@@ -28,7 +27,6 @@ import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { injectPictures } from '@shared/person/pictures';
 import { toContact } from '@shared/person/to-contact';
 import { CustomDocumentFormComponent, hasForm } from '../custom-document-form.component';
-import { DocumentLoadEvent, DocumentReturnEvent } from '../forms/contract';
 import { activityList, ActivitySearch, ListedActivity } from './activity-list';
 
 /** The workflow inbox: what waits for the user's decision, and the opened activity with its document. */
@@ -53,7 +51,6 @@ export class WorkflowComponent {
   private readonly app = inject(AppService);
   private readonly dates = inject(DateFormatPipe);
   private readonly profile = inject(UserProfileService);
-  private readonly texts = inject(TextsService);
   private readonly pictures = injectPictures();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -63,8 +60,11 @@ export class WorkflowComponent {
   );
   protected readonly screen = this.list.screen;
   protected readonly opened = signal<ListedActivity | null>(null);
-  /** The document of the opened activity has come, or is not going to. */
-  private readonly settled = signal(false);
+  /**
+   * The document of the opened activity has come, or is not going to. The backend wants this user's decision, whether or not
+   * he may see the document.
+   */
+  protected readonly settled = signal(false);
   protected readonly mayDecide = computed(() => !this.opened()?.Processed && this.settled());
   protected readonly facts = computed(() => this.factsOf(this.opened()));
 
@@ -97,20 +97,6 @@ export class WorkflowComponent {
     // Where there is no document to wait for. Without a table nobody knows what would be decided.
     this.settled.set(!!activity.AD_Table_Name && !hasForm(activity.AD_Table_Name));
     this.opened.set(activity);
-  }
-
-  protected documentLoaded(event: DocumentLoadEvent): void {
-    this.settled.set(true);
-    // The backend wants this user's decision, whether or not he may see the document.
-    if ('blocked' in event)
-      this.screen.msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
-  }
-
-  protected documentReturned(event: DocumentReturnEvent): void {
-    if (event.success || event.type !== 'service') return;
-    if (event.content) this.screen.buildHttpError(event.content);
-    else this.screen.verifyErrors(event.res);
-    this.settled.set(true);
   }
 
   protected decided({ messages }: Partial<Answer>): void {

@@ -1,8 +1,9 @@
 import { toHexadecimal } from '@core/backend/file-content';
+import { AttachmentFile } from '@shared/file-upload/zone-file';
 import { TicketFile } from '../ticket';
 
 /** Picked files as tickets carry them. */
-export const toTicketFiles = (files: readonly { Attachment_Name: string; Attachment_Data: string }[]): TicketFile[] =>
+export const toTicketFiles = (files: readonly AttachmentFile[]): TicketFile[] =>
   files.map(({ Attachment_Name, Attachment_Data }) => ({
     File_Name: Attachment_Name,
     File_Content: toHexadecimal(Attachment_Data),

@@ -16,8 +16,7 @@ import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent, DocumentReturnEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
-import { NewRequest, RequestRow } from '../request-records';
-import { Entry, looksLike, missingFields, toRequest, toRequestFiles } from '../request-rules';
+import { Entry, missingFields, toRequest, toRequestFiles } from '../request-rules';
 import { RequestSending, toFormData, TypeDocument } from './request-sending';
 
 /** The form of a new request. After a save it is empty for the next one; after anything else it holds what was entered. */
@@ -58,7 +57,7 @@ export class NewRequestComponent {
 
   private readonly table = computed(() => this.choices.type()?.related.table);
   /** What the form for the type's own document has told. */
-  private readonly loaded = linkedSignal<unknown, DocumentLoadEvent | null>({
+  protected readonly loaded = linkedSignal<unknown, DocumentLoadEvent | null>({
     source: this.table,
     computation: () => null,
   });
@@ -75,26 +74,16 @@ export class NewRequestComponent {
   /** The address of the template for the file that the type asks for. */
   protected readonly templateOffer = linkedSignal(() => (this.choices.needsFile() ? this.template : null));
 
-  private readonly requests = new RequestSending();
-  /** A stored request that may be the one that was sent last. */
-  protected readonly likely = signal<RequestRow | null>(null);
+  protected readonly requests = new RequestSending(this.screen);
   protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
   protected readonly busy = computed(() => {
     const awaited = hasForm(this.table()) && !this.loaded();
     return this.sending() || this.choices.loading() || awaited;
   });
 
-  protected documentLoaded(event: DocumentLoadEvent): void {
-    this.loaded.set(event);
-    if ('blocked' in event)
-      this.screen.msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
-  }
-
-  protected documentReturned(event: DocumentReturnEvent): void {
+  /** There is nothing to wait for: the document's form could not be loaded. */
+  protected documentFailed(): void {
     this.loaded.set({ workflow: false, status: null, ready: true });
-    if (event.success || event.type !== 'service') return;
-    if (event.content) this.screen.buildHttpError(event.content);
-    else this.screen.verifyErrors(event.res);
   }
 
   protected save(): void {
@@ -104,9 +93,11 @@ export class NewRequestComponent {
     this.choices.retry();
     // Without its document the request would be worth nothing.
     if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
-    if (this.missing().length || this.upload()?.isValid() === false) this.showFaults();
-    else if (this.requests.unconfirmed()) this.look(this.requests.unconfirmed()!);
-    else this.send();
+    if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
+    this.requests.check(
+      () => this.send(),
+      () => this.question().show(),
+    );
   }
 
   private showFaults(): void {
@@ -120,28 +111,13 @@ export class NewRequestComponent {
   protected send(): void {
     this.question().hide();
     const request = this.requests.store(this.entry() as Entry, this.typeDocument(), (event) => this.refuse(event));
-    const failed = () => {
-      if (!this.requests.unconfirmed()) return;
-      this.screen.alerts.set([{ type: 'warning', msg: this.texts.translateLabel('REQUEST.UNCONFIRMED.CREATE') }]);
-    };
-    this.screen.send('save', request, () => this.clear(), { failed });
-  }
-
-  /** Before a request is sent again: is it there already? */
-  private look(sent: NewRequest): void {
-    this.screen.send('look', this.requests.getLatest(), ({ value }) => {
-      this.likely.set(value.find((row) => looksLike(row, sent)) ?? null);
-      if (this.likely()) this.question().show();
-      else this.send();
-    });
+    this.screen.send('save', request, () => this.clear(), { failed: () => this.requests.warn() });
   }
 
   /** The request that was in doubt is there. What was changed since stays in the form. */
   protected confirmLikely(): void {
     this.question().hide();
-    const unchanged = looksLike(this.likely()!, toRequest(this.entry() as Entry, null));
-    if (unchanged) this.clear();
-    else this.requests.unconfirmed.set(null);
+    if (this.requests.confirm(toRequest(this.entry() as Entry, null))) this.clear();
   }
 
   /** An emptied select says "null". */
@@ -156,7 +132,7 @@ export class NewRequestComponent {
   }
 
   private clear(): void {
-    this.requests.unconfirmed.set(null);
+    this.requests.forget();
     this.tried.set(false);
     this.typed.set('');
     this.upload()?.clear();

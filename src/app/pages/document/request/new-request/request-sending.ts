@@ -1,14 +1,15 @@
-import { inject, signal } from '@angular/core';
-import { Observable, of, tap } from 'rxjs';
-import { Answer, Failure } from '@core/backend/answer';
-import { mayHaveHappened } from '@core/backend/failure';
+import { inject } from '@angular/core';
+import { Observable, of } from 'rxjs';
+import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { CreateOnce } from '@core/screen/create-once';
+import { Screen } from '@core/screen/screen';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { send } from '@lists/read';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
 import { afterDocument, Refused } from '../after-document';
 import { NewRequest, RequestRow } from '../request-records';
-import { Entry, toRequest } from '../request-rules';
+import { Entry, looksLike, toRequest } from '../request-rules';
 import { getList, RequestService } from '../request.service';
 
 /** The document that the type of a request asks for. */
@@ -18,13 +19,18 @@ export interface TypeDocument {
   workflow: boolean;
 }
 
-/** Stores a new request: first the document that its type asks for, then the request, which points to it. */
-export class RequestSending {
-  private readonly http = inject(HttpClientService);
-  private readonly service = inject(RequestService);
-
-  /** What was sent last, when nobody knows whether it arrived. */
-  readonly unconfirmed = signal<NewRequest | null>(null);
+/** Stores new requests: first the document that the type asks for, then the request, which points to it. */
+export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
+  constructor(screen: Screen) {
+    const [http, service] = [inject(HttpClientService), inject(RequestService)];
+    super(screen, {
+      create: (request) => service.createRequest(request),
+      // The backend may be in another time zone.
+      latest: () => send(http, getList({ maxHits: 100, createdAtFrom: formatDateFilterDayBegin(daysAgo(1)) })),
+      isSame: looksLike,
+      warning: 'REQUEST.UNCONFIRMED.CREATE',
+    });
+  }
 
   store(entry: Entry, document: TypeDocument | null, refused: (event: Refused) => void): Observable<Answer> {
     if (!document) return this.create(toRequest(entry, null));
@@ -35,16 +41,6 @@ export class RequestSending {
         type === 'no-request' ? of(res) : this.create(toRequest(entry, { id: record, hasFiles: workflow })),
       refused,
     );
-  }
-
-  private create(request: NewRequest): Observable<Answer> {
-    const note = (reason: Failure) => this.unconfirmed.set(mayHaveHappened(reason) ? request : null);
-    return this.service.createRequest(request).pipe(tap({ subscribe: () => this.unconfirmed.set(null), error: note }));
-  }
-
-  /** The requests among which the one in doubt must be, if it has arrived. The backend may be in another time zone. */
-  getLatest(): Observable<Answer<RequestRow[]>> {
-    return send(this.http, getList({ maxHits: 100, createdAtFrom: formatDateFilterDayBegin(daysAgo(1)) }));
   }
 }
 

@@ -30,7 +30,7 @@ import { injectPictures } from '@shared/person/pictures';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
 import { CustomDocumentFormComponent } from '../../custom-document-form.component';
-import { DocumentLoadEvent, DocumentReturnEvent } from '../../forms/contract';
+import { DocumentLoadEvent } from '../../forms/contract';
 import { afterDocument, Refused } from '../after-document';
 import { priorityList } from '../priorities';
 import { RequestDetails } from '../request-records';
@@ -104,7 +104,7 @@ export class ShownRequestComponent {
   private readonly tried = signal(false);
   protected readonly postMissing = computed(() => this.tried() && !this.post().trim());
   /** What the form of the request's own document has told. */
-  private readonly loaded = signal<DocumentLoadEvent | null>(null);
+  protected readonly loaded = signal<DocumentLoadEvent | null>(null);
   protected readonly blocked = computed(() => 'blocked' in (this.loaded() ?? {}));
   protected readonly sending = computed(() => this.screen.sending('save'));
 
@@ -122,18 +122,6 @@ export class ShownRequestComponent {
     this.pictures.load(pictureIds(request));
     this.loaded.set(null);
     this.details.set(request);
-  }
-
-  protected documentLoaded(event: DocumentLoadEvent): void {
-    this.loaded.set(event);
-    if ('blocked' in event)
-      this.screen.msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
-  }
-
-  protected documentReturned(event: DocumentReturnEvent): void {
-    if (event.success || event.type !== 'service') return;
-    if (event.content) this.screen.buildHttpError(event.content);
-    else this.screen.verifyErrors(event.res);
   }
 
   protected save(close = false): void {

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
-import { Answer, Failure } from '@core/backend/answer';
-import { mayHaveHappened } from '@core/backend/failure';
 import { AppEnvService } from '@core/environment/app-env.service';
+import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
@@ -14,7 +13,7 @@ import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
-import { SupportService } from '../../support.service';
+import { SupportService, TicketMarks } from '../../support.service';
 import { deepest } from '../category-path';
 import { DetailFieldsComponent } from '../detail-fields/detail-fields.component';
 import { missingFields } from '../entry';
@@ -58,10 +57,13 @@ export class NewTicketComponent {
   protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
   protected readonly busy = computed(() => this.sending() || this.fields.loading());
 
-  /** The last ticket was sent, but nobody knows whether it arrived. */
-  private readonly unconfirmed = signal(false);
-  /** The number of a ticket that may be that one. */
-  protected readonly likely = signal<string | null>(null);
+  protected readonly tickets = new CreateOnce<NewTicket, TicketMarks>(this.screen, {
+    create: (ticket) => this.service.createSupport(ticket),
+    latest: ({ type }) => this.service.getOpenedToday(type),
+    isSame: ({ Description, Created_By }, { subject }) =>
+      Description === subject && Created_By?.Name === local.get('userName'),
+    warning: 'SUPPORT.UNCONFIRMED.CREATE',
+  });
 
   constructor() {
     const reference = this.reference();
@@ -75,15 +77,17 @@ export class NewTicketComponent {
     this.screen.clear();
     const missing = missingFields(this.fields.entry(), this.fields.demands(), this.desk.withClients);
     this.missing.set(missing);
-    if (missing.length) focusField(missing.at(-1)!);
-    else if (!this.upload().isValid()) focusField('attachments');
-    else if (this.unconfirmed()) this.look();
-    else this.send();
+    if (missing.length) return focusField(missing.at(-1)!);
+    if (!this.upload().isValid()) return focusField('attachments');
+    this.tickets.check(
+      () => this.send(),
+      () => this.question().show(),
+    );
   }
 
   protected clear(): void {
     this.reference.set(null);
-    this.unconfirmed.set(false);
+    this.tickets.forget();
     this.missing.set([]);
     this.fields.clear();
     this.upload().clear();
@@ -91,39 +95,19 @@ export class NewTicketComponent {
 
   protected send(): void {
     this.question().hide();
-    const failed = (reason: Answer | Failure) => {
-      this.unconfirmed.set(mayHaveHappened(reason));
-      if (!this.unconfirmed()) return;
-      const msg = this.texts.translateLabel('SUPPORT.UNCONFIRMED.CREATE');
-      this.screen.alerts.set([{ type: 'warning', msg }]);
-    };
-    this.screen.send('save', this.service.createSupport(this.ticket()), () => this.saved(), { failed });
+    const request = this.tickets.create(this.ticket());
+    this.screen.send('save', request, () => this.saved(), { failed: () => this.tickets.warn() });
   }
 
-  /** The ticket that was in doubt is there. */
+  /** The ticket that was in doubt is there. What was changed since stays in the form. */
   protected confirmLikely(): void {
     this.question().hide();
-    this.saved();
+    if (this.tickets.confirm(this.ticket())) this.saved();
   }
 
   private saved(): void {
     this.clear();
     document.getElementById('content')?.scrollIntoView();
-  }
-
-  /** Before a ticket is sent again: is it there already? */
-  private look(): void {
-    const { subject, type } = this.fields.entry();
-    const user = local.get('userName');
-    const found = ({
-      value,
-    }: Answer<{ Object_ID: string; Description: string; Created_By: { Name: string } | null }[]>) => {
-      const same = value?.find((row) => row.Description === subject && row.Created_By?.Name === user);
-      this.likely.set(same?.Object_ID ?? null);
-      if (same) this.question().show();
-      else this.send();
-    };
-    this.screen.send('look', this.service.getOpenedToday(type!.id), found);
   }
 
   private ticket(): NewTicket {
