@@ -34,8 +34,11 @@ export class Register<F extends object, R extends object, E extends object> {
   private readonly purpose = signal<'create' | 'change'>('create');
   /** Which form stands in place of the list. */
   readonly form = computed(() => this.list.opened() && this.purpose());
-  /** Required values that the last attempt to save lacked. */
-  readonly missing = signal<readonly string[]>([]);
+  /** Somebody tried to save: from now on the form shows which required values are missing. */
+  private readonly tried = signal(false);
+  readonly missing = computed((): readonly string[] =>
+    this.tried() ? this.definition.required.filter((name) => !given(this.record()[name])) : [],
+  );
   /** The records whose deletion the user is asked to confirm. */
   readonly doomed = signal<readonly (R | E)[]>([]);
   readonly reading = computed(() => this.list.screen.sending('record'));
@@ -81,7 +84,7 @@ export class Register<F extends object, R extends object, E extends object> {
 
   /** Takes back what the user has changed; the form stays open. */
   cancel(): void {
-    this.missing.set([]);
+    this.tried.set(false);
     this.record.set(this.before());
   }
 
@@ -90,9 +93,9 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   save(): void {
-    const { entity, key, required, created, changed } = this.definition;
+    const { entity, key, created, changed } = this.definition;
     const record = this.record();
-    this.missing.set(required.filter((name) => !given(record[name])));
+    this.tried.set(true);
     if (this.missing().length) return;
     this.list.screen.clear();
     const request =

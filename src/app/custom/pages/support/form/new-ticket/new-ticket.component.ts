@@ -51,7 +51,11 @@ export class NewTicketComponent {
   protected readonly screen = injectScreen();
   protected readonly fields = new TicketFields(this.screen, true);
   protected readonly reference = signal(takeReference());
-  protected readonly missing = signal<readonly string[]>([]);
+  /** Somebody tried to save: from now on it shows what is missing. */
+  private readonly tried = signal(false);
+  protected readonly missing = computed(() =>
+    this.tried() ? missingFields(this.fields.entry(), this.fields.demands(), this.desk.withClients) : [],
+  );
   protected readonly help = safeLink(inject(AppEnvService).setting(this.desk.helpSetting));
 
   protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
@@ -75,8 +79,8 @@ export class NewTicketComponent {
 
   protected save(): void {
     this.screen.clear();
-    const missing = missingFields(this.fields.entry(), this.fields.demands(), this.desk.withClients);
-    this.missing.set(missing);
+    this.tried.set(true);
+    const missing = this.missing();
     if (missing.length) return focusField(missing.at(-1)!);
     if (!this.upload().isValid()) return focusField('attachments');
     this.tickets.check(
@@ -88,7 +92,7 @@ export class NewTicketComponent {
   protected clear(): void {
     this.reference.set(null);
     this.tickets.forget();
-    this.missing.set([]);
+    this.tried.set(false);
     this.fields.clear();
     this.upload().clear();
   }
