@@ -66,18 +66,18 @@ export class DocumentForm<V extends object> implements DocumentOperations {
     this.stage.set('record');
     const record = this.http.odata(entity, { system: 'zv', query: filter(bare(key, this.document.record())) });
     const failed = () => this.stage.set('failed');
-    const use = ({ value }: Answer<object[]>) => {
-      if (value?.[0]) return this.show(fill(value[0]));
+    const use = ({ value }: Answer<{ DocStatus?: string }[]>) => {
+      if (value?.[0]) return this.show(fill(value[0]), value[0].DocStatus);
       failed();
       this.document.screen.buildHttpError(toFailure({ status: 404 }, entity));
     };
     this.document.screen.run('document', record, use, { failed });
   }
 
-  private show(values: V): void {
+  private show(values: V, status: string | null = null): void {
     this.entered.set(values);
     this.stage.set('ready');
-    this.document.documentLoad.emit({ workflow: this.spec.store.workflow, status: null, ready: true });
+    this.document.documentLoad.emit({ workflow: this.spec.store.workflow, status, ready: true });
   }
 
   /** The user has entered something. */

@@ -10,7 +10,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { EMPTY, Observable } from 'rxjs';
 import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
@@ -31,16 +30,12 @@ import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.componen
 import { TimelineComponent } from '@shared/timeline/timeline.component';
 import { CustomDocumentFormComponent } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
-import { afterDocument, Refused } from '../after-document';
 import { priorityList } from '../priorities';
-import { RequestDetails } from '../request-records';
+import { RequestChange, RequestDetails } from '../request-records';
 import { toRequestFiles } from '../request-rules';
 import { RequestService } from '../request.service';
 import { pictureIds, toFacts, toTimeline } from './request-facts';
-import { RequestPosting } from './request-posting';
-
-/** Documents of this table are written anew with each post. */
-const WRITTEN_WITH_POSTS = 'ZVX_TimesheetAdjustment';
+import { RequestPosting, WorkflowDocument } from './request-posting';
 
 /** A request with its history. In "change" mode posts and files are added to it, and it can be closed. */
 @Component({
@@ -77,7 +72,7 @@ export class ShownRequestComponent {
   readonly showAndRefreshTable = output<ServiceMessage[]>();
 
   protected readonly screen = injectScreen();
-  private readonly posting = new RequestPosting();
+  private readonly posting = new RequestPosting(this.screen);
   private readonly pictures = injectPictures();
   private readonly priorities = priorityList(this.screen).load();
   private readonly details = signal<RequestDetails | null>(null);
@@ -129,44 +124,23 @@ export class ShownRequestComponent {
     this.tried.set(true);
     if (this.postMissing()) return focusField('post-textarea');
     if (this.upload()?.isValid() === false) return focusField('attachments');
-    const failed = () => {
-      if (!this.posting.unconfirmed) return;
-      this.screen.alerts.set([{ type: 'warning', msg: this.texts.translateLabel('REQUEST.UNCONFIRMED.POST') }]);
-    };
     const stored = ({ messages }: Answer) => {
       this.clear();
       this.showAndRefreshTable.emit(messages ?? []);
     };
-    this.screen.send('save', this.store(close), stored, { messages: false, failed });
+    const post = this.posting.store(this.request()!, this.change(close), this.workflowDocument());
+    this.screen.send('save', post, stored, { messages: false, failed: () => this.posting.warn() });
   }
 
-  /** The document behind the request comes first: it is closed with it, and a draft is saved. */
-  private store(close: boolean): Observable<Answer> {
-    const request = this.request()!;
-    const [operations, loaded, id] = [this.document()?.operations, this.loaded(), request.Record_ID!];
-    const post = () => this.posting.store(request, this.change(close));
-    const refused = (event: Refused) => {
-      if (event.type === 'validation' && event.content) this.screen.msgs.set([event.content]);
-    };
-    if (!operations || !loaded || 'blocked' in loaded || !loaded.workflow) return post();
-    if (close) return afterDocument(() => operations.close(id), post, refused);
-    if (request.TableName !== WRITTEN_WITH_POSTS && loaded.status !== 'DR') return post();
-    const data = { description: request.Summary, attachments: [] };
-    return afterDocument(
-      () => operations.update(id, 'DR', data),
-      ({ res }) => {
-        if (request.TableName === WRITTEN_WITH_POSTS) return post();
-        // A draft has nobody yet who reads posts: what is written stays in the form.
-        this.screen.verifyErrors(res);
-        return EMPTY;
-      },
-      refused,
-    );
+  private workflowDocument(): WorkflowDocument | null {
+    const [operations, loaded] = [this.document()?.operations, this.loaded()];
+    const inWorkflow = loaded && 'workflow' in loaded && loaded.workflow;
+    return operations && inWorkflow ? { operations, status: loaded.status } : null;
   }
 
-  private change(close: boolean) {
+  private change(close: boolean): RequestChange {
     const Files = toRequestFiles(this.upload()?.files() ?? []);
-    return { Result: this.post(), Files, ...(close ? { CloseRequest: true as const } : {}) };
+    return { Result: this.post(), Files, ...(close ? { CloseRequest: true } : {}) };
   }
 
   protected cancel(): void {
