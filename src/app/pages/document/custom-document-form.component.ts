@@ -128,7 +128,7 @@ export class CustomDocumentFormComponent {
   }
 
   private tellLoad(event: DocumentLoadEvent): void {
-    if ('blocked' in event)
+    if (event.blocked)
       this.screen().msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
     this.documentLoad.emit(event);
   }

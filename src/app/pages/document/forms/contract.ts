@@ -15,17 +15,14 @@ export interface RequestFormData {
 }
 
 /** A document is there, or its form is ready to be filled. */
-export type DocumentLoadEvent =
-  | {
-      /** The document itself goes through the workflow. */
-      workflow: boolean;
-      /** The stored document's status: "DR" draft, "IP" in process; null for a new one. */
-      status: string | null;
-      /** The host may offer its buttons. */
-      ready: boolean;
-    }
+export interface DocumentLoadEvent {
+  /** The document itself goes through the workflow. */
+  workflow: boolean;
+  /** The stored document's status: "DR" draft, "IP" in process. */
+  status?: string;
   /** The user may not use this form. */
-  | { blocked: true };
+  blocked?: true;
+}
 
 /** The backend refused (`res`), or a call failed (`content`). */
 export interface DocumentFailure {

@@ -74,10 +74,10 @@ export class DocumentForm<V extends object> implements DocumentOperations {
     this.document.screen.run('document', record, use, { failed });
   }
 
-  private show(values: V, status: string | null = null): void {
+  private show(values: V, status?: string): void {
     this.entered.set(values);
     this.stage.set('ready');
-    this.document.documentLoad.emit({ workflow: this.spec.store.workflow, status, ready: true });
+    this.document.documentLoad.emit({ workflow: this.spec.store.workflow, status });
   }
 
   /** The user has entered something. */

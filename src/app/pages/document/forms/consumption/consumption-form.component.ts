@@ -54,7 +54,7 @@ export class ConsumptionFormComponent {
     this.customerName.set('');
     this.read<Consumption>('ZV_ContractConsumption', id, (consumption) => {
       this.consumption.set(consumption);
-      this.document.documentLoad.emit({ workflow: false, status: null, ready: true });
+      this.document.documentLoad.emit({ workflow: false });
       this.loadContract(consumption.ZV_ContractSupplement_ID);
     });
   }

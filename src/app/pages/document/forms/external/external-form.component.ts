@@ -45,7 +45,7 @@ export class ExternalFormComponent {
   private load(id: number): void {
     this.embedded.screen.run('document', this.app.getWfExternal(id), ({ value }) => {
       this.xml.set(value?.ZV_DocumentDetailXML ?? '');
-      this.embedded.documentLoad.emit({ workflow: false, status: null, ready: true });
+      this.embedded.documentLoad.emit({ workflow: false });
       if (this.document()?.url == null) this.tellUnusable();
     });
   }

@@ -61,7 +61,6 @@ export class NewRequestComponent {
     source: this.table,
     computation: () => null,
   });
-  protected readonly blocked = computed(() => 'blocked' in (this.loaded() ?? {}));
   /** The label of the description, when that form has a better one. */
   protected readonly label = linkedSignal<unknown, string>({
     source: this.table,
@@ -83,7 +82,7 @@ export class NewRequestComponent {
 
   /** There is nothing to wait for: the document's form could not be loaded. */
   protected documentFailed(): void {
-    this.loaded.set({ workflow: false, status: null, ready: true });
+    this.loaded.set({ workflow: false });
   }
 
   protected save(): void {
@@ -157,7 +156,7 @@ export class NewRequestComponent {
   }
 
   private typeDocument(): TypeDocument | null {
-    const [operations, loaded] = [this.document()?.operations, this.loaded()];
-    return operations ? { operations, workflow: !!loaded && 'workflow' in loaded && loaded.workflow } : null;
+    const operations = this.document()?.operations;
+    return operations ? { operations, workflow: !!this.loaded()?.workflow } : null;
   }
 }

@@ -16,7 +16,7 @@ const WRITTEN_WITH_POSTS = 'ZVX_TimesheetAdjustment';
 export interface WorkflowDocument {
   operations: DocumentOperations;
   /** "DR" for a draft. */
-  status: string | null;
+  status?: string;
 }
 
 const countOf = (text: string, { Updates }: RequestDetails): number =>

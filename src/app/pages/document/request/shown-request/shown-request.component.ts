@@ -100,7 +100,6 @@ export class ShownRequestComponent {
   protected readonly postMissing = computed(() => this.tried() && !this.post().trim());
   /** What the form of the request's own document has told. */
   protected readonly loaded = signal<DocumentLoadEvent | null>(null);
-  protected readonly blocked = computed(() => 'blocked' in (this.loaded() ?? {}));
   protected readonly sending = computed(() => this.screen.sending('save'));
 
   constructor() {
@@ -134,8 +133,7 @@ export class ShownRequestComponent {
 
   private workflowDocument(): WorkflowDocument | null {
     const [operations, loaded] = [this.document()?.operations, this.loaded()];
-    const inWorkflow = loaded && 'workflow' in loaded && loaded.workflow;
-    return operations && inWorkflow ? { operations, status: loaded.status } : null;
+    return operations && loaded?.workflow ? { operations, status: loaded.status } : null;
   }
 
   private change(close: boolean): RequestChange {
