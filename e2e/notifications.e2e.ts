@@ -118,6 +118,21 @@ test('Escape closes the menu in the panel first, then the panel', async ({ porta
   await expect(more).toBeHidden();
 });
 
+test('Escape and Back close a note that was opened from the panel', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  await notes(page).getByText('What is new in the portal').first().click();
+  await expect(noteDialog(page)).toContainText('Mark as Unread');
+  await page.keyboard.press('Escape');
+  await expect(noteDialog(page)).toBeHidden();
+
+  await portal.open('/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8');
+  await page.locator('#notifications-dropdown-toggle').click();
+  await notes(page).getByText('Timesheet').first().click();
+  await expect(noteDialog(page)).toContainText('Mark as Unread');
+  await page.goBack();
+  await expect(noteDialog(page)).toBeHidden();
+});
+
 test('a failed count is told, and the list comes all the same', async ({ portal, page }) => {
   await openPanel(portal, page);
   portal.disturb({ entity: 'UserNotificationCounts', status: 500, times: 1 });

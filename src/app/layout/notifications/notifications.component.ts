@@ -187,8 +187,15 @@ export class NotificationsComponent {
     this.screen.send('read all', marked, () => this.refresh(), { failed: () => this.list.set('loaded') });
   }
 
+  /** Opens the dialog on one note or on all. The panel closes: it would take the dialog's Escape. */
+  protected openNote(note?: Note): void {
+    this.dropdown?.close();
+    if (note) this.noteDialog().open(note);
+    else this.noteDialog().openList();
+  }
+
   protected seeAll(): void {
-    if (this.activeTab() === 'notes') this.noteDialog().openList();
+    if (this.activeTab() === 'notes') this.openNote();
     else this.openInbox();
   }
 

@@ -1,5 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, output, signal, viewChild } from '@angular/core';
-import { Observable, of, switchMap } from 'rxjs';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, output, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { first, Observable, of, switchMap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService, AttachmentRecord, Note } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
@@ -40,6 +42,8 @@ export class NoteDialogComponent {
   private readonly downloads = inject(Downloads);
   private readonly viewport = inject(Viewport);
   private readonly user = inject(UserProfileService).user;
+  private readonly router = inject(Router);
+  private readonly destroyed = inject(DestroyRef);
 
   /** What the panel lists may have changed. */
   readonly changed = output();
@@ -66,7 +70,7 @@ export class NoteDialogComponent {
   open(note: Note): void {
     this.screen.clear();
     this.read(note, false);
-    this.modal().show();
+    this.show();
   }
 
   /** Opens the dialog on the list of all notes. */
@@ -74,7 +78,14 @@ export class NoteDialogComponent {
     this.application.set(null);
     this.maxNotes.set(25);
     this.seeAll();
+    this.show();
+  }
+
+  /** It stands around all screens, and must not cover the one that Back or a link in a note leads to. */
+  private show(): void {
     this.modal().show();
+    const leaving = this.router.events.pipe(first((event) => event instanceof NavigationStart));
+    leaving.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.modal().hide());
   }
 
   protected seeAll(): void {

@@ -23,7 +23,7 @@ export type ListState = 'loading' | 'loaded' | 'loading more';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(scroll)': 'lookForEnd()' },
   templateUrl: './note-list.component.html',
-  styleUrls: ['../rows.scss', './note-list.component.scss'],
+  styleUrl: '../rows.scss',
 })
 export class NoteListComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
