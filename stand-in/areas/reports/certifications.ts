@@ -20,7 +20,7 @@ const types = [
   t('Language', 'Idioma', 'Idioma'),
   t('Management', 'Gestão', 'Gestión'),
 ];
-const codes = ['C_TS410', 'AZ-104', 'ITIL #4', 'PMP'];
+const codes = ['FIN-100', 'CLOUD-2', 'Service #4', 'LEAD'];
 const passed = t('Passed', 'Aprovado', 'Aprobado');
 const booked = t('Booked', 'Agendado', 'Programado');
 const results = [passed, t('Failed', 'Reprovado', 'Reprobado'), booked];
@@ -57,7 +57,7 @@ export const certifications: Record<string, Entity> = {
           COLLABORATOR: personName(),
           POSITION: pick(positions),
           SENIORITY: pick(seniorities),
-          MODULE: pick(['FI', 'HR', 'LO', 'BASIS']),
+          MODULE: pick(['Finance', 'Payroll', 'Sales', 'Web']),
           DEPARTMENT: pick(departments),
           WORK_GROUP: pick(groups),
           BRANCH: pick(['São Paulo', 'Bogotá', 'Porto Alegre']),
