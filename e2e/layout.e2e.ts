@@ -141,6 +141,14 @@ test('the shell stays usable without menu and parameters', async ({ portal, page
   await expect(page.getByRole('main').getByRole('heading').first()).toBeVisible();
 });
 
+test('a menu that failed once comes when another part of the page has got it', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppMenus', status: 500, times: 1 });
+  portal.expectError(/AppMenus/);
+  await portal.open(HOME);
+  await expect(page.locator('#sidebar')).toContainText('Find tickets');
+});
+
 test('the chat comes for those who have one and goes with the session', async ({ portal, page }) => {
   await portal.signIn('director');
   await portal.open(HOME);

@@ -3,10 +3,12 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   Injector,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -17,6 +19,7 @@ import { AppMenu } from '@core/session/menu';
 import { MenuService } from '@core/session/menu.service';
 import { HOME } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
+import { UserProfileService } from '@core/session/user-profile.service';
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 
@@ -51,6 +54,7 @@ export class SidebarComponent {
   private readonly rights = inject(Rights);
   private readonly texts = inject(TextsService);
   private readonly entries = inject(MenuService);
+  private readonly profile = inject(UserProfileService);
   protected readonly menu = inject(SidebarMenu);
   protected readonly state = inject(SidebarState);
   protected readonly title = inject(AppEnvService).APP_TITLE;
@@ -68,6 +72,11 @@ export class SidebarComponent {
 
   constructor() {
     this.loadMenu();
+    // After a failed request the menu comes as soon as any part of the page has got it.
+    effect(() => {
+      const { menu } = this.profile.user();
+      if (menu.length && !this.menuLoading() && !this.sections()) untracked(() => this.show(menu));
+    });
     inject(Router)
       .events.pipe(
         filter((event) => event instanceof NavigationEnd),
@@ -83,8 +92,7 @@ export class SidebarComponent {
         next: (answer) => {
           this.menuLoading.set(false);
           if (answer.value) {
-            this.sections.set(answer.value.map((row) => row.Menu));
-            this.menu.show(this.sections()!);
+            this.show(answer.value.map((row) => row.Menu));
           } else {
             // The home screen tells why there is no menu.
             session.setJson('menuError', answer);
@@ -96,6 +104,11 @@ export class SidebarComponent {
           this.menuLoading.set(false);
         },
       });
+  }
+
+  private show(sections: AppMenu[]): void {
+    this.sections.set(sections);
+    this.menu.show(sections);
   }
 
   /** Opens what was picked in the search, whose box is empty again then. */
