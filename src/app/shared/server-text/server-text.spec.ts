@@ -1,0 +1,9 @@
+import { expect, it } from 'vitest';
+import { keepFalseTags } from './server-text.directive';
+
+it.each([
+  ['Set <thing> to </thing>', 'Set &lt;thing> to &lt;/thing>'],
+  ['Ana <a.lima@example.com>', 'Ana &lt;a.lima@example.com>'],
+  ['<b>Now</b><br/><a href="x">there</a> <o:p></o:p>', '<b>Now</b><br/><a href="x">there</a> <o:p></o:p>'],
+  ['1 < 2 <3', '1 < 2 <3'],
+])('markup keeps what is none: %s', (text, shown) => expect(keepFalseTags(text)).toBe(shown));
