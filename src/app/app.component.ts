@@ -42,10 +42,15 @@ import { StoreBannerComponent } from './frame/store-banner.component';
       position: fixed;
       z-index: 1090;
       inset: 0 0 auto;
-      padding: var(--zv-space-2);
+      width: fit-content;
+      margin: 0 auto;
+      padding: var(--zv-space-2) var(--zv-space-4);
+      border-radius: 0 0 var(--zv-radius) var(--zv-radius);
       background: var(--zv-warning);
       color: #1c2733;
       text-align: center;
+      /* What lies below can still be used. */
+      pointer-events: none;
     }
   `,
 })
