@@ -141,6 +141,16 @@ test('a failed count is told, and the list comes all the same', async ({ portal,
   await expect(notes(page).locator('.item')).toHaveCount(10);
 });
 
+test('a list that fails says why and can be asked for again', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  portal.disturb({ entity: 'UnreadNotes', status: 500, times: 1 });
+  await page.locator('#load-notifications-btn').click();
+  await expect(page.locator('#notification-div').getByRole('alert')).toBeVisible();
+  await expect(notes(page).locator('tes-loading')).toBeHidden();
+  await page.locator('#load-notifications-btn').click();
+  await expect(notes(page).locator('.item')).toHaveCount(10);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

@@ -18,7 +18,7 @@ import { ActivityListComponent } from './activity-list/activity-list.component';
 import { countedTabs, Tab } from './counted-tabs';
 import { markRead } from './mark-read';
 import { NoteDialogComponent } from './note-dialog/note-dialog.component';
-import { ListState, NoteListComponent } from './note-list/note-list.component';
+import { isLoading, ListState, NoteListComponent } from './note-list/note-list.component';
 
 const PAGE = 10;
 
@@ -127,26 +127,27 @@ export class NotificationsComponent {
     this.notes.set([]);
     this.lastPage.set(0);
     this.loadCounts(() => this.countError.set(true));
-    this.loadPage();
+    this.loadPage(0);
   }
 
-  private loadPage(): void {
+  private loadPage(page: number): void {
     const userId = this.profile.user().id || local.get('userID')!;
     const use = ({ value }: Answer<Note[]>) => {
       // A note that arrived since the last page has moved the others to later places.
       const known = new Set(this.notes().map((note) => note.AD_Note_ID));
       this.notes.update((notes) => [...notes, ...value.filter((note) => !known.has(note.AD_Note_ID))]);
+      this.lastPage.set(page);
       this.listArrived();
     };
-    this.screen.run('list', this.app.getUnreadNotifications(userId, this.lastPage() * PAGE), use, { quiet: true });
+    const failed = () => this.list.set('failed');
+    this.screen.run('list', this.app.getUnreadNotifications(userId, page * PAGE), use, { quiet: true, failed });
   }
 
   protected loadMore(): void {
     const pages = Math.floor((this.profile.user().notes?.Count ?? 0) / PAGE);
-    if (this.list() !== 'loaded' || this.lastPage() >= pages) return;
+    if (isLoading(this.list()) || this.lastPage() >= pages) return;
     this.list.set('loading more');
-    this.lastPage.update((page) => page + 1);
-    this.loadPage();
+    this.loadPage(this.lastPage() + 1);
   }
 
   private loadActivities(): void {
@@ -156,7 +157,8 @@ export class NotificationsComponent {
       this.activities.set(value[0]?.Activities ?? []);
       this.listArrived();
     };
-    this.screen.run('list', this.app.getActivity({ processed: false }), use, { quiet: true });
+    const failed = () => this.list.set('failed');
+    this.screen.run('list', this.app.getActivity({ processed: false }), use, { quiet: true, failed });
   }
 
   private loadCounts(failed?: () => void): void {

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { injectPictures } from '@shared/person/pictures';
+import { ListState } from '../note-list/note-list.component';
 
 /** Workflow activities that wait for the user's decision, with the pictures of those who asked for it. */
 @Component({
@@ -16,7 +17,7 @@ import { injectPictures } from '@shared/person/pictures';
 })
 export class ActivityListComponent {
   readonly activities = input.required<readonly WFActivity[]>();
-  readonly loading = input(false);
+  readonly state = input.required<ListState>();
   readonly emptyText = input.required<TextKey>();
   /** A click on an activity opens it. */
   readonly canOpen = input(false);

@@ -14,7 +14,10 @@ import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 
-export type ListState = 'loading' | 'loaded' | 'loading more';
+/** Why a list failed stands above it. The user asks again by scrolling or with its refresh button. */
+export type ListState = 'loading' | 'loaded' | 'loading more' | 'failed';
+
+export const isLoading = (state: ListState): boolean => state === 'loading' || state === 'loading more';
 
 /** Notes that are read with a click. It tells when its end is in sight, so that more can be loaded. */
 @Component({
@@ -33,6 +36,7 @@ export class NoteListComponent {
   readonly emptyText = input.required<TextKey>();
   readonly chosen = output<Note>();
   readonly endReached = output();
+  protected readonly isLoading = isLoading;
 
   constructor() {
     // In a high window the first notes may leave nothing to scroll.
