@@ -4,7 +4,7 @@ import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescrip
 import tseslint from 'typescript-eslint';
 
 /** A folder of src/app imports only from itself and from the folders named before it. */
-const layers = ['core', 'shared', 'lists', 'layout', 'pages', 'custom'];
+const layers = ['core', 'shared', 'forms', 'lists', 'lookups', 'layout', 'pages', 'custom'];
 const zones = layers.slice(0, -1).map((layer, i) => ({
   target: `./src/app/${layer}`,
   from: layers.slice(i + 1).map((above) => `./src/app/${above}`),

@@ -8,7 +8,9 @@ export default defineConfig({
     alias: {
       '@core': folder('./src/app/core'),
       '@shared': folder('./src/app/shared'),
+      '@forms': folder('./src/app/forms'),
       '@lists': folder('./src/app/lists'),
+      '@lookups': folder('./src/app/lookups'),
       '@layout': folder('./src/app/layout'),
       '@i18n': folder('./src/assets/i18n'),
     },

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { openSession } from '../e2e/session';
+import { openSession } from '../e2e/helpers/session';
 import type { StandIn } from '../stand-in/server';
 import { median, type Comparison, type Tools } from './tools';
 

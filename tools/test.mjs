@@ -53,7 +53,7 @@ async function buildPages() {
   await Promise.all((browserOnly ? wanted : ['production', 'gallery']).map((configuration) => build(configuration)));
 }
 
-/** The files whose names begin with an argument; all of them when none does. */
+/** The files whose paths below e2e/ begin with an argument; all of them when none does. */
 function chosenTests() {
   const named = tests.filter((file) => forPlaywright.some((argument) => names(argument, file)));
   return named.length ? named : tests;
@@ -72,7 +72,11 @@ async function browserTests() {
   const playwright = [join(root, 'node_modules/@playwright/test/cli.js'), 'test'];
   const reporter = `--reporter=${browserOnly ? 'list' : 'dot'},json`;
   const env = { PORTAL_BROWSER: await findBrowser(), PLAYWRIGHT_JSON_OUTPUT_FILE: results.browser };
-  return run(process.execPath, [...playwright, reporter, ...forPlaywright.map(withFolder)], { show: true, env });
+  const result = await run(process.execPath, [...playwright, reporter, ...forPlaywright.map(withFolder)], {
+    show: true,
+    env,
+  });
+  return { ...result, output: 'To see a test step by step, record it: npm run e2e -- FOLDER/FILE:LINE --trace on' };
 }
 
 function unitCounts() {

@@ -2,9 +2,9 @@ import type { Answer } from '@core/backend/answer';
 import type { TextKey } from '@core/texts/dictionaries';
 import type { SortKey } from '@shared/table/table-column';
 import type { List } from './list';
-import type { Options } from './option-list';
-import type { Read } from './read';
-import type { Kept } from './ticket-way';
+import type { Options } from '@forms/option-list';
+import type { Read } from '@core/backend/read';
+import type { StoredSearch } from './ticket-navigation';
 
 export type Order = 'asc' | 'desc';
 
@@ -158,7 +158,7 @@ export interface ListDefinition<F extends object, R extends object> {
   /** A clicked row opens its ticket, and the way back repeats the search. */
   tickets?: {
     number: FieldOf<R>;
-    kept: Kept<F>;
+    kept: StoredSearch<F>;
     key?: 'filters' | 'consumptionFilters';
     /** On the way back the form is filled again, too. */
     fillsForm: boolean;

@@ -11,8 +11,8 @@ import { sameKey, SortKey } from '@shared/table/table-column';
 import { injectFormats, sheetColumn, writeTexts } from './columns';
 import { Define, ListDefinition, Messages, Page } from './definition';
 import { faults, withOnlyEntries } from './form-rules';
-import { send } from './read';
-import { ticketWay } from './ticket-way';
+import { send } from '@core/backend/read';
+import { ticketNavigation } from './ticket-navigation';
 
 /** Rows, and the search that brought them: paging, sorting and the way back from a ticket repeat it. */
 export interface Found<F, R> {
@@ -56,13 +56,13 @@ export class List<F extends object, R extends object> {
   private readonly format = injectFormats();
   private readonly fileExport = inject(FileExportService);
   private readonly entered = signal({} as F);
-  private readonly way: ReturnType<typeof ticketWay<F>> | undefined;
+  private readonly way: ReturnType<typeof ticketNavigation<F>> | undefined;
 
   constructor(define: Define<F, R>) {
     this.definition = define(this);
     const { detail, fields, open, runs, start, tickets } = this.definition;
     this.opens = !!(open || detail || tickets);
-    this.way = tickets && ticketWay(tickets.kept, tickets.key);
+    this.way = tickets && ticketNavigation(tickets.kept, tickets.key);
     this.form = computed(() => withOnlyEntries(this.entered(), fields));
     const left = this.way?.back();
     this.entered.set(left && tickets?.fillsForm ? left : start);

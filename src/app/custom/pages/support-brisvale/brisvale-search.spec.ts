@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
-import { textOf } from '@lists/testing';
+import { textOf } from '@core/backend/testing';
 import { firstBrisvaleSearch, getSupportsBrisvale } from './brisvale-search';
 
 const category = (id: string) => ({ id, level: 1, description: '', aspId: '', guid: '', parent: null });
@@ -8,7 +8,7 @@ const category = (id: string) => ({ id, level: 1, description: '', aspId: '', gu
 it('lists what is open and was changed in the last 90 days at first', () =>
   expect(textOf(getSupportsBrisvale(firstBrisvaleSearch()))).toBe(
     `SupportsBrisvale?$filter=Changed_At_From eq ${formatDateFilterDayBegin(daysAgo(90))}` +
-      " and User_Status eq 'E0001' and User_Status eq 'E0002'&$top=25",
+      " and User_Status eq 'E0001' and User_Status eq 'E0002'&$top=25 [system, 300 s]",
   ));
 
 it('asks for statuses in their own order, and for the categories of each level', () => {
@@ -26,6 +26,6 @@ it('asks for statuses in their own order, and for the categories of each level',
   expect(textOf(getSupportsBrisvale(asked))).toBe(
     "SupportsBrisvale?$filter=User_Status eq 'E0001' and User_Status eq 'E0008' and User_Status eq 'TODOS'" +
       " and Filter_Process_Type eq 'ZI01' and Ticket_Number eq '4711' and Priority eq '2'" +
-      " and Cat01 eq 'A' and Cat02 eq 'A1'&$top=50",
+      " and Cat01 eq 'A' and Cat02 eq 'A1'&$top=50 [system, 300 s]",
   );
 });

@@ -4,10 +4,10 @@ import { TextKey } from '@core/texts/dictionaries';
 import { daysAgo } from '@core/values/dates';
 import { Column, Define, SelectField } from '@lists/definition';
 import { List } from '@lists/list';
-import { fixedOptions, OptionList } from '@lists/option-list';
-import { Read } from '@lists/read';
-import { Category } from '@lists/ticket-categories';
-import { processTypes } from '@lists/ticket-lists';
+import { fixedOptions, OptionList } from '@forms/option-list';
+import { Read } from '@core/backend/read';
+import { Category } from '@lookups/ticket-categories';
+import { processTypes } from '@lookups/ticket-lists';
 import { LEVELS, offers } from '../support/form/category-path';
 import { categoryList } from '../support/form/choices';
 import {

@@ -1,7 +1,7 @@
 import { filter } from '@core/backend/query';
 import { Define, Page, PAGE_SIZES } from '@lists/definition';
-import { plainOptions } from '@lists/option-list';
-import { Read } from '@lists/read';
+import { plainOptions } from '@forms/option-list';
+import { Read } from '@core/backend/read';
 import { RecordDefinition } from '@lists/register';
 
 /** An outside application that calls the backend's interface. `Value` is the code by which it says who it is. */

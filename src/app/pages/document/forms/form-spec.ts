@@ -1,5 +1,5 @@
 import { TextKey } from '@core/texts/dictionaries';
-import { Options, OptionList } from '@lists/option-list';
+import { Options, OptionList } from '@forms/option-list';
 
 type FieldOf<V, T> = { [k in keyof V]: V[k] extends T ? k : never }[keyof V] & string;
 

@@ -1,8 +1,8 @@
 import { Answer } from '@core/backend/answer';
 import { filter, text } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
-import { OptionList } from '@lists/option-list';
-import { Read } from '@lists/read';
+import { OptionList } from '@forms/option-list';
+import { Read } from '@core/backend/read';
 import { Priority } from './request-records';
 
 const getPriorities = (): Read => ({

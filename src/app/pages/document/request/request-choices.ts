@@ -4,7 +4,7 @@ import { Answer } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
-import { OptionList } from '@lists/option-list';
+import { OptionList } from '@forms/option-list';
 import { priorityList } from './priorities';
 import { Group, Priority, RequestType } from './request-records';
 import { Given, presetOf, wholeId, WITH_TEMPLATE } from './request-rules';

@@ -4,7 +4,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
 import { Define, ListDefinition } from '@lists/definition';
-import { OptionList, plainOptions } from '@lists/option-list';
+import { OptionList, plainOptions } from '@forms/option-list';
 import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { CellPart } from '@shared/table/cell';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { Read } from '@lists/read';
-import { textOf } from '@lists/testing';
+import { Read } from '@core/backend/read';
+import { textOf } from '@core/backend/testing';
 import * as requests from './request.service';
 
 it.each<[Read, string]>([

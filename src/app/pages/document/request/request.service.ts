@@ -4,8 +4,8 @@ import { Answer, ServiceError } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, given, plain, quoted } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
-import { Read } from '@lists/read';
-import { NewRequest, RequestChange, RequestDetails } from './request-records';
+import { Read } from '@core/backend/read';
+import { NewRequest, RequestChange, RequestDetails, RequestRow } from './request-records';
 
 const active = bare('IsActive', true);
 const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', '$orderby=Name'];
@@ -47,7 +47,7 @@ export interface RequestFilter {
   updatedAtTo?: string;
 }
 
-export const getList = (asked: RequestFilter): Read => ({
+export const getList = (asked: RequestFilter): Read<RequestRow[]> => ({
   entity: 'Request',
   query: [
     ...filter(

@@ -6,7 +6,7 @@ import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { Define } from '@lists/definition';
-import { fixedOptions, OptionList, plainOptions } from '@lists/option-list';
+import { fixedOptions, OptionList, plainOptions } from '@forms/option-list';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 
 export interface ActivitySearch {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Category } from '@lists/ticket-categories';
+import { Category } from '@lookups/ticket-categories';
 import { choose, deepest, NOWHERE, offers, offersOnly, pathTo } from './category-path';
 
 /** "A1B" stands below "A1", which stands below "A". */

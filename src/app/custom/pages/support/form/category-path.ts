@@ -1,4 +1,4 @@
-import { Category, onLevel } from '@lists/ticket-categories';
+import { Category, onLevel } from '@lookups/ticket-categories';
 
 /** The chosen category of each of the seven levels, from the top. */
 export type Path = readonly (Category | null)[];

@@ -2,9 +2,9 @@ import { Answer } from '@core/backend/answer';
 import { filter, quoted, text } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
 import { sortArray } from '@core/values/lists';
-import { OptionList } from '@lists/option-list';
-import { Category, toCategory } from '@lists/ticket-categories';
-import { getAuthorization, getCategories, ProcessType, toProcessType } from '@lists/ticket-lists';
+import { OptionList } from '@forms/option-list';
+import { Category, toCategory } from '@lookups/ticket-categories';
+import { getAuthorization, getCategories, ProcessType, toProcessType } from '@lookups/ticket-lists';
 import { Priority } from './entry';
 
 /** The lists that a ticket's form offers. Where the form is for a new ticket, they hold only what may be opened. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Category } from '@lists/ticket-categories';
+import { Category } from '@lookups/ticket-categories';
 import { NOWHERE } from './category-path';
 import { demandsOf, Details, environmentsFor } from './demands';
 

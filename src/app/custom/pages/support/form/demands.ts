@@ -1,4 +1,4 @@
-import { Category } from '@lists/ticket-categories';
+import { Category } from '@lookups/ticket-categories';
 import { Path } from './category-path';
 
 /** What a new ticket has to tell beside its text: nothing, how to reproduce the problem, or the short form of that. */

@@ -1,4 +1,4 @@
-import { ProcessType } from '@lists/ticket-lists';
+import { ProcessType } from '@lookups/ticket-lists';
 import { chosen } from '@core/backend/query';
 import { NOWHERE, Path } from './category-path';
 import { Demands } from './demands';

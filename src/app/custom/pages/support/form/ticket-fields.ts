@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { Category } from '@lists/ticket-categories';
-import { ProcessType } from '@lists/ticket-lists';
+import { Category } from '@lookups/ticket-categories';
+import { ProcessType } from '@lookups/ticket-lists';
 import { TICKET_DESK } from '../desk';
 import { choose, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
 import { categoryList, clientList, notifierList, priorityList, typeList } from './choices';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { textOf } from '@lists/testing';
+import { textOf } from '@core/backend/testing';
 import { checkDates, firstGenericSearch, getSupports, statusesOf } from './generic-search';
 
 const nothing = { ...firstGenericSearch(), changedFrom: null };
@@ -19,7 +19,9 @@ it.each([
     "$filter=Contract_ID eq 0010 and User_Status eq 'E0001' and User_Status eq 'E0002'" +
       " and Filter_Process_Type eq 'ZI01' and Ticket_Number eq '47''11'&$top=100",
   ],
-])('asks for %s', (_, asked, query) => expect(textOf(getSupports({ ...nothing, ...asked }))).toBe(`Supports?${query}`));
+])('asks for %s', (_, asked, query) =>
+  expect(textOf(getSupports({ ...nothing, ...asked }))).toBe(`Supports?${query} [system, 180 s]`),
+);
 
 it.each([
   ['OP', 2, ['E0001', 'E0002']],

@@ -1,9 +1,9 @@
 import { bare, filter, text } from '@core/backend/query';
 import { daysAgo, lateFrom } from '@core/values/dates';
 import { Define, Messages } from '@lists/definition';
-import { fixedOptions } from '@lists/option-list';
-import { Read } from '@lists/read';
-import { ownContracts, processTypes } from '@lists/ticket-lists';
+import { fixedOptions } from '@forms/option-list';
+import { Read } from '@core/backend/read';
+import { ownContracts, processTypes } from '@lookups/ticket-lists';
 import {
   changedField,
   createdField,

@@ -1,7 +1,7 @@
 import { bare, Clause, given } from '@core/backend/query';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { DatesField, SelectField, TextField } from '@lists/definition';
-import { plainOptions } from '@lists/option-list';
+import { plainOptions } from '@forms/option-list';
 
 /** What the searches of all ticket desks ask for. */
 export interface TicketSearch {

@@ -7,7 +7,7 @@ import {
   isValidDate,
   lateFrom,
 } from '@core/values/dates';
-import { OptionList } from '@lists/option-list';
+import { OptionList } from '@forms/option-list';
 import { FormSpec } from '../form-spec';
 
 /** A service that an outside supplier is to render. */

@@ -5,7 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
-import { send } from '@lists/read';
+import { send } from '@core/backend/read';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
 import { afterDocument, Refused } from '../after-document';
 import { NewRequest, RequestRow } from '../request-records';

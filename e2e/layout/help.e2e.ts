@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+import { HELP } from '../helpers/menu-fixture';
+import { expect, test } from '../helpers/portal';
+
+const FEEDBACK = '/app/b92c83f3-8e0c-4f9b-97b7-2ac9935fac5b';
+const ABOUT = '/app/b2867e76-75d4-409a-bd2e-37b0ef0b33fe';
+const heading = (page: Page) => page.getByRole('heading', { level: 1 });
+
+test('the help pages open without a sign-in, and ask the backend for nothing', async ({ portal, page }) => {
+  for (const [route, title, content] of [
+    [HELP, 'Application Help', 'support@zv.example.com'],
+    [ABOUT, 'Application About', 'Tessera: '],
+    [FEEDBACK, 'Application Feedback', 'Sign In'],
+  ]) {
+    await portal.open(route.replace('/app', ''));
+    await expect(heading(page)).toHaveText(title);
+    await expect(page.getByRole('main')).toContainText(content);
+    expect(await portal.barriers()).toEqual([]);
+  }
+  await expect(page.locator('#sidebar')).toHaveCount(0);
+  expect(portal.requests().map(({ entity }) => entity)).not.toContain('UserBasicProfiles');
+  expect(await page.evaluate(() => localStorage.getItem('unauthorized_logout'))).toBeNull();
+
+  await page.getByRole('link', { name: 'Sign In' }).click();
+  await page.locator('[name=username]').fill('nuno');
+  await page.locator('[name=password]').fill('nuno-2024');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Message')).toBeVisible();
+});
+
+test('feedback is sent with its files, and kept when it is refused', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(FEEDBACK);
+  const [send, message] = [page.getByRole('button', { name: 'Send' }), page.getByLabel('Message')];
+  await send.click();
+  await expect(page.getByText('This field is required.')).toHaveCount(2);
+  expect(await portal.barriers('main')).toEqual([]);
+  await page.getByLabel('Feedback Type').selectOption({ index: 1 });
+  await message.fill('The export is "slow" & long');
+  await page.locator('input[type=file]').setInputFiles({
+    name: 'a.txt',
+    mimeType: 'text/plain',
+    buffer: Buffer.from('slow'),
+  });
+  await expect(page.getByRole('button', { name: 'Remove file a.txt' })).toBeVisible();
+
+  portal.disturb({ entity: 'AppFeedbacks', errors: 'The mailbox is full.', times: 1 });
+  await send.click();
+  await expect(page.locator('#alertDiv')).toContainText('The mailbox is full.');
+  await expect(message).toHaveValue('The export is "slow" & long');
+  portal.requests();
+  await send.click();
+  const { body } = await portal.nextRequest('AppFeedbacks');
+  expect(body).toMatchObject({ AD_User_ID: 1000202, Help: 'The export is "slow" & long' });
+  expect(body.Attachments).toEqual([{ Attachment_Name: 'a.txt', Attachment_Data: 'c2xvdw==' }]);
+  await expect(page.getByText('Thank you for your feedback.')).toBeVisible();
+  await expect(message).toHaveValue('');
+  await expect(page.getByRole('button', { name: 'Remove file a.txt' })).toHaveCount(0);
+  await expect(page.locator('#alertDiv').getByRole('alert')).toHaveCount(0);
+});
+
+test('the versions of the app unfold one at a time, the newest first', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(ABOUT);
+  const versions = page.getByRole('button', { name: 'Version ' });
+  await expect(versions).toHaveText(['Version 2.2.50', 'Version 2.1.0', 'Version 2.0.0']);
+  await versions.nth(0).click();
+  await versions.nth(1).click();
+  await expect(versions.and(page.locator('[aria-expanded=true]'))).toHaveText(['Version 2.1.0']);
+});
+
+test('a screen in maintenance says so, until a refresh finds it open again', async ({ portal, page }) => {
+  let ZV_TextMaintenance: string | null = 'Back at <b>noon</b>';
+  const screen = () => ({ ZV_AppTrx_ID: 1, URL: `/#${HELP}`, ZV_TextMaintenance });
+  const entry = () => ({ ZV_AppMenu_ID: 1, Description: 'Closed screen', Menu_Children: [], ZV_AppTrx: screen() });
+  await page.route('**/AppMenus?*', (route) => route.fulfill({ json: { value: [{ Menu: entry() }] } }));
+  await portal.signIn('helena');
+  await portal.open(HELP);
+  await expect(page.getByText('Back at <b>noon</b>')).toBeVisible();
+  await expect(heading(page)).toHaveText('Closed screen');
+  expect(new URL(page.url()).hash).toBe(`#${HELP}`);
+
+  ZV_TextMaintenance = null;
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(heading(page)).toHaveText('Application Help');
+});

@@ -1,0 +1,145 @@
+import type { Locator, Page } from '@playwright/test';
+import { HOME } from '../helpers/menu-fixture';
+import { expect, phone, test } from '../helpers/portal';
+
+const panels = (page: Page) => page.locator('.widget-block h2');
+const panel = (page: Page, name: string) => page.locator('.widget-block', { has: page.getByRole('heading', { name }) });
+const tiles = (page: Page) => page.locator('.flex-favourite');
+
+/** Moves something by its middle onto the middle of something else. */
+async function drag(page: Page, what: Locator, onto: Locator): Promise<void> {
+  const middle = async (locator: Locator) => {
+    const { x, y, width, height } = (await locator.boundingBox())!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  await what.hover();
+  const target = await middle(onto);
+  await page.mouse.down();
+  await page.mouse.move(...target, { steps: 12 });
+  await page.mouse.up();
+}
+
+test.describe('the panels of the home screen', () => {
+  test('keep the order into which they were dragged', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(HOME);
+    await expect(panels(page)).toHaveText(['Favourites', 'Welcome', 'News']);
+    expect(await portal.barriers('main')).toEqual([]);
+    await drag(page, panels(page).nth(2), panels(page).nth(0));
+    await expect(panels(page)).toHaveText(['News', 'Favourites', 'Welcome']);
+    const saved = [];
+    for (let i = 0; i < 3; i++) saved.push(await nextSave(portal));
+    expect(saved.map(({ path, body }) => [path.slice(-2, -1), body])).toEqual([
+      ['2', { SeqNo: 0 }],
+      ['0', { SeqNo: 1 }],
+      ['1', { SeqNo: 2 }],
+    ]);
+    await page.reload();
+    await expect(panels(page)).toHaveText(['News', 'Favourites', 'Welcome']);
+  });
+
+  test('stay folded, and closed unless the server keeps them', async ({ portal, page }) => {
+    await portal.signIn('admin');
+    await portal.open(HOME);
+    const news = panel(page, 'News');
+    const rules = panel(page, 'House rules');
+    await expect(page.locator('.widget-block:visible')).toHaveCount(6);
+    await expect(panel(page, 'Contact').locator('.controls')).toHaveCount(0);
+    await expect(rules.locator('.widget-body')).toBeHidden();
+    await rules.getByTitle('Expand').click();
+    expect(await rules.locator('.widget-body').evaluate((body) => body.clientHeight)).toBe(200);
+    await news.getByTitle('Collapse').click();
+    expect((await nextSave(portal)).body).toEqual({ IsCollapsedByDefault: false });
+    expect((await nextSave(portal)).body).toEqual({ IsCollapsedByDefault: true });
+
+    await panel(page, 'Own panel').getByTitle('Close').click();
+    await rules.getByTitle('Close').click();
+    await expect(page.getByRole('alert')).toContainText('This panel always stays.');
+    await expect(rules).toHaveCount(0);
+    await page.reload();
+    await expect(panels(page)).toHaveText(['Favourites', 'Welcome', 'News', 'House rules', 'Contact']);
+    await expect(news.locator('.widget-body')).toBeHidden();
+  });
+
+  test('are missed with a word when there are none, or when they cannot be loaded', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    portal.disturb({ entity: 'AppWidgetUsers', status: 500, times: 1 });
+    await portal.open(HOME);
+    await expect(page.getByRole('alert')).toContainText('The server is disturbed.');
+    await expect(page.getByText('No home page widgets have been found.')).toBeVisible();
+  });
+});
+
+const nextSave = async (portal: { nextRequest(entity: string): Promise<any> }) => {
+  for (;;) {
+    const request = await portal.nextRequest('AppWidgetUsers');
+    if (request.method === 'PUT') return request;
+  }
+};
+
+test.describe('favourites', () => {
+  test('open, move and go', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(HOME);
+    await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Aging report', 'Support ratings']);
+    await drag(page, tiles(page).nth(3), tiles(page).nth(2));
+    await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Support ratings', 'Aging report']);
+    await page.reload();
+    await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Support ratings', 'Aging report']);
+
+    await tiles(page).filter({ hasText: 'Aging report' }).click();
+    await expect(page).toHaveURL(/e50fa064-46a2-4aaf-a786-6648838297fb/);
+    await page.goBack();
+
+    for (const name of ['Inbox', 'New request', 'Support ratings', 'Aging report']) {
+      const tile = page.locator('.tile', { hasText: name });
+      await tile.hover();
+      await tile.getByRole('button', { name: 'Click to remove' }).click();
+      await expect(tile).toHaveCount(0);
+    }
+    await expect(page.getByText('No page has been added to favorites yet.')).toBeVisible();
+  });
+
+  test('that cannot be removed stay, and say why', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(HOME);
+    portal.disturb({ entity: 'AppUserFavourites', method: 'DELETE', errors: 'Favourites are locked.', times: 1 });
+    await page.locator('.tile').first().hover();
+    await page.getByRole('button', { name: 'Click to remove' }).first().click();
+    await expect(page.getByRole('alert')).toContainText('Favourites are locked.');
+    await expect(tiles(page)).toHaveCount(4);
+  });
+
+  test.describe('on a phone', () => {
+    test.use(phone);
+
+    test('a long press shows how to remove one, and opens nothing', async ({ portal, page }) => {
+      await portal.signIn('helena');
+      await portal.open(HOME);
+      const remove = page.locator('.tile').first().getByRole('button', { name: 'Click to remove' });
+      await expect(remove).toHaveCSS('opacity', '0');
+      await tiles(page).first().hover();
+      await page.mouse.down();
+      await expect(remove).toHaveCSS('opacity', '1');
+      await page.mouse.up();
+      await page.locator('h1').click();
+      expect(new URL(page.url()).hash).toBe(`#${HOME}`);
+      await remove.click();
+      await expect(tiles(page)).toHaveCount(3);
+    });
+  });
+});
+
+test('what other parts of the page left behind is told once', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await page.evaluate(() => {
+    sessionStorage.setItem('guardTimeout', 'timeout');
+    sessionStorage.setItem('UserDeviceRes', JSON.stringify({ errors: [{ message: 'Unknown device' }] }));
+  });
+  await portal.open(HOME);
+  await expect(page.getByText('Unknown device')).toBeVisible();
+  await expect(page.getByText('Looks like the server is taking to long to respond')).toBeVisible();
+  await page.reload();
+  await expect(panels(page)).toHaveCount(3);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});

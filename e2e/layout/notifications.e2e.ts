@@ -1,0 +1,168 @@
+import type { Page } from '@playwright/test';
+import { HOME } from '../helpers/menu-fixture';
+import { expect, phone, test, type Portal } from '../helpers/portal';
+
+const notes = (page: Page) => page.locator('#notifications-list');
+const activities = (page: Page) => page.locator('#workflow-list');
+const noteDialog = (page: Page) => page.locator('#notification-modal').getByRole('dialog');
+const decision = (page: Page) => page.locator('#workflow-modal').getByRole('dialog');
+
+/** The bell's panel, as Helena sees it: 25 unread notes, and activities that wait for her. */
+async function openPanel(portal: Portal, page: Page): Promise<void> {
+  await portal.signIn('helena');
+  await portal.open(HOME);
+  await page.locator('#notifications-dropdown-toggle').click();
+  await expect(notes(page).locator('.item')).toHaveCount(10);
+}
+
+const skips = (portal: Portal) => portal.requests('UnreadNotes').map(({ query }) => query['$skip']);
+const noteWrites = (portal: Portal) =>
+  portal.requests('Notes').flatMap(({ method, path, body }) => (method === 'PUT' ? [[path.slice(-3, -1), body]] : []));
+
+test('notes come in pages, are read in a dialog and can become unread again', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  expect(await portal.barriers('#notification-div')).toEqual([]);
+  await expect(page).toHaveTitle(/^\(\d+\) /);
+  for (const count of [20, 25]) {
+    await notes(page).evaluate((list) => list.scrollTo(0, list.scrollHeight));
+    await expect(notes(page).locator('.item')).toHaveCount(count);
+  }
+  await notes(page).evaluate((list) => list.scrollTo(0, list.scrollHeight));
+  expect(skips(portal)).toEqual([undefined, '10', '20']);
+
+  await notes(page).getByText('What is new in the portal').first().click();
+  const dialog = noteDialog(page);
+  await expect(dialog.getByRole('link', { name: 'What is new' })).toHaveAttribute('rel', 'noopener');
+  expect(await portal.barriers('#notification-modal')).toEqual([]);
+  expect(noteWrites(portal)).toEqual([['01', { Processed: true }]]);
+  await dialog.getByRole('button', { name: 'Mark as Unread' }).click();
+  await expect(dialog).toBeHidden();
+  expect(noteWrites(portal)).toEqual([['01', { Processed: false }]]);
+});
+
+test('all notes are listed, narrowed and read beside their list', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  await page.locator('#notification-div').getByRole('button', { name: 'See All' }).click();
+  const dialog = noteDialog(page);
+  const rows = dialog.locator('.item');
+  await expect(rows).toHaveCount(25);
+  await expect(dialog).toContainText('Select a notification to view its content.');
+  await dialog.getByLabel('Application').selectOption('Timesheets');
+  await dialog.locator('#max-results').selectOption('100');
+  await expect(dialog.getByLabel('Application')).toHaveValue('1000303');
+  const last = portal.requests('Notes').at(-1)!;
+  expect([last.query['$top'], last.query['$filter']]).toEqual([
+    '100',
+    expect.stringMatching(/AD_Message_ID eq 1000303/),
+  ]);
+
+  await dialog.getByLabel('Application').selectOption('Select');
+  await expect(rows).toHaveCount(48);
+  await rows.filter({ hasText: 'Ticket answered' }).first().click();
+  const downloaded = page.waitForEvent('download');
+  await dialog.getByRole('button', { name: 'Download' }).click();
+  expect((await downloaded).suggestedFilename()).toBe('Plan #1 & costs.txt');
+
+  await dialog.getByRole('button', { name: 'Mark All as Read' }).click();
+  await expect(rows.locator('.title:not(.read)')).toHaveCount(0);
+  await dialog.getByRole('button', { name: 'Close' }).last().click();
+  await page.locator('#notifications-dropdown-toggle').click();
+  await expect(notes(page)).toHaveText('No unread Notification.');
+});
+
+test('a refused decision keeps its text, an accepted one leaves the list', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  await page.getByRole('button', { name: 'Workflow (' }).click();
+  const rows = activities(page).locator('.item');
+  const [count, title] = [await rows.count(), await rows.first().locator('.title').innerText()];
+  await rows.first().getByRole('button', { name: 'Process' }).click();
+  const dialog = decision(page);
+  const text = dialog.getByRole('textbox');
+  await text.fill('Only with a receipt');
+  expect(await portal.barriers('#workflow-modal')).toEqual([]);
+
+  portal.disturb({ entity: 'WFActivityUserChoices', errors: 'The document is locked.', times: 1 });
+  await dialog.getByRole('button', { name: 'Reject' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('The document is locked.');
+  portal.disturb({ entity: 'WFActivityUserChoices', status: 500, times: 1 });
+  await dialog.getByRole('button', { name: 'Reject' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('The server is disturbed.');
+  await page.keyboard.press('Escape');
+  await expect(text).toHaveValue('Only with a receipt');
+  portal.requests();
+
+  await dialog.getByRole('button', { name: 'Reject' }).click();
+  await expect(dialog).toBeHidden();
+  const { body } = await portal.nextRequest('WFActivityUserChoices');
+  expect(body).toEqual({ User_Choice: 'N', AD_User_ID: 1000203, Display_Type: 20, Text_Msg: 'Only with a receipt' });
+  await expect(page.getByText('The document was rejected.')).toBeVisible();
+
+  await page.locator('#notifications-dropdown-toggle').click();
+  await page.getByRole('button', { name: `Workflow (${count - 1})` }).click();
+  await expect(rows).toHaveCount(count - 1);
+  await expect(activities(page)).not.toContainText(title);
+  await rows.first().locator('.title').click();
+  await expect(page).toHaveURL(/c2087645-b9f6-4c41-84da-c1a87ca3f7c8/);
+});
+
+test('Escape closes the menu in the panel first, then the panel', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  const more = page.locator('#notification-div').getByRole('button', { name: 'Expand' });
+  await more.press('Enter');
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('button', { name: 'Mark All as Read' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(more).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('#notifications-dropdown-toggle')).toBeFocused();
+  await expect(more).toBeHidden();
+});
+
+test('Escape and Back close a note that was opened from the panel', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  await notes(page).getByText('What is new in the portal').first().click();
+  await expect(noteDialog(page)).toContainText('Mark as Unread');
+  await page.keyboard.press('Escape');
+  await expect(noteDialog(page)).toBeHidden();
+
+  await portal.open('/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8');
+  await page.locator('#notifications-dropdown-toggle').click();
+  await notes(page).getByText('Timesheet').first().click();
+  await expect(noteDialog(page)).toContainText('Mark as Unread');
+  await page.goBack();
+  await expect(noteDialog(page)).toBeHidden();
+});
+
+test('a failed count is told, and the list comes all the same', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  portal.disturb({ entity: 'UserNotificationCounts', status: 500, times: 1 });
+  await page.locator('#load-notifications-btn').click();
+  await expect(page.locator('#notification-div')).toContainText('Error loading notification counter.');
+  await expect(notes(page).locator('.item')).toHaveCount(10);
+});
+
+test('a list that fails says why and can be asked for again', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  portal.disturb({ entity: 'UnreadNotes', status: 500, times: 1 });
+  await page.locator('#load-notifications-btn').click();
+  await expect(page.locator('#notification-div').getByRole('alert')).toBeVisible();
+  await expect(notes(page).locator('tes-loading')).toBeHidden();
+  await page.locator('#load-notifications-btn').click();
+  await expect(notes(page).locator('.item')).toHaveCount(10);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the list gives way to the note and comes back', async ({ portal, page }) => {
+    await openPanel(portal, page);
+    await notes(page).getByText('Ticket answered').first().click();
+    const dialog = noteDialog(page);
+    await dialog.getByRole('button', { name: 'Mark as Unread' }).click();
+    const rows = dialog.locator('.item');
+    await expect(rows).toHaveCount(25);
+    await rows.nth(2).click();
+    await expect(dialog.getByRole('button', { name: 'Mark as Unread' })).toBeVisible();
+    await expect(rows).toHaveCount(0);
+  });
+});

@@ -1,0 +1,198 @@
+import type { BrowserContext, CDPSession, Page } from '@playwright/test';
+import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
+import { expect, test, type Portal } from '../helpers/portal';
+
+const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+/** Helena's newest note. */
+const noteId = 100020300;
+
+const dialog = (page: Page) => page.getByRole('dialog');
+
+/** Other values in environment.json, for one test. */
+const configure = (page: Page, values: object) =>
+  page.route('**/environment.json', async (route) =>
+    route.fulfill({ json: { ...(await (await route.fetch()).json()), ...values } }),
+  );
+
+const noteWrites = (portal: Portal) =>
+  portal.requests('Notes').flatMap(({ method, body }) => (method === 'PUT' ? body : []));
+
+test.describe('push messages in a browser', () => {
+  /** Delivers messages to the background script as the browser's push service does. */
+  class PushService {
+    private constructor(
+      private readonly client: CDPSession,
+      private readonly target: { origin: string; registrationId: string },
+    ) {}
+
+    static async of(context: BrowserContext, page: Page): Promise<PushService> {
+      await page.evaluate(async () => void (await navigator.serviceWorker.ready));
+      const client = await context.newCDPSession(page);
+      const registrationId = new Promise<string>((resolve) => {
+        client.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [first] }) => {
+          if (first) resolve(first.registrationId);
+        });
+      });
+      await client.send('ServiceWorker.enable');
+      return new PushService(client, { origin: new URL(page.url()).origin, registrationId: await registrationId });
+    }
+
+    async deliver(data: Record<string, string>): Promise<void> {
+      await this.client.send('ServiceWorker.deliverPushMessage', { ...this.target, data: JSON.stringify({ data }) });
+    }
+  }
+
+  test.beforeEach(async ({ context, page, portal }) => {
+    await context.grantPermissions(['notifications']);
+    await configure(page, { messaging_sender_id: '123456789012' });
+    await portal.signIn('helena');
+  });
+
+  test('in front show the note, which can stay unread', async ({ portal, page, context }) => {
+    await portal.open(HOME);
+    const service = await PushService.of(context, page);
+    await service.deliver({ type: 'Notification', id: String(noteId), title: 'News', text: 'Something' });
+    await expect(dialog(page)).toContainText('Notification');
+    expect(noteWrites(portal)).toEqual([{ Processed: true }]);
+    expect(await portal.barriers('push-messages')).toEqual([]);
+    await dialog(page).getByRole('button', { name: 'Mark as Unread' }).click();
+    await expect(dialog(page)).toBeHidden();
+    expect(noteWrites(portal)).toEqual([{ Processed: false }]);
+  });
+
+  test('in the background lead to the right place', async ({ portal, page, context }) => {
+    const started = context.waitForEvent('serviceworker');
+    await portal.open(HOME);
+    const [worker, service] = [await started, await PushService.of(context, page)];
+    await page.goto('about:blank');
+    const pages = () => worker.evaluate(async () => (await (self as any).clients.matchAll()).length);
+    await expect.poll(pages).toBe(0);
+    const notification = JSON.stringify({ title: 'Approval', body: 'Vacation' });
+    await service.deliver({ type: 'Workflow', id: '17', text: 'Nuno, 3 days', url: 'null', notification });
+    await service.deliver({ type: 'Notification', url: 'https://news.example.com', image: 'a.png', notification });
+
+    const count = () => worker.evaluate(async () => (await (self as any).registration.getNotifications()).length);
+    await expect.poll(count).toBe(2);
+    // A test has no tray to tap on, and no window may open without a tap.
+    const tapped = await worker.evaluate(async () => {
+      const scope = self as any;
+      const opened: string[] = [];
+      scope.clients.openWindow = async (url: string) => opened.push(url);
+      const shown = await scope.registration.getNotifications();
+      shown.forEach((notification: unknown) =>
+        scope.dispatchEvent(new scope.NotificationEvent('notificationclick', { notification })),
+      );
+      return { opened, shown: shown.map(({ title, body }: any) => `${title}: ${body}`) };
+    });
+    expect(tapped.shown).toEqual(['Approval: Vacation\nNuno, 3 days', 'Approval: Vacation']);
+    const [signIn, news] = tapped.opened;
+    expect(news).toBe('https://news.example.com');
+
+    await page.goto(signIn);
+    await expect(page).toHaveURL((url) => url.hash.startsWith('#/app/'));
+  });
+});
+
+test.describe('the phone app', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 zvapp' });
+
+  /** What the app on the phone was asked to do, and its way to hand messages over. */
+  interface Phone {
+    calls: unknown[];
+    push: PhonePush;
+  }
+
+  test.beforeEach(({ page }) =>
+    page.route('**/phone-app.js', (route) =>
+      route.fulfill({
+        contentType: 'text/javascript',
+        body: `(${bringPhoneApp})(); document.dispatchEvent(new Event('deviceready'));`,
+      }),
+    ),
+  );
+
+  function bringPhoneApp() {
+    const phone: Phone = { calls: [], push: null! };
+    const note = (...call: unknown[]) => void phone.calls.push(call);
+    const phoneApp: PhoneApp = {
+      hideSplashScreen: () => note('hide splash screen'),
+      showStatusBar: (look) => note('status bar', look),
+      createShortcut: (title) => note('shortcut', title),
+      startPush: (settings, push) => {
+        note('push', settings);
+        phone.push = push;
+      },
+      documentsFolder: 'documents/',
+      storageFolder: 'storage/',
+      writeFile: async (folder, name) => note('file', folder + name),
+    };
+    Object.assign(window, { phoneApp, phone });
+  }
+
+  const receive = (page: Page, message: Partial<PhoneMessage>) =>
+    page.evaluate((sent) => (window as any).phone.push.received(sent), message);
+  const stored = (page: Page): Promise<Record<string, string>> =>
+    page.evaluate(() => ({ ...localStorage, ...sessionStorage }));
+
+  test('prepares itself, and takes a reset code that is pushed', async ({ portal, page }) => {
+    await portal.open('/login?ChangePassword=1');
+    await page.waitForFunction(() => (window as any).phone?.push);
+    expect(await page.evaluate(() => (window as any).phone.calls)).toEqual([
+      ['hide splash screen'],
+      ['status bar', { textColor: 'dark', background: '#fff' }],
+      ['shortcut', 'ZV App | by ZV Company'],
+      ['push', { badge: true }],
+    ]);
+    expect(await stored(page)).toMatchObject({
+      filePath: 'documents/',
+      DevicePlatform: 'iOS',
+      UserDeviceType: 'S',
+      UserIsBrowser: 'false',
+    });
+
+    await page.getByLabel('Inform your username').fill('nuno');
+    await page.keyboard.press('Enter');
+    await page.getByRole('radio', { name: /SMS/ }).check();
+    await page.getByRole('button', { name: 'Send' }).click();
+    await expect(page.getByLabel('Inform the received reset code')).toBeVisible();
+    await receive(page, { type: 'ForgotPassword', id: '000000', foreground: true });
+    await expect(page.getByRole('alert')).toContainText('This code is wrong.');
+    expect((await portal.nextRequest('ResetPasswords')).body).toEqual({ Code: '000000', User: 'nuno' });
+  });
+
+  test('opens what a tapped message is about', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(HOME);
+    await page.waitForFunction(() => (window as any).phone?.push);
+    await receive(page, { type: 'Notification', id: String(noteId), message: 'Something', foreground: false });
+    await expect(dialog(page)).toContainText('Notification');
+    await page.keyboard.press('Escape');
+    await receive(page, { type: 'Workflow', id: '17', message: 'Vacation', foreground: false });
+    await expect(page).toHaveURL((url) => url.hash.includes('c2087645-b9f6-4c41-84da-c1a87ca3f7c8'));
+  });
+});
+
+test.describe('a phone’s browser', () => {
+  test.use({
+    userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/120.0 Mobile Safari/537.36',
+  });
+
+  test('is offered the app until that is declined', async ({ portal, page }) => {
+    await page.route('**/AppInitialConfigurations?*', (route) =>
+      route.fulfill({
+        json: { value: [{ Value: 'APPURLANDROID', DefaultValue: 'https://apps.example.com/android' }] },
+      }),
+    );
+    await portal.open('/login');
+    const offer = page.getByRole('complementary');
+    await expect(offer.getByRole('link', { name: 'Download' })).toHaveAttribute(
+      'href',
+      'https://apps.example.com/android',
+    );
+    await portal.screenshot('store-banner');
+    await offer.getByRole('button', { name: 'Close' }).click();
+    await page.reload();
+    await expect(page.locator('[name=username]')).toBeVisible();
+    await expect(offer).toBeHidden();
+  });
+});

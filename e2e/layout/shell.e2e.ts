@@ -1,0 +1,167 @@
+import type { Page } from '@playwright/test';
+import { HELP, HOME } from '../helpers/menu-fixture';
+import { expect, test } from '../helpers/portal';
+
+const AGING = '/app/e50fa064-46a2-4aaf-a786-6648838297fb';
+const EXTERNAL_SYSTEMS = '/app/7d29f128-285f-47a3-82f8-be6288f7a024';
+
+const opened = (page: Page, route: string) => expect(page).toHaveURL((url) => url.hash === `#${route}`);
+const userMenu = (page: Page) => page.getByRole('button', { name: 'User' });
+
+test("a deep link asks for the sign-in and then whether the screen is the user's", async ({ portal, page }) => {
+  await portal.open(`${AGING}?Mode=A&Id=7`);
+  await page.locator('[name=username]').fill('helena');
+  await page.locator('[name=password]').fill('helena-2024');
+  expect(portal.requests('AppTransactions')).toEqual([]);
+  await page.keyboard.press('Enter');
+  await opened(page, `${AGING}?Mode=A&Id=7`);
+  expect((await portal.nextRequest('AppTransactions')).query['$filter']).toBe(`URL eq '/#${AGING}'`);
+});
+
+test("a screen that is not the user's ends the session", async ({ portal, page }) => {
+  await portal.signIn('customer');
+  await portal.open(EXTERNAL_SYSTEMS);
+  await opened(page, '/login');
+  await portal.nextRequest('revoke');
+  expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
+});
+
+test('a check that fails leads home and says why', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppTransactions', status: 500, times: 1 });
+  await portal.open(AGING);
+  await opened(page, HOME);
+  await expect(page.getByRole('alert')).toContainText('The server is disturbed.');
+  await portal.open(AGING);
+  await opened(page, AGING);
+});
+
+test('a first screen that takes its time shows that it is on its way', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppTransactions', slow: 1500, times: 1 });
+  await portal.open(AGING);
+  const starting = page.locator('.starting');
+  await expect.poll(() => portal.requests('AppTransactions').length).toBe(1);
+  await expect(starting).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Aging/);
+  await expect(starting).toHaveCount(0);
+});
+
+test('a screen whose files cannot be fetched leaves the user where he is, and says so', async ({ portal, page }) => {
+  await page.route('**/*.js', async (route) => {
+    const answer = await route.fetch();
+    if ((await answer.text()).includes('APP.HELP.VERSIONS')) await route.abort();
+    else await route.fulfill({ response: answer });
+  });
+  portal.expectError(/Failed to (load resource|fetch dynamically imported module)/);
+  await portal.signIn('manager');
+  await portal.open(HOME);
+  await userMenu(page).click();
+  await page.getByRole('link', { name: 'About' }).click();
+  await expect(page.getByText('Check your internet connection and try again.')).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Helena');
+});
+
+test('a reload of the page brings everything back, asked for once', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  await portal.open(HOME);
+  await userMenu(page).click();
+  await expect(page.getByText('Helena Ruiz')).toBeVisible();
+  await expect(page.locator('#sidebar tes-loading')).toHaveCount(0);
+  for (const entity of ['AppMenus', 'AppParameters', 'UserBasicProfiles', 'UserNotificationCounts']) {
+    expect(portal.requests(entity), entity).toHaveLength(1);
+  }
+  await expect(page.locator('#notifications-dropdown-toggle')).toHaveText(/\d/);
+});
+
+test('refresh builds the screen anew and leaves no trace in the history', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  await portal.open(HOME);
+  await userMenu(page).click();
+  await page.getByRole('link', { name: 'Help' }).click();
+  await opened(page, HELP);
+  const heading = page.getByRole('main').getByRole('heading').first();
+  await heading.evaluate((element) => element.setAttribute('data-old', ''));
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(page.locator('[data-old]')).toHaveCount(0);
+  await expect(heading).toBeVisible();
+  await opened(page, HELP);
+  await page.goBack();
+  await opened(page, HOME);
+});
+
+test('signing out ends the session here and at the backend', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  await portal.open(HOME);
+  const token = await page.evaluate(() => localStorage.getItem('access_token'));
+  await userMenu(page).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await opened(page, '/login');
+  expect((await portal.nextRequest('revoke')).query['token']).toContain(token);
+  expect(await page.evaluate(() => [localStorage.getItem('user_menu'), sessionStorage.length])).toEqual([null, 0]);
+  await page.goBack();
+  await opened(page, '/login');
+});
+
+test('what the start found out is told until the user moves on', async ({ portal, page }) => {
+  await page.route('**/environment.json', async (route) => {
+    const { title: _, timeout: __, ...rest } = await (await route.fetch()).json();
+    await route.fulfill({ json: rest });
+  });
+  await portal.signIn('manager');
+  await page.evaluate(() => sessionStorage.setItem('showUpdateMessage', 'true'));
+  await portal.open(HOME);
+  await expect(page.getByText('Missing environment variable: title')).toBeVisible();
+  await expect(page.getByText('Missing environment variable: timeout')).toBeVisible();
+  await userMenu(page).click();
+  await page.getByRole('link', { name: 'About' }).click();
+  await expect(page.getByText('Missing environment variable')).toHaveCount(0);
+});
+
+test('an entry from another system shows its screen alone', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  await page.evaluate((route) => localStorage.setItem('access_url', route), HELP);
+  await portal.open(HELP);
+  await expect(page.locator('.content-wrap-transaction')).toBeVisible();
+  await expect(page.locator('#sidebar, [navbar]')).toHaveCount(0);
+  expect(portal.requests('AppMenus')).toEqual([]);
+});
+
+test('the shell stays usable without menu and parameters', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppMenus', status: 500 });
+  portal.disturb({ entity: 'AppParameters', errors: 'No parameters today' });
+  portal.expectError(/AppMenus/);
+  await portal.open(HOME);
+  await expect(page.getByRole('button', { name: 'No permission to view notifications.' })).toBeVisible();
+  await expect(page.locator('#sidebar tes-loading')).toHaveCount(0);
+  await userMenu(page).click();
+  await expect(page.getByRole('link', { name: 'Help' })).toHaveCount(0);
+  await page.getByRole('link', { name: 'Feedback' }).click();
+  await expect(page.getByRole('main').getByRole('heading').first()).toBeVisible();
+});
+
+test('a menu that failed once comes when another part of the page has got it', async ({ portal, page }) => {
+  await portal.signIn('manager');
+  portal.disturb({ entity: 'AppMenus', status: 500, times: 1 });
+  portal.expectError(/AppMenus/);
+  await portal.open(HOME);
+  await expect(page.locator('#sidebar')).toContainText('Find tickets');
+});
+
+test('the chat comes for those who have one and goes with the session', async ({ portal, page }) => {
+  await portal.signIn('director');
+  await portal.open(HOME);
+  const launcher = page.locator('#mck-sidebox-launcher');
+  await expect(launcher).toHaveText('Conversations');
+
+  // A message that comes while the window is elsewhere opens its conversation when the user is back.
+  await page.evaluate(() => (window as any).chatCommand('receive', { from: '1000202', text: 'Are you there?' }));
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await expect(page.getByText('Are you there?')).toBeVisible();
+
+  await userMenu(page).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(launcher).toHaveCount(0);
+  expect(await page.evaluate(() => 'chatConfig' in window || '_globals' in (window as any).chatWidget)).toBe(false);
+});

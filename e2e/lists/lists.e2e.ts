@@ -1,0 +1,224 @@
+import { read, utils } from '@e965/xlsx';
+import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+import { expect, phone, test } from '../helpers/portal';
+
+const CERTIFICATIONS = '/app/53e72d8e-6730-4190-a5df-ad99a1d3ece7';
+const ORDERS = '/app/4a15aab4-4418-4efa-a97e-8810d495d0da';
+const AGING = '/app/e50fa064-46a2-4aaf-a786-6648838297fb';
+const STATUS = '/app/d1b5bc83-1562-4dee-84f3-73d6fb9beaee';
+const RATINGS = '/app/0ad37e4a-acca-4fb2-9d4b-c0e62f197393';
+const EXTERNAL_SYSTEMS = '/app/7d29f128-285f-47a3-82f8-be6288f7a024';
+
+// On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests.
+test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
+
+const rows = (page: Page) => page.locator('tbody').getByRole('row');
+const search = (page: Page) => page.getByRole('button', { name: 'Search', exact: true }).click();
+const header = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name });
+
+/** The text that a date field takes. */
+const day = (ago: number) => {
+  const date = new Date(Date.now() - ago * 86_400_000);
+  return [date.getMonth() + 1, date.getDate(), date.getFullYear()].join('/');
+};
+
+test('facets, order and pages work on all rows, and the file holds every row received', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(CERTIFICATIONS);
+  await expect(page.getByText(/^1 to 100 of \d+$/)).toBeVisible();
+  await page
+    .getByRole('group', { name: 'Seniority' })
+    .getByLabel(/^Senior/)
+    .check();
+  await expect(page.getByText(/^Filtered \d+ of \d+$/)).toBeVisible();
+
+  await header(page, 'Date').click();
+  const dates = await page.locator('tbody tr td:nth-child(8)').evaluateAll((cells) =>
+    cells.map((cell) => {
+      const [month, date, year] = cell.textContent!.trim().split('/');
+      return year ? `${year}${month}${date}` : 'today';
+    }),
+  );
+  expect(dates).toEqual([...dates].sort().reverse());
+
+  const total = Number((await page.getByText(/^Filtered/).textContent())!.match(/\d+/g)![1]);
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download' }).click();
+  const file = await download;
+  expect(file.suggestedFilename()).toBe('certification_report.xlsx');
+  const sheet = read(readFileSync(await file.path())).Sheets['data'];
+  const [captions, ...lines] = utils.sheet_to_json<string[]>(sheet, { header: 1 });
+  expect(captions).toHaveLength(14);
+  expect(lines).toHaveLength(total);
+  expect(portal.requests('Certifications')).toHaveLength(1);
+});
+
+test('paging and sorting repeat the search whose rows are shown, the download reads the form', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('helena');
+  await portal.open(ORDERS);
+  const first = await portal.nextRequest('SalesOrder');
+  expect(first.query['$filter'].match(/C_Period_ID/g)).toHaveLength(12);
+  await expect(rows(page).first()).toBeVisible();
+
+  await page.getByLabel('Sales Type').click();
+  await page.getByRole('option', { name: 'Renewal' }).click();
+  await header(page, 'Invoiced Amount').click();
+  const sorted = await portal.nextRequest('SalesOrder');
+  expect(sorted.query).toMatchObject({ $filter: first.query['$filter'], $orderby: 'InvoicedAmt desc', $skip: '0' });
+
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download' }).click();
+  expect((await download).suggestedFilename()).toBe('sales_orders.csv');
+  const file = await portal.nextRequest('SalesOrder');
+  expect(file.query['$filter']).toMatch(/ and ZV_SalesType_ID eq 1000402 and File_Type eq 'XLS'$/);
+  expect(file.query).toMatchObject({ $top: '1000000', $skip: '0', $orderby: 'InvoicedAmt desc' });
+
+  await rows(page).first().click();
+  await expect(page.getByText(/^Displaying SO-\d+$/)).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(rows(page).first()).toBeVisible();
+  expect(portal.requests('SalesOrder')).toEqual([]);
+});
+
+test('a search that is refused or fails replaces nothing', async ({ portal, page }) => {
+  await portal.signIn('carla');
+  await portal.open(AGING);
+  await search(page);
+  await expect(page.getByText('Contract is Required.')).toBeVisible();
+  await expect(page.getByText('This field is required.')).toBeVisible();
+
+  await page.getByLabel('Customer').selectOption('Application support 8x5');
+  await page.getByLabel('Created (from)').fill(day(90));
+  await page.getByLabel('Created (to)').fill(day(0));
+  await search(page);
+  await portal.nextRequest('ReportAgingService');
+  await expect(rows(page).first()).toBeVisible();
+  const shown = await rows(page).count();
+  expect(await portal.barriers()).toEqual([]);
+
+  await page.getByLabel('Created (from)').fill(day(181));
+  await search(page);
+  await expect(page.getByText('Period between dates should not exceed 180 days.')).toBeVisible();
+  expect(portal.requests('ReportAgingService')).toEqual([]);
+
+  portal.disturb({ entity: 'ReportAgingService', status: 500, times: 1 });
+  await page.getByLabel('Created (from)').fill(day(10));
+  await search(page);
+  await expect(page.getByRole('alert')).toContainText('The server is disturbed.');
+  await expect(rows(page)).toHaveCount(shown);
+  await search(page);
+  await expect(rows(page)).not.toHaveCount(shown);
+});
+
+test('a ticket opened from a report leads back to the same search', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(STATUS);
+  await page.getByLabel('Changed (from)').fill(day(5));
+  await page.getByLabel('Changed (to)').fill(day(0));
+  await page.getByLabel('Delivery Manager/Leader').selectOption('Helena Castañeda Ruiz');
+  await expect(page.getByLabel('Customer', { exact: true })).toBeDisabled();
+  await page.getByLabel('Consultant').selectOption('Nuno Figueiredo');
+  await search(page);
+  const asked = await portal.nextRequest('ReportAgingService');
+  await rows(page).first().click();
+  await expect(page).toHaveURL(/96edd170-e77c-47ad-b2c4-daaa9c17d8d3$/);
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(new RegExp(`${STATUS}$`));
+  expect((await portal.nextRequest('ReportAgingService')).query).toEqual(asked.query);
+  await expect(page.getByLabel('Consultant')).toHaveValue('S202');
+  await expect(rows(page).first()).toBeVisible();
+
+  // Another report finds what this one left, and leaves it alone.
+  await rows(page).first().click();
+  await portal.open(RATINGS);
+  expect((await portal.nextRequest('SupportRatingReport')).query).toEqual({ $top: '10' });
+});
+
+test("a late answer doesn't replace the list of a later choice", async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(STATUS);
+  const manager = page.getByLabel('Delivery Manager/Leader');
+  await expect(manager).toBeEnabled();
+  portal.disturb({ entity: 'EmployeeList', slow: 1000, times: 1 });
+  const asked = () => portal.backend.requests.filter(({ entity }) => entity === 'EmployeeList');
+  await manager.selectOption('Helena Castañeda Ruiz');
+  // A browser may drop a request that it has not sent yet.
+  await expect.poll(asked).toHaveLength(2);
+  await manager.selectOption('Internal');
+  await expect.poll(() => asked().filter(({ status }) => status)).toHaveLength(3);
+  await expect(page.getByLabel('Consultant').getByRole('option')).toHaveText(['Select']);
+});
+
+test('records are changed, and deleted as far as the backend allows', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(EXTERNAL_SYSTEMS);
+  expect((await portal.nextRequest('ExternalSystems')).query).toEqual({
+    $top: '100',
+    $skip: '0',
+    $count: 'true',
+    $filter: 'AD_Client_ID ne 0',
+    $orderby: 'Name asc',
+  });
+  await page.getByRole('button', { name: '3', exact: true }).click();
+  expect((await portal.nextRequest('ExternalSystems')).query).toMatchObject({ $top: '100', $skip: '200' });
+  await header(page, 'Code').click();
+  expect((await portal.nextRequest('ExternalSystems')).query).toMatchObject({ $orderby: 'Value desc', $skip: '0' });
+  await header(page, 'Code').click();
+
+  await page.getByRole('cell', { name: 'EXT-0003' }).click();
+  const name = page.getByLabel('Name');
+  const before = await name.inputValue();
+  await name.fill('');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('This field is required.')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(name).toHaveValue(before);
+  await name.fill('Driver’s app & "more"');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('cell', { name: 'Driver’s app & "more"' })).toBeVisible();
+
+  // The tenth is still in use.
+  for (const code of ['EXT-0008', 'EXT-0010'])
+    await page.getByRole('row', { name: code }).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('dialog')).toContainText('EXT-0008, EXT-0010');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByRole('alert')).toContainText('still calls the interface');
+  await expect(page.getByRole('cell', { name: 'EXT-0008' })).toBeHidden();
+  await expect(page.getByRole('cell', { name: 'EXT-0010' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeDisabled();
+});
+
+test.describe('on a phone', () => {
+  test.use({ ...phone, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148' });
+
+  test('a list fits the window and can be used by everybody', async ({ portal, page }) => {
+    await portal.signIn('carla');
+    await portal.open(RATINGS);
+    expect((await portal.nextRequest('SupportRatingReport')).query).toEqual({ $top: '10' });
+    await expect(rows(page)).toHaveCount(10);
+    await page.getByRole('button', { name: 'Filter', exact: true }).click();
+    expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390);
+    expect(await portal.barriers()).toEqual([]);
+  });
+
+  test('what a search says and finds comes into view', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(STATUS);
+    const number = page.getByLabel('Ticket Customer No.');
+    await number.fill('none');
+    await search(page);
+    await expect(page.getByText('No records found for the selected filters.')).toBeInViewport();
+    await number.fill('');
+    await search(page);
+    await expect(page.getByText('This field is required.')).toBeInViewport();
+    await number.fill('8000000');
+    await search(page);
+    await expect(rows(page).first()).toBeInViewport();
+  });
+});

@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test';
+import { HOME } from '../helpers/menu-fixture';
+import { expect, phone, test, type Portal } from '../helpers/portal';
+
+const INBOX = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
+const CREATE = '/app/07a72000-3ccb-4a5a-b1ea-92459bcc986d';
+const DISPLAY = '/app/3dc758b4-f9c9-4876-82ed-779c15c1460f';
+
+const rowOf = (page: Page, text: string) => page.getByRole('row', { name: text }).first();
+const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
+const decide = (page: Page, choice: 'Approve' | 'Reject') => page.getByRole('button', { name: choice }).click();
+
+/** Helena's inbox; Nuno and others wait for her word. */
+async function openInbox(portal: Portal, page: Page): Promise<void> {
+  await portal.signIn('helena');
+  await portal.open(INBOX);
+  await expect(page.getByRole('row').nth(2)).toBeVisible();
+}
+
+async function fileRequests(portal: Portal, page: Page, ...texts: string[]): Promise<void> {
+  await portal.signIn('nuno');
+  await portal.open(CREATE);
+  for (const text of texts) {
+    await page.locator('#group-select').selectOption('100');
+    await page.locator('#type-select').selectOption('5');
+    await page.locator('#priority-select').selectOption('5');
+    await page.locator('#description-textarea').fill(text);
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.locator('#description-textarea')).toHaveValue('');
+  }
+}
+
+test('the applicant sees what was approved and what was refused, and why', async ({ portal, page }) => {
+  await fileRequests(portal, page, 'Badge for Ada', 'Badge for everybody');
+  await openInbox(portal, page);
+  await rowOf(page, 'Badge for Ada').click();
+  await observation(page).fill('Welcome');
+  expect(await portal.barriers()).toEqual([]);
+  portal.requests();
+  await decide(page, 'Approve');
+  await expect(page.getByText('The document was approved.')).toBeVisible();
+  const { body } = await portal.nextRequest('WFActivityUserChoices');
+  expect(body).toEqual({ User_Choice: 'Y', AD_User_ID: 1000203, Display_Type: 20, Text_Msg: 'Welcome' });
+
+  await expect(rowOf(page, 'Badge for Ada')).toBeHidden();
+  await rowOf(page, 'Badge for everybody').click();
+  await expect(observation(page)).toHaveValue('');
+  await observation(page).fill('Only <one>');
+  await decide(page, 'Reject');
+  await expect(page.getByText('The document was rejected.')).toBeVisible();
+
+  await portal.signIn('nuno');
+  await portal.open(DISPLAY);
+  await expect(rowOf(page, 'Badge for Ada')).toContainText('Approved');
+  await expect(rowOf(page, 'Badge for everybody')).toContainText('Rejected');
+  await rowOf(page, 'Badge for everybody').click();
+  await expect(page.locator('tes-timeline li').first()).toContainText('Rejected: Only');
+  await page.locator('#notifications-dropdown-toggle').click();
+  await expect(page.locator('#notifications-list')).toContainText('Your request was approved');
+});
+
+test('a decision that is refused or lost keeps its text and can be repeated', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  await rowOf(page, 'Supplier service').click();
+  await expect(page.getByText('Nobody here has done this before')).toBeVisible();
+  await observation(page).fill('Too dear');
+  for (const fault of [{ errors: 'The document is locked.' }, { status: 500 }, { cut: 'at once' as const }]) {
+    portal.disturb({ entity: 'WFActivityUserChoices', times: 1, ...fault });
+    await decide(page, 'Reject');
+    await expect(page.getByRole('alert').first()).toBeVisible();
+    await expect(observation(page)).toHaveValue('Too dear');
+  }
+  await decide(page, 'Reject');
+  await expect(page.getByText('The document was rejected.')).toBeVisible();
+});
+
+test('the filters ask for what was decided, of some types and states', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  const first = await portal.nextRequest('WFActivities');
+  expect([first.query['$top'], first.query['$filter']]).toEqual(['1000', 'Processed eq false']);
+  await rowOf(page, 'Supplier service').click();
+  await observation(page).fill('Fine with me');
+  await decide(page, 'Approve');
+  await expect(page.getByText('The document was approved.')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Filter' }).first().click();
+  await page.locator('#processed').selectOption({ label: 'Yes' });
+  for (const [select, option] of [
+    ['select-type', 'Supplier service'],
+    ['select-type', 'Hours of the team'],
+    ['select-status', 'Completed'],
+  ]) {
+    await page.locator(`#${select}`).click();
+    await page.getByRole('option', { name: option }).click();
+    await page.keyboard.press('Escape');
+  }
+  portal.requests();
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  const { query } = await portal.nextRequest('WFActivities');
+  expect(query['$filter']).toBe(
+    "Processed eq true and WF_State eq 'CC' and (AD_Table_Name eq 'ZVX_ThirdPartyService' or AD_Table_Name eq 'ZV_WFExternal')",
+  );
+  await rowOf(page, 'Supplier service').click();
+  await expect(page.getByText('Fine with me')).toBeVisible();
+  await expect(observation(page)).toBeHidden();
+});
+
+test('documents show what is to be decided, and a damaged one says so', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  await rowOf(page, 'H-1000001').click();
+  await expect(page.getByRole('cell', { name: 'Inês Junqueira' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Click Here' })).toHaveAttribute('rel', /noopener/);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await rowOf(page, 'CC-202403').click();
+  await expect(page.getByText('03/2024')).toBeVisible();
+  await expect(page.getByText('Aurora Foods & Co.')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await rowOf(page, 'H-1000002').click();
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Approve' })).toBeVisible();
+});
+
+test('a notification opens its activity, also when the inbox is open already', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(HOME);
+  for (const number of ['CC-202403', 'H-1000001']) {
+    await page.locator('#notifications-dropdown-toggle').click();
+    await page.getByRole('button', { name: 'Workflow (' }).click();
+    await page.locator('#workflow-list .item').filter({ hasText: number }).locator('.title').click();
+    await expect(page.getByRole('heading', { name: `Displaying ${number}` })).toBeVisible();
+  }
+  await page.reload();
+  await expect(rowOf(page, 'H-1000001')).toBeVisible();
+});
+
+test('without the right to decide every way into the inbox ends the session', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(DISPLAY);
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await page.route(/\/AppParameters/, async (route) => {
+    const answer = await (await route.fetch()).json();
+    answer.value = answer.value.filter(({ Value }: { Value: string }) => Value !== 'ALLOWWORKFLOW');
+    await route.fulfill({ json: answer });
+  });
+  // Both screens belong to one module.
+  await page.evaluate((hash) => (location.hash = hash), INBOX);
+  await expect(page).toHaveURL(/#\/login/);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('an activity is decided within the reach of the thumb', async ({ portal, page }) => {
+    await openInbox(portal, page);
+    await rowOf(page, 'Supplier service').tap();
+    await expect(page.getByText('Justification')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Approve' })).toBeInViewport();
+    await page.getByRole('button', { name: 'Approve' }).tap();
+    await expect(page.getByText('The document was approved.')).toBeVisible();
+  });
+});

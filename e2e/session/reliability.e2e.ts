@@ -1,0 +1,201 @@
+import type { Page } from '@playwright/test';
+import type { Disturbance } from '../../stand-in/server';
+import { expect } from '../helpers/portal';
+import { test } from '../helpers/secrets';
+
+const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+const late = 'Looks like the server is taking to long to respond';
+const unconnected = 'No connection found';
+const disturbed = 'The server is disturbed.';
+
+async function signIn(page: Page, name = 'helena') {
+  await page.locator('[name=username]').fill(name);
+  await page.locator('[name=password]').fill(`${name}-2024`);
+  await page.getByRole('button', { name: 'Sign In' }).click();
+}
+
+const opensHome = (page: Page) => expect(page).toHaveURL((url) => url.hash === `#${HOME}`);
+const stored = (page: Page): Promise<Record<string, string>> => page.evaluate(() => ({ ...localStorage }));
+
+/** Lets calls run out of time sooner. */
+async function hurry(page: Page) {
+  await page.route('**/environment.json', async (route) => {
+    const values = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...values, timeout: '2000' } });
+  });
+}
+
+test.beforeEach(({ portal }) => portal.expectError(/Failed to load resource|JSHandle|HttpFailure|TimeoutError/));
+
+test.describe('a start', () => {
+  for (const [fault, disturbance, message] of [
+    ['a refused configuration request', { status: 500 }, disturbed],
+    ['a configuration with errors', { errors: 'Closed until noon.' }, 'Closed until noon.'],
+    ['a lost connection', { cut: 'at once' }, unconnected],
+    ['a configuration that takes too long', { slow: 10_000 }, late],
+  ] as [string, Disturbance, string][]) {
+    test(`with ${fault} tells it once and lets the user in`, async ({ portal, page }) => {
+      if (disturbance.slow) await hurry(page);
+      portal.disturb({ entity: 'AppInitialConfigurations', ...disturbance });
+      await portal.open('/login');
+      await expect(page.getByRole('alert')).toContainText(message);
+      // Nobody knows what else is configured.
+      await expect(page.locator('[name=language]')).toBeHidden();
+      expect(Object.keys(await stored(page)).filter((key) => key.startsWith('resConfigurationsError'))).toEqual([]);
+      portal.backend.calm();
+      await page.reload();
+      await expect(page.locator('[name=language]')).toBeVisible();
+      await expect(page.getByRole('alert')).toBeHidden();
+      await signIn(page);
+      await opensHome(page);
+    });
+  }
+
+  test('without environment.json sends no password to anybody', async ({ portal, page }) => {
+    const sent: string[] = [];
+    page.on('request', (request) => sent.push(request.url()));
+    await page.route('**/environment.json', (route) => route.fulfill({ status: 404 }));
+    await portal.open('/login');
+    await expect(page.getByRole('alert')).toContainText('could not read its configuration');
+    await signIn(page);
+    await expect(page.getByRole('alert')).toContainText('could not read its configuration');
+    expect(sent.filter((url) => /oauth2|odata/.test(url))).toEqual([]);
+    await page.unroute('**/environment.json');
+    await signIn(page);
+    await opensHome(page);
+  });
+});
+
+test.describe('signing in', () => {
+  for (const [fault, disturbance, message] of [
+    ['a grant that fails', { entity: 'token', status: 500 }, disturbed],
+    ['a grant that is cut off', { entity: 'token', cut: 'at once' }, unconnected],
+    ['a grant that takes too long', { entity: 'token', slow: 10_000 }, late],
+    ['a profile that fails', { entity: 'UserBasicProfiles', status: 500 }, disturbed],
+    // Refused for want of a right: other tokens would not help.
+    ['a profile that is refused', { entity: 'UserBasicProfiles', status: 401 }, disturbed],
+    ['a profile with errors', { entity: 'UserBasicProfiles', errors: 'Locked.' }, 'Locked.'],
+    ['an app that takes too long', { entity: 'Apps', slow: 10_000 }, late],
+    ['parameters with errors', { entity: 'AppParameters', errors: 'Locked.' }, 'Locked.'],
+  ] as [string, Disturbance & { entity: string }, string][]) {
+    test(`stops at ${fault}, and the next try succeeds`, async ({ portal, page }) => {
+      if (disturbance.slow) await hurry(page);
+      await portal.open('/login');
+      portal.disturb(disturbance);
+      await signIn(page);
+      await expect(page.getByRole('alert')).toContainText(message);
+      await expect(page.locator('[name=username]')).toHaveValue('helena');
+      const asked = portal.requests().map(({ entity }) => entity);
+      for (const entity of ['token', disturbance.entity])
+        expect(asked.filter((one) => one === entity)).toEqual([entity]);
+      expect('access_token' in (await stored(page))).toBe(disturbance.entity !== 'token');
+      portal.backend.calm();
+      await signIn(page);
+      await opensHome(page);
+    });
+  }
+
+  test('does without counts, picture and server texts', async ({ portal, page }) => {
+    portal.disturb({ entity: 'UserNotificationCounts', errors: 'Not now.' });
+    portal.disturb({ entity: 'Images', status: 500 });
+    portal.disturb({ entity: 'App*Translations', status: 500 });
+    await portal.open('/login');
+    await signIn(page);
+    await opensHome(page);
+  });
+
+  test('lets nobody in without a role', async ({ portal, page }) => {
+    await page.route('**/UserBasicProfiles*', async (route) => {
+      const { value } = await (await route.fetch()).json();
+      await route.fulfill({ json: { value: { ...value, Clients: [] } } });
+    });
+    await portal.open('/login');
+    await signIn(page);
+    await expect(page.getByRole('alert')).toContainText('User without role to access.');
+    expect((await stored(page))['roleID']).toBeUndefined();
+    expect(portal.requests('Apps')).toEqual([]);
+  });
+
+  test('offers the roles again when the chosen one is refused', async ({ portal, page }) => {
+    await portal.open('/login');
+    portal.disturb({ entity: 'UserBasicProfiles', method: 'PUT', status: 403, times: 1 });
+    await signIn(page, 'tiago');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(page.getByRole('alert')).toContainText(disturbed);
+    expect((await stored(page))['roleID']).toBeUndefined();
+    expect(portal.requests('Apps')).toEqual([]);
+    await page.getByRole('button', { name: 'OK' }).click();
+    await opensHome(page);
+  });
+
+  test('names the parameter that the app lacks', async ({ portal, page }) => {
+    await page.route('**/AppParameters?*', async (route) => {
+      const { value } = await (await route.fetch()).json();
+      await route.fulfill({ json: { value: value.filter((row: any) => !/^(ALLOWN|SHOWH)/.test(row.Value)) } });
+    });
+    await portal.open('/login');
+    await signIn(page);
+    await expect(page.getByRole('alert')).toContainText('ALLOWNOTIFICATION');
+  });
+});
+
+test.describe('an expired token', () => {
+  test('is renewed once for all reads that meet it', async ({ portal, page }) => {
+    await portal.open('/login');
+    // These three leave together; the token expires while they are on their way.
+    let expired = false;
+    await page.route(/App(Custom)?Translations|AppParameters/, async (route) => {
+      if (!expired) portal.backend.expireTokens();
+      expired = true;
+      await route.continue();
+    });
+    await signIn(page);
+    await opensHome(page);
+    expect(portal.requests('token').map(({ query }) => query['grant_type'])).toEqual(['password', 'refresh_token']);
+    for (const entity of ['AppTranslations', 'AppCustomTranslations', 'AppParameters']) {
+      const [refused, repeated] = portal.requests(entity);
+      expect([refused.status, repeated.status]).toEqual([401, 200]);
+      expect(repeated.headers['authorization']).not.toBe(refused.headers['authorization']);
+      expect(repeated.headers['authorization']).toBe(`Bearer ${(await stored(page))['access_token']}`);
+    }
+  });
+
+  test('leads to the sign-in form when it cannot be renewed', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    portal.backend.expireTokens('all');
+    await portal.open(HOME);
+    await expect(page.locator('[name=username]')).toBeVisible();
+    const grants = portal.requests('token').map(({ query, status }) => `${query['grant_type']} ${status}`);
+    expect([...new Set(grants)]).toEqual(['refresh_token 401']);
+    expect((await stored(page))['access_token']).toBeUndefined();
+    await signIn(page);
+    await opensHome(page);
+  });
+
+  test('of an old session does not keep anybody from a new password', async ({ portal, page }) => {
+    await portal.signIn('nuno');
+    portal.backend.expireTokens('all');
+    await page.route('**/ForgotPasswordNotificationTypes?*', async (route) => {
+      const old = (await route.request().allHeaders())['authorization'] !== 'Bearer null';
+      const errors = [{ type: 'com.zv.tessera.oauth2', message: 'Your session has expired.' }];
+      return old ? route.fulfill({ status: 401, json: { errors } }) : route.continue();
+    });
+    await portal.open('/login?ChangePassword=1');
+    await page.getByLabel('Inform your username').fill('nuno');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('alert')).toContainText('Your session has expired.');
+    await page.getByRole('button', { name: 'Send' }).click();
+    await expect(page.getByRole('radio', { name: /SMS/ })).toBeVisible();
+  });
+});
+
+test('tells that the device is offline for as long as it is', async ({ portal, page, context }) => {
+  // Other screens may be on their way in the background.
+  portal.expectError(/ERR_INTERNET_DISCONNECTED/);
+  await portal.open('/login');
+  await expect(page.locator('[name=username]')).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByText('Searching network...')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('Searching network...')).toBeHidden();
+});

@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test';
+import type { Disturbance } from '../../stand-in/server';
+import { expect, test } from '../helpers/portal';
+import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
+
+const [desk] = desks;
+/** How many tickets with the subject of these tests the backend has. */
+const opened = async (page: Page) => {
+  const { value } = await (await backendOf(page))('Supports?$top=50');
+  return value.filter(({ Description }: { Description: string }) => Description === 'Printer').length;
+};
+const messages = (page: Page) => page.locator('csform tes-alert').first();
+
+test.beforeEach(async ({ portal }) => {
+  portal.expectError(/Failed to load resource|TimeoutError|JSHandle/);
+  await portal.signIn('carla');
+});
+
+for (const [fault, disturbance, message] of [
+  ['refused', { errors: 'The contract has ended.' }, 'The contract has ended.'],
+  ['answered with a failure', { status: 500 }, 'The server is disturbed.'],
+  ['cut off', { cut: 'at once' }, 'press Save again'],
+] as [string, Disturbance, string][]) {
+  test(`a new ticket that is ${fault} keeps all that was entered, and can be saved again`, async ({ portal, page }) => {
+    await portal.open(desk.create);
+    await describeTicket(page, desk);
+    portal.disturb({ entity: 'Supports', method: 'POST', times: 1, ...disturbance });
+    await save(page).click();
+    await expect(messages(page)).toContainText(message);
+
+    await expect(page.getByLabel('Category (1)').locator('option:checked')).toHaveText('Infrastructure');
+    await expect(page.getByLabel('Details')).toHaveValue('No paper');
+    await expect(page.getByText(carlasFile.name).first()).toBeVisible();
+    await save(page).click();
+    await told(page, /Ticket \d+ was saved/);
+    expect(await opened(page)).toBe(1);
+  });
+}
+
+test('a ticket whose answer is lost is not opened twice', async ({ portal, page }) => {
+  await portal.open(desk.create);
+  await describeTicket(page, desk);
+  await page.route(
+    '**/v1/Supports',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await save(page).click();
+  await expect(messages(page)).toContainText('press Save again');
+  await save(page).click();
+  await expect(page.getByText(/Ticket \d+ with this subject was opened today/)).toBeVisible();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByLabel('Subject')).toHaveValue('');
+  expect(await opened(page)).toBe(1);
+});
+
+test('a second click and an expired token open one ticket', async ({ portal, page }) => {
+  await portal.open(desk.create);
+  await describeTicket(page, desk);
+  portal.backend.expireTokens();
+  portal.disturb({ entity: 'Supports', method: 'POST', slow: 500 });
+  await save(page).dblclick();
+  await told(page, /Ticket \d+ was saved/);
+  expect(await opened(page)).toBe(1);
+});
+
+test('a file over the limit is named, and the rest stays', async ({ portal, page }) => {
+  await portal.open(desk.create);
+  await describeTicket(page, desk);
+  const huge = { name: 'huge.log', mimeType: 'text/plain', buffer: Buffer.alloc(10 * 1024 * 1024 + 1) };
+  await page.locator('input[type=file]').setInputFiles(huge);
+  await save(page).click();
+  await expect(page.getByText('Maximum size of 10 MB exceeded.').first()).toBeVisible();
+  expect(await opened(page)).toBe(0);
+  await page.getByRole('button', { name: /Remove file huge.log/ }).click();
+  await save(page).click();
+  await told(page, /Ticket \d+ was saved/);
+});
+
+test('a post whose answer is lost stays in its field, beside a history that shows it', async ({ portal, page }) => {
+  const number = await openTicket(portal, desk);
+  await portal.open(desk.change);
+  await findTicket(page, number);
+  const post = page.getByPlaceholder('Post your comments');
+  await post.fill('Any news?');
+  await page.route(
+    "**/v1/Supports('*')",
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await save(page).click();
+  await expect(messages(page)).toContainText('The server has not confirmed your change.');
+  await expect(post).toHaveValue('Any news?');
+  await expect(page.getByRole('article').filter({ hasText: 'Any news?' })).toBeVisible();
+});

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import { expect, type Portal } from '../helpers/portal';
+
+/** The ticket desks as their journeys need them: addresses, and what they send. */
+export const desks = [
+  {
+    name: 'generic',
+    entity: 'Supports',
+    create: '/app/bd230223-b087-44a5-9770-8e17f1e33b59',
+    display: '/app/96edd170-e77c-47ad-b2c4-daaa9c17d8d3',
+    change: '/app/f17ff0d6-9105-44a9-80cf-13da41556773',
+    required: 5,
+    opened: { Process_Type: 'ZI01', Text: 'No paper' },
+    posted: (Object_ID: string) => ({ Object_ID, Text: 'Any news?', File: [], User_Status: 'E0002' }),
+  },
+  {
+    name: 'Brisvale',
+    entity: 'SupportsBrisvale',
+    create: '/app/bf5a925f-2a76-4a8e-9d4a-56678ac0866b',
+    display: '/app/db2c7e87-3b26-4751-b06b-baa1021c0fcb',
+    change: '/app/4b92dce5-ec80-4a92-9561-be447b2bf433',
+    required: 7,
+    opened: { Bu_Partner: '1000101', User: '0001000201', Process_Type: 'ZI01', Texto: 'No paper' },
+    posted: (Object_ID: string) => ({ Object_ID, Texto: 'Any news?', File: [], Priority: '3', Category: 'ZI01-4' }),
+  },
+] as const;
+export type Desk = (typeof desks)[number];
+
+export const carlasFile = {
+  name: "Carla's #1 & 100%.txt",
+  mimeType: 'text/plain',
+  buffer: Buffer.from([0, 255, 10]),
+};
+
+export const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+export const told = (page: Page, text: string | RegExp) => expect(page.locator('tes-toasts')).toContainText(text);
+export const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
+
+/** Fills the form of a new ticket; the button that saves it is still to be pressed. */
+export async function describeTicket(page: Page, { name }: Desk, subject = 'Printer'): Promise<void> {
+  await page.getByLabel('Process Type').selectOption('Incidente');
+  await page.getByLabel('Category (1)').selectOption('Infrastructure');
+  await page.getByLabel('Priority').selectOption('Medium');
+  if (name === 'Brisvale') {
+    await page.getByLabel('Client').selectOption('Aurora Foods & Co.');
+    await page.getByLabel('Notificator').selectOption('Carla Menezes');
+  }
+  await page.getByLabel('Subject').fill(subject);
+  await page.getByLabel('Details').fill('No paper');
+  await page.locator('input[type=file]').setInputFiles(carlasFile);
+}
+
+/** Opens a ticket as Carla and gives its number. */
+export async function openTicket(portal: Portal, desk: Desk, subject = 'Printer'): Promise<string> {
+  await portal.open(desk.create);
+  await describeTicket(portal.page, desk, subject);
+  await save(portal.page).click();
+  const toast = portal.page.locator('.toast').filter({ hasText: /^Ticket \d+ was saved/ });
+  const number = /\d+/.exec((await toast.last().textContent())!)![0];
+  await toast.last().getByRole('button').click();
+  return number;
+}
+
+/** Searches a ticket by its number and opens it. */
+export async function findTicket(page: Page, number: string): Promise<void> {
+  const field = page.getByLabel('Ticket Number');
+  if (!(await field.isVisible())) await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  await field.fill(number);
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await row(page, number).click();
+}
+
+/** Calls the backend as the signed-in user does, but without a screen. */
+export async function backendOf(page: Page) {
+  const [token, role] = await page.evaluate(() => [localStorage['access_token'], localStorage['roleID']]);
+  const headers = { Authorization: `Bearer ${token}`, RoleID: role, 'Content-Type': 'application/json' };
+  return async (path: string, data?: object) => {
+    const url = `/api/odata/system/v1/${path}`;
+    const answer = await (data ? page.request.post(url, { headers, data }) : page.request.get(url, { headers }));
+    return answer.json();
+  };
+}

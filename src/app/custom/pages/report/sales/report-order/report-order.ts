@@ -1,0 +1,150 @@
+import { Answer } from '@core/backend/answer';
+import { bare, each, filter, text } from '@core/backend/query';
+import { Define, Page } from '@lists/definition';
+import { FiscalCalendar, FiscalTime } from '@lookups/fiscal-calendar';
+import { OptionList } from '@forms/option-list';
+import { Read } from '@core/backend/read';
+import { getBusinessUnits, getSalesRepresentative } from '@lookups/sales';
+
+interface Order {
+  DocumentNo: string;
+  ZV_BusinessUnit_ID: number;
+  ZV_BusinessUnit_Name: string;
+  C_BPartner_Name: string;
+  SalesRep_ID: number;
+  SalesRep_Name: string;
+  ZV_SalesType_ID: number;
+  ZV_SalesType_Name: string;
+  C_Order_Description: string | null;
+  DateOrdered: string | null;
+  BookingDate: string | null;
+  ActivityPhase: string | null;
+  Comments: string | null;
+  Amt: number;
+  NetAmtToInvoice: number;
+  ReceivedAmt: number;
+  OpenToReceive: number;
+  GrossReceivedAmt: number;
+  InvoicedAmt: number;
+  OpenToInvoice: number;
+  ExpenseAmt: number;
+  BookingAmt: number;
+  /** Of all orders found, on each row. */
+  TotalCount: number;
+}
+
+interface Filter extends FiscalTime {
+  units: string[];
+  sellers: string[];
+  types: string[];
+}
+export const start: Filter = { calendar: null, year: null, periods: [], units: [], sellers: [], types: [] };
+
+export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, fileType?: string): Read => ({
+  entity: 'SalesOrder',
+  query: [
+    `$top=${hits}`,
+    // This entity skips pages, not rows.
+    `$skip=${page - 1}`,
+    '$count=true',
+    ...filter(
+      'C_DocType_ID eq 1000071',
+      each(bare, 'C_Period_ID', form.periods),
+      each(bare, 'ZV_BusinessUnit_ID', form.units),
+      each(bare, 'SalesRep_ID', form.sellers),
+      each(bare, 'ZV_SalesType_ID', form.types),
+      text('File_Type', fileType),
+    ),
+    `$orderby=${sort} ${order}`,
+  ],
+});
+
+const ORDER = 'REPORT.SALE.ORDER';
+
+export const orders: Define<Filter, Order> = (list) => {
+  const { screen } = list;
+  const time = new FiscalCalendar(list, () => list.search());
+  const units = new OptionList<{ ZV_BusinessUnit_ID: number; Name: string }>(screen, () => getBusinessUnits(), {
+    id: 'ZV_BusinessUnit_ID',
+    text: 'Name',
+    rows: ({ value }) => value?.[0]?.ZV_BusinessUnit,
+  }).load();
+  const sellers = new OptionList<{ ID: number; Name: string }>(screen, getSalesRepresentative, {
+    id: 'ID',
+    text: 'Name',
+  }).load();
+  const types = new OptionList<{ ZV_SalesType_ID: number; Name: string }>(screen, () => ({ entity: 'ZV_SalesType' }), {
+    id: 'ZV_SalesType_ID',
+    text: 'Name',
+  }).load();
+  return {
+    panel: 'open',
+    start,
+    cleared: () => ({ ...start, ...time.cleared() }),
+    fields: [
+      ...time.fields,
+      { kind: 'multiple', of: 'units', name: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
+      {
+        kind: 'multiple',
+        of: 'sellers',
+        name: 'select-sale',
+        label: 'REPORT.SALE.SALES_REPRESENTATIVE',
+        options: sellers,
+      },
+      { kind: 'multiple', of: 'types', name: 'select-type', label: `${ORDER}.SALES_TYPE`, options: types },
+    ],
+    ready: time.ready,
+    // The first search waits for the periods of the preset year.
+    runs: 'on search',
+    asked: time.asked,
+    request: getSalesOrder,
+    total: ({ value }: Answer<Order[]>) => value?.[0]?.TotalCount,
+    columns: [
+      { caption: 'APP.BUSINESS_UNIT', field: 'ZV_BusinessUnit_Name' },
+      { caption: `${ORDER}.PROBABLE_CUSTOMER`, field: 'C_BPartner_Name' },
+      { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', field: 'SalesRep_Name' },
+      { caption: 'REPORT.SALE.TYPE', field: 'ZV_SalesType_Name' },
+      { caption: `${ORDER}.DATE_ORDERED`, field: 'DateOrdered', type: 'day' },
+      { caption: `${ORDER}.INVOICED_AMT`, field: 'InvoicedAmt', type: 'money' },
+      { caption: `${ORDER}.OPEN_TO_INVOICE`, field: 'OpenToInvoice', type: 'money' },
+    ],
+    facets: [
+      { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', id: 'SalesRep_ID', name: 'SalesRep_Name' },
+      { caption: 'APP.BUSINESS_UNIT', id: 'ZV_BusinessUnit_ID', name: 'ZV_BusinessUnit_Name' },
+      { caption: 'REPORT.SALE.TYPE', id: 'ZV_SalesType_ID', name: 'ZV_SalesType_Name' },
+    ],
+    sort: { field: 'C_BPartner_Name', order: 'asc', by: 'server' },
+    pages: { by: 'server' },
+    file: {
+      of: 'form',
+      request: (form, page) => getSalesOrder(form, { ...page, hits: 1_000_000, page: 1 }, 'XLS'),
+    },
+    detail: {
+      title: 'DocumentNo',
+      groups: [
+        {
+          fields: [
+            { caption: 'APP.BUSINESS_UNIT', field: 'ZV_BusinessUnit_Name' },
+            { caption: `${ORDER}.PROBABLE_CUSTOMER`, field: 'C_BPartner_Name' },
+            { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', field: 'SalesRep_Name' },
+            { caption: `${ORDER}.DESCRIPTION`, field: 'C_Order_Description', lines: 2 },
+            { caption: 'REPORT.SALE.TYPE', field: 'ZV_SalesType_Name' },
+            { caption: `${ORDER}.DATE_ORDERED`, field: 'DateOrdered', type: 'day' },
+            { caption: `${ORDER}.AMT`, field: 'Amt', type: 'money' },
+            { caption: `${ORDER}.INVOICE_NET_AMT`, field: 'NetAmtToInvoice', type: 'money' },
+            { caption: `${ORDER}.RECEIVED_AMT`, field: 'ReceivedAmt', type: 'money' },
+            { caption: `${ORDER}.OPEN_TO_RECEIVE`, field: 'OpenToReceive', type: 'money' },
+            { caption: `${ORDER}.GROSS_RECEIVED_AMT`, field: 'GrossReceivedAmt', type: 'money' },
+            { caption: `${ORDER}.BOOKING_DATE`, field: 'BookingDate', type: 'day' },
+            { caption: `${ORDER}.ACTIVITY_PHASE`, field: 'ActivityPhase' },
+            { caption: `${ORDER}.INVOICED_AMT`, field: 'InvoicedAmt', type: 'money' },
+            { caption: `${ORDER}.OPEN_TO_INVOICE`, field: 'OpenToInvoice', type: 'money' },
+            { caption: `${ORDER}.EXPENSE_AMT`, field: 'ExpenseAmt', type: 'money' },
+            { caption: `${ORDER}.BOOKING_AMT`, field: 'BookingAmt', type: 'money' },
+            { caption: `${ORDER}.COMMENTS`, field: 'Comments', lines: 6 },
+          ],
+        },
+      ],
+    },
+  };
+};

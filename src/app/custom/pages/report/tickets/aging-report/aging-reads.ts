@@ -1,0 +1,31 @@
+import { bare, filter, given, text } from '@core/backend/query';
+import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { Read } from '@core/backend/read';
+
+/** The entity knows contracts without the zeros that they begin with elsewhere. One of zeros alone is the empty text. */
+const contractIs = (contract: string | null) =>
+  text('Filter_Contract_ID', contract?.replace(/^0+/, ''), (id) => id !== undefined);
+
+export interface AgingFilter {
+  contract: string | null;
+  from: Date | null;
+  to: Date | null;
+}
+
+/** The tickets of a contract that were created between two days. */
+export const getListReportAging = ({ contract, from, to }: AgingFilter): Read => ({
+  entity: 'ReportAgingService',
+  timeout: 180_000,
+  query: filter(
+    contractIs(contract),
+    bare('Filter_Created_At_From', formatDateFilterDayBegin(from), given),
+    bare('Filter_Created_At_To', formatDateFilterDayEnd(to), given),
+  ),
+});
+
+/** The tickets of a contract that were created or changed in a period. */
+export const getListReportAgingPeriod = (contract: string, period: number | string, createOrChange: boolean): Read => ({
+  entity: 'ReportAgingService',
+  timeout: 120_000,
+  query: filter(contractIs(contract), bare('Filter_Period_ID', period), bare('createOrChange', createOrChange)),
+});

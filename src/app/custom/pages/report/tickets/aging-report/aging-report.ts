@@ -1,0 +1,114 @@
+import { daysBetween } from '@core/values/dates';
+import { Define } from '@lists/definition';
+import { dayCell, kindCell } from '@lookups/ticket-cells';
+import { ownContracts } from '@lookups/ticket-lists';
+import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
+import { AgingFilter, getListReportAging } from './aging-reads';
+
+/** A ticket as the backend sends it, with more members than this report shows. */
+interface Ticket {
+  objectID: string;
+  description: string;
+  processType: string;
+  icon: number;
+  cat01: string | null;
+  notificador: string;
+  ZDesc_Stat: string;
+  ticketCreated: string | null;
+  ticketConfirmationDate: string | null;
+  zhrStatE0001: number;
+  zhrStatE0002: number;
+  zhrStatE0003: number;
+  zhrStatE0005: number;
+}
+
+export const start: AgingFilter = { contract: null, from: null, to: null };
+
+export const kept = filterList(start, {
+  CONTRACT_ID: 'contract',
+  S_User_ID: null,
+  Filter_Created_At_From: dayBegin('from'),
+  Filter_Created_At_To: dayEnd('to'),
+});
+
+const LONGEST = 180;
+export const tooLong = ({ from, to }: AgingFilter): boolean => !!from && !!to && daysBetween(from, to) > LONGEST;
+
+export function toRow(ticket: Ticket) {
+  const provider = ticket.zhrStatE0001 + ticket.zhrStatE0002;
+  const customer = ticket.zhrStatE0003 + ticket.zhrStatE0005;
+  return {
+    ...ticket,
+    ...kindCell(ticket.icon, ticket.processType),
+    ...dayCell('created', ticket.ticketCreated),
+    ...dayCell('confirmed', ticket.ticketConfirmationDate),
+    provider: provider.toFixed(2),
+    customer: customer.toFixed(2),
+    total: (provider + customer).toFixed(2),
+  };
+}
+
+const AGING = 'REPORT.OUTSOURCING.AGING';
+
+export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen }) => {
+  const contracts = ownContracts(screen);
+  return {
+    panel: 'open',
+    start,
+    cleared: (form) => ({ ...form, contract: null }),
+    fields: [
+      {
+        kind: 'native',
+        of: 'contract',
+        name: 'select-contract',
+        label: `${AGING}.CUSTOMER`,
+        options: contracts,
+        required: `${AGING}.MESSAGES.CONTRACT_REQUIRED`,
+        presetOnly: true,
+        shown: () => contracts.rows().length !== 1,
+      },
+      {
+        kind: 'dates',
+        from: 'from',
+        to: 'to',
+        labels: ['SUPPORT.CREATED_AT_FROM', 'SUPPORT.CREATED_AT_TO'],
+        required: true,
+      },
+    ],
+    check: (form) => (tooLong(form) ? { from: `${AGING}.DATE_DAYS` } : {}),
+    runs: 'on search',
+    request: getListReportAging,
+    toRow,
+    columns: [
+      { caption: `${AGING}.TYPE`, field: 'kind', width: 60 },
+      { caption: `${AGING}.TICKET`, field: 'objectID' },
+      { caption: `${AGING}.TITLE`, field: 'description' },
+      { caption: `${AGING}.CATEGORY1`, field: 'cat01' },
+      { caption: `${AGING}.NOTIFIER`, field: 'notificador' },
+      { caption: `${AGING}.STATUS`, field: 'ZDesc_Stat' },
+      { caption: `${AGING}.OPENING`, field: 'created', type: 'date', optional: true },
+      { caption: `${AGING}.CLOSURE`, field: 'confirmed', type: 'date', optional: true },
+      { caption: `${AGING}.OUTSOURCING`, field: 'provider', type: 'number' },
+      { caption: `${AGING}.CLIENT`, field: 'customer', type: 'number' },
+      { caption: `${AGING}.TOTAL`, field: 'total', type: 'number' },
+    ],
+    facets: [{ caption: `${AGING}.PROCESS_TYPE`, id: 'processType' }, 'notificador', 'ZDesc_Stat', 'cat01'],
+    sort: { field: 'objectID', order: 'asc' },
+    file: {
+      name: 'outsourcing_aging_report',
+      columns: [
+        { caption: `${AGING}.TICKET`, field: 'objectID' },
+        { caption: `${AGING}.TITLE`, field: 'description' },
+        { caption: `${AGING}.CATEGORY1`, field: 'cat01' },
+        { caption: `${AGING}.PROCESS_TYPE`, field: 'processType' },
+        { caption: `${AGING}.NOTIFIER`, field: 'notificador' },
+        { caption: `${AGING}.OPENING`, field: 'created' },
+        { caption: `${AGING}.CLOSURE`, field: 'confirmed' },
+        { caption: `${AGING}.OUTSOURCING`, field: 'provider' },
+        { caption: `${AGING}.CLIENT`, field: 'customer' },
+        { caption: `${AGING}.TOTAL`, field: 'total' },
+      ],
+    },
+    tickets: { number: 'objectID', kept, fillsForm: true },
+  };
+};

@@ -1,0 +1,142 @@
+import { TextKey } from '@core/texts/dictionaries';
+import { Column } from '@lists/definition';
+import { dayCell, kindCell } from '@lookups/ticket-cells';
+import { ticketKind } from '@lookups/ticket-kinds';
+
+/** A ticket as the backend sends it. Days have eight digits, or "0" for none. */
+export interface Ticket {
+  icon: number;
+  processType: string | null;
+  objectID: string;
+  priority: string;
+  description: string;
+  ZDesc_Stat: string;
+  processador: string;
+  notificador: string;
+  correlation: string | null;
+  ticketCreated: string | null;
+  ticketCreatedHr: string | null;
+  ticketConfirmationDate: string | null;
+  ticketConfirmationHr: string | null;
+  confirmAt: string | null;
+  confirmHr: string | null;
+  /** "85.5%" */
+  percSLA: string | null;
+  hrsConvertidas: number | null;
+  zhrLiq: number | null;
+  zhrLiqNet: number | null;
+  zhrTot: number | null;
+  zTotalDias: number | null;
+  cat01: string | null;
+  cat02: string | null;
+  cat03: string | null;
+  cat04: string | null;
+  cat05: string | null;
+  cat06: string | null;
+  cat07: string | null;
+  ticketCustomer: string | null;
+  hasDoc: string | null;
+  processorName1: string | null;
+  processorName2: string | null;
+  mes: string | null;
+  expSLA: string | null;
+  expMotivo: string | null;
+  destaque: string | null;
+  destaqueMotivo: string | null;
+  idContrato: string;
+  tituloContrato: string;
+  tipoContrato: string | null;
+  nameDM: string | null;
+  /** The code of the ticket's efficiency: "Z01" normal, "Z02" pro-active. */
+  category: string | null;
+}
+
+export const STATUS = 'REPORT.OUTSOURCING.TICKET_STATUS';
+
+const withTime = (day: string, time: string | null) => `${day} ${time ?? ''}`;
+
+export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
+  const kind =
+    ticketKind(ticket.icon) ??
+    (ticket.icon === 0 ? { icon: 'fa-paw fa-phone-volume', text: `${STATUS}.TICKET` as const } : undefined);
+  const days = {
+    ...dayCell('created', ticket.ticketCreated),
+    ...dayCell('updated', ticket.ticketConfirmationDate),
+    ...dayCell('confirmed', ticket.confirmAt),
+  };
+  const efficiency: Record<string, TextKey> = { Z01: `${STATUS}.PROACTIVE_NORMAL`, Z02: `${STATUS}.PROACTIVE_MAIN` };
+  const code = ticket.category ?? '';
+  return {
+    ...ticket,
+    ...kindCell(ticket.icon, ticket.processType ?? (kind && translate(kind.text)), kind?.icon),
+    ...days,
+    createdTime: withTime(days.created, ticket.ticketCreatedHr),
+    updatedTime: ticket.ticketConfirmationDate === null ? '' : withTime(days.updated, ticket.ticketConfirmationHr),
+    confirmedTime: ticket.confirmAt === null ? '' : withTime(days.confirmed, ticket.confirmHr),
+    sla: ticket.percSLA ? Number(ticket.percSLA.replace('%', '')) : null,
+    efficiency: code in efficiency ? translate(efficiency[code]) : code,
+  };
+}
+
+type Columns = Column<ReturnType<typeof toRow>>[];
+
+export const columns: Columns = [
+  { caption: `${STATUS}.TYPE`, field: 'kind', width: 60 },
+  { caption: `${STATUS}.TICKET`, field: 'objectID' },
+  { caption: `${STATUS}.PRIORITY`, field: 'priority' },
+  { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
+  { caption: `${STATUS}.STATUS`, field: 'ZDesc_Stat' },
+  { caption: `${STATUS}.OPENING`, field: 'created', type: 'date' },
+  { caption: `${STATUS}.CLOSURE`, field: 'updated', type: 'date' },
+  { caption: `${STATUS}.CONFIRMED`, field: 'confirmed', type: 'date' },
+  { caption: `${STATUS}.RESPONSIBLE`, field: 'processador' },
+  { caption: `${STATUS}.CONTRACT`, field: 'tituloContrato' },
+  { caption: `${STATUS}.NOTIFIER`, field: 'notificador' },
+  { caption: `${STATUS}.PERCSLA`, field: 'sla', type: 'amount' },
+  { caption: `${STATUS}.CONVERTED_HOURS`, field: 'hrsConvertidas', type: 'amount' },
+  { caption: `${STATUS}.CATEGORY1`, field: 'cat01' },
+  { caption: `${STATUS}.CATEGORY2`, field: 'cat02' },
+  { caption: `${STATUS}.CATEGORY3`, field: 'cat03' },
+  { caption: `${STATUS}.DELIVERY_MANAGER`, field: 'nameDM' },
+];
+
+/** The sheet tells more than the table. */
+export const sheet: Columns = [
+  { caption: `${STATUS}.TICKET`, field: 'objectID' },
+  { caption: `${STATUS}.PRIORITY`, field: 'priority' },
+  { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
+  { caption: `${STATUS}.STATUS`, field: 'ZDesc_Stat' },
+  { caption: `${STATUS}.OPENING`, field: 'createdTime' },
+  { caption: `${STATUS}.CLOSURE`, field: 'updatedTime' },
+  { caption: `${STATUS}.CONFIRMED`, field: 'confirmedTime' },
+  { caption: `${STATUS}.RESPONSIBLE`, field: 'processador' },
+  { caption: `${STATUS}.NOTIFIER`, field: 'notificador' },
+  { caption: `${STATUS}.PERCSLA`, field: 'sla', type: 'amount' },
+  { caption: `${STATUS}.CONVERTED_HOURS`, field: 'hrsConvertidas', type: 'amount' },
+  { caption: `${STATUS}.LIQ_HOURS`, field: 'zhrLiq', type: 'amount' },
+  { caption: `${STATUS}.LIQ_NET_HOURS`, field: 'zhrLiqNet', type: 'amount' },
+  { caption: `${STATUS}.TOTAL_HOURS`, field: 'zhrTot', type: 'amount' },
+  { caption: `${STATUS}.TOTAL_DAYS`, field: 'zTotalDias', type: 'amount' },
+  { caption: `${STATUS}.CORRELATION`, field: 'correlation' },
+  { caption: `${STATUS}.TICKET_CUSTOMER`, field: 'ticketCustomer' },
+  { caption: `${STATUS}.HAS_DOCUMENT`, field: 'hasDoc' },
+  { caption: `${STATUS}.PROCESSOR_NAME1`, field: 'processorName1' },
+  { caption: `${STATUS}.PROCESSOR_NAME2`, field: 'processorName2' },
+  { caption: `${STATUS}.MONTH`, field: 'mes' },
+  { caption: `${STATUS}.CATEGORY1`, field: 'cat01' },
+  { caption: `${STATUS}.CATEGORY2`, field: 'cat02' },
+  { caption: `${STATUS}.CATEGORY3`, field: 'cat03' },
+  { caption: `${STATUS}.CATEGORY4`, field: 'cat04' },
+  { caption: `${STATUS}.CATEGORY5`, field: 'cat05' },
+  { caption: `${STATUS}.CATEGORY6`, field: 'cat06' },
+  { caption: `${STATUS}.CATEGORY7`, field: 'cat07' },
+  { caption: `${STATUS}.PURGE_SLA`, field: 'expSLA' },
+  { caption: `${STATUS}.EXPURGE_REASON`, field: 'expMotivo' },
+  { caption: `${STATUS}.HIGHLIGHT`, field: 'destaque' },
+  { caption: `${STATUS}.HIGHLIGHT_REASON`, field: 'destaqueMotivo' },
+  { caption: `${STATUS}.ID_CONTRACT`, field: 'idContrato' },
+  { caption: `${STATUS}.TITLE_CONTRACT`, field: 'tituloContrato' },
+  { caption: `${STATUS}.TYPE_CONTRACT`, field: 'tipoContrato' },
+  { caption: `${STATUS}.DELIVERY_MANAGER`, field: 'nameDM' },
+  { caption: `${STATUS}.EFFICIENCY`, field: 'efficiency' },
+];

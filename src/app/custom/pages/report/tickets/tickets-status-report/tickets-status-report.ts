@@ -1,0 +1,241 @@
+import { computed, inject } from '@angular/core';
+import { bare, chosen, filter, text } from '@core/backend/query';
+import { TextsService } from '@core/texts/texts.service';
+import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { Define, SelectField } from '@lists/definition';
+import { fixedOptions } from '@forms/option-list';
+import { Employee, managersAndConsultants } from '@lookups/people';
+import { Read } from '@core/backend/read';
+import { Category, onLevel } from '@lookups/ticket-categories';
+import { ownContracts, ProcessType, processTypes, ticketCategories } from '@lookups/ticket-lists';
+import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
+import { columns, sheet, STATUS, Ticket, toRow } from './tickets-status-report-rows';
+
+export const start = {
+  createdFrom: null as Date | null,
+  createdTo: null as Date | null,
+  changedFrom: null as Date | null,
+  changedTo: null as Date | null,
+  statuses: [] as string[],
+  contract: null as string | null,
+  manager: null as Partial<Employee> | null,
+  consultant: null as Partial<Employee> | null,
+  proactive: null as string | null,
+  type: null as ProcessType | null,
+  category1: null as Category | null,
+  category2: null as Category | null,
+  category3: null as Category | null,
+  number: '',
+  /** Back from a ticket the form holds what normally excludes each other: the rules rest until the next choice. */
+  restored: false,
+};
+export type Filter = typeof start;
+
+/** Whose tickets: the consultant's, or else the manager's. */
+const person = ({ manager, consultant }: Filter) => consultant ?? manager;
+
+function peopleOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: Record<string, any>): Partial<Filter> {
+  const who = S_User_ID ? { S_User_ID, Tipo_Lider } : {};
+  const isConsultant = Tipo_Lider === 'CS';
+  return {
+    manager: Ad_User_ID ? { Ad_User_ID, ...(isConsultant ? {} : who) } : null,
+    consultant: isConsultant ? who : null,
+    restored: true,
+  };
+}
+
+export const kept = filterList(start, {
+  Type_S_User: { write: (form) => person(form)?.Tipo_Lider, read: (_, all) => peopleOf(all) },
+  S_User_ID: { write: (form) => person(form)?.S_User_ID },
+  Filter_Created_At_From: dayBegin('createdFrom'),
+  Filter_Created_At_To: dayEnd('createdTo'),
+  DM: { write: ({ manager }) => manager?.Ad_User_ID ?? null },
+  Filter_Changed_At_From: dayBegin('changedFrom'),
+  Filter_Changed_At_To: dayEnd('changedTo'),
+  Filter_Status: {
+    write: ({ statuses }) => statuses.join('-') || null,
+    read: (ids) => ({ statuses: ids?.split('-') ?? [] }),
+  },
+  Filter_Module: { write: () => null },
+  Filter_Authorization: 'type',
+  Filter_Category1: 'category1',
+  Filter_Category2: 'category2',
+  Filter_Category3: 'category3',
+  Filter_ProActive: 'proactive',
+  Contract_ID: 'contract',
+  Objec_ID: 'number',
+});
+
+/** A ticket's number sets all other filters aside, and a contract the person. */
+export function getListReportAging(form: Filter): Read {
+  const who = person(form);
+  const conditions = chosen(form.number)
+    ? [text('Filter_Object_ID', form.number)]
+    : [
+        ...(form.contract
+          ? [text('Filter_Contract_ID', form.contract)]
+          : [text('Filter_Type_S_User', who?.Tipo_Lider), text('Filter_S_User_ID', who?.S_User_ID)]),
+        bare('Filter_Created_At_From', formatDateFilterDayBegin(form.createdFrom)),
+        bare('Filter_Created_At_To', formatDateFilterDayEnd(form.createdTo)),
+        bare('Filter_Supervisor_ID', form.manager?.Ad_User_ID),
+        bare('Filter_Change_At_From', formatDateFilterDayBegin(form.changedFrom)),
+        bare('Filter_Change_At_To', formatDateFilterDayEnd(form.changedTo)),
+        text('Filter_Status_List', form.statuses.join('-')),
+        text('Tipo_Processo', form.type?.id),
+        text('Cat1', form.category1?.id),
+        text('Cat2', form.category2?.id),
+        text('Cat3', form.category3?.id),
+        text('ExternPro', form.proactive),
+      ];
+  return { entity: 'ReportAgingService', timeout: 180_000, query: filter('Filter_RSC eq true', conditions) };
+}
+
+const numbered = ({ number, restored }: Filter) => !!number && !restored;
+
+/** A contract and people exclude each other. */
+export const locked = {
+  contract: (form: Filter) => numbered(form) || (!form.restored && !!form.manager && !form.contract),
+  manager: (form: Filter) => numbered(form) || (!form.restored && !!form.contract),
+  consultant: (form: Filter) => !form.manager || locked.manager(form),
+};
+
+export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) => {
+  const { screen } = list;
+  const texts = inject(TextsService);
+  const { managers, consultants } = managersAndConsultants(screen);
+  const categories = ticketCategories(screen);
+  const category = (level: 1 | 2 | 3, above: (form: Filter) => Category | null): SelectField<Filter> => {
+    const rows = computed(() => onLevel(categories.rows(), level, above(list.form())));
+    return {
+      kind: 'native',
+      of: `category${level}`,
+      whole: true,
+      name: `category${level}`,
+      label: 'SUPPORT.CATEGORY',
+      suffix: ` (${level})`,
+      options: { rows, loading: categories.loading, id: 'id', text: 'description' },
+      shown: (form) => level === 1 || rows().length > 0 || !!form[`category${level}`],
+      disabled: (form) => numbered(form) || !form.type || !categories.rows().length,
+      changed: () => (level === 1 ? { category2: null, category3: null } : level === 2 ? { category3: null } : {}),
+    };
+  };
+  return {
+    panel: 'open',
+    start,
+    fields: [
+      {
+        kind: 'dates',
+        from: 'createdFrom',
+        to: 'createdTo',
+        labels: ['SUPPORT.CREATED_AT_FROM', 'SUPPORT.CREATED_AT_TO'],
+        disabled: numbered,
+      },
+      {
+        kind: 'dates',
+        from: 'changedFrom',
+        to: 'changedTo',
+        labels: [`${STATUS}.CHANGED_AT_FROM`, `${STATUS}.CHANGED_AT_TO`],
+        required: ({ number }) => !number,
+        disabled: numbered,
+      },
+      {
+        kind: 'multiple',
+        of: 'statuses',
+        name: 'status',
+        label: `${STATUS}.STATUS`,
+        options: fixedOptions({
+          E0003: `${STATUS}.ACTION`,
+          E0021: `${STATUS}.CANCELED`,
+          E0008: `${STATUS}.CONFIRMED`,
+          E0001: `${STATUS}.NEW`,
+          E0002: `${STATUS}.PROCESS`,
+          E0005: `${STATUS}.PROPOSITION`,
+        }),
+        disabled: numbered,
+      },
+      {
+        kind: 'native',
+        of: 'contract',
+        name: 'contract',
+        label: `${STATUS}.CUSTOMER`,
+        options: ownContracts(screen),
+        disabled: locked.contract,
+        changed: () => ({ restored: false }),
+      },
+      {
+        kind: 'native',
+        of: 'manager',
+        whole: true,
+        name: 'manager',
+        label: `${STATUS}.DELIVERY_MANAGER`,
+        options: managers,
+        disabled: locked.manager,
+        changed: ({ manager }) => {
+          if (manager) consultants.load(manager.Ad_User_ID!);
+          else consultants.empty();
+          return { consultant: null, restored: false };
+        },
+      },
+      {
+        kind: 'native',
+        of: 'consultant',
+        whole: true,
+        name: 'consultant',
+        label: `${STATUS}.CONSULTANT`,
+        options: consultants,
+        disabled: locked.consultant,
+      },
+      {
+        kind: 'native',
+        of: 'proactive',
+        name: 'proactive',
+        label: `${STATUS}.EFFICIENCY`,
+        options: fixedOptions({
+          '': `${STATUS}.PROACTIVE_ALL`,
+          Z01: `${STATUS}.PROACTIVE_NORMAL`,
+          Z02: `${STATUS}.PROACTIVE_MAIN`,
+        }),
+        disabled: numbered,
+      },
+      {
+        kind: 'native',
+        of: 'type',
+        whole: true,
+        name: 'type',
+        label: 'SUPPORT.PROCESS_TYPE',
+        options: processTypes(screen),
+        disabled: numbered,
+        changed: ({ type }) => {
+          if (type) categories.load(type.id);
+          else categories.empty();
+          return { category1: null, category2: null, category3: null };
+        },
+      },
+      category(1, () => null),
+      category(2, ({ category1 }) => category1),
+      category(3, ({ category2 }) => category2),
+      {
+        kind: 'text',
+        of: 'number',
+        name: 'ticket',
+        label: `${STATUS}.TICKET_NUMBER`,
+        changed: () => ({ restored: false }),
+      },
+    ],
+    runs: 'on search',
+    // After the way back the manager's code is known as soon as the list is there.
+    asked: (form) => ({ ...form, manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager }),
+    request: getListReportAging,
+    toRow: (ticket: Ticket) => toRow(ticket, (key) => texts.translateLabel(key)),
+    columns,
+    facets: ['ZDesc_Stat', 'cat01', 'cat02', 'cat03', 'priority'],
+    sort: { field: 'objectID', order: 'asc' },
+    file: { name: 'outsourcing_tickets_status_report', columns: sheet },
+    tickets: {
+      number: 'objectID',
+      kept,
+      fillsForm: true,
+      filled: ({ manager }) => manager && consultants.load(manager.Ad_User_ID!),
+    },
+  };
+};
