@@ -5,6 +5,7 @@ import {
   Component,
   ElementRef,
   inject,
+  input,
   output,
 } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -16,7 +17,13 @@ import { manualFocus } from '@core/values/page';
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button type="button" class="btn btn-secondary btn-sm" [attr.aria-label]="'APP.BACK' | translate" (click)="leave()">
+    <button
+      type="button"
+      class="btn btn-secondary btn-sm"
+      [attr.aria-label]="'APP.BACK' | translate"
+      [disabled]="held()"
+      (click)="leave()"
+    >
       <i class="fas fa-angle-left" aria-hidden="true"></i>
     </button>
     <h2 id="record-title"><ng-content select="[title]" /></h2>
@@ -36,6 +43,8 @@ import { manualFocus } from '@core/values/page';
   `,
 })
 export class BackHeaderComponent {
+  /** Disables Back while a save is under way, so that the user sees how it ends. */
+  readonly held = input(false);
   readonly back = output<void>();
 
   private readonly app = inject(ApplicationRef);
