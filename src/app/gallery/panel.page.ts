@@ -28,6 +28,24 @@ import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
         </div>
       </div>
     </div>
+    <h2>A dashboard's grid</h2>
+    <div class="panel-grid">
+      <section widget class="half" aria-label="Left half">
+        <tes-header title="Left half" helpLink="https://example.com/help" close />
+        <div class="widget-body">Its help mark is a link.</div>
+      </section>
+      <section widget class="half" aria-label="Right half">
+        <tes-header title="Right half" close>
+          <img beforeTitle src="assets/img/avatar.png" alt="" height="40" />
+          <div>A line below the title</div>
+        </tes-header>
+        <div class="widget-body">It takes the room of a neighbour that is closed.</div>
+      </section>
+      <section widget aria-label="Whole row">
+        <tes-header title="Whole row" close />
+        <div class="widget-body">Panels take a whole row unless they say otherwise.</div>
+      </section>
+    </div>
   `,
 })
 export default class PanelPage {}

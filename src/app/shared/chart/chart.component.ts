@@ -74,7 +74,7 @@ export class ChartComponent {
       case 'C':
         return (value) => this.money.transform(value, code) ?? '';
       case 'P':
-        return (value) => `${value}%`;
+        return (value) => (value === null || value === undefined || Number.isNaN(value) ? '' : `${value}%`);
       case 'D':
         return (value) => this.dates.transform(value, true, true, false, false, false);
       case 'DT':

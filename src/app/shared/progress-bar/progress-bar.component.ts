@@ -36,5 +36,7 @@ export class ProgressBarComponent {
   readonly popoverText = input<string | null>();
 
   protected readonly sized = computed(() => ['small', 'medium', 'large'].includes(this.type()));
+  /** Without a number only the empty track shows. */
+  protected readonly known = computed(() => Number.isFinite(Number.parseFloat(String(this.value()))));
   protected readonly width = computed(() => Math.min(100, Math.max(0, Number(this.value()) || 0)));
 }

@@ -1,0 +1,65 @@
+// The colours of charts and bars. Each list is in the order of the series or slices that take it.
+
+/** Five stars down to one, then "not rated". */
+export const RATING_COLOURS = ['#22b14c', '#00a2e8', '#ffae02', '#f9e512', '#fe1600', '#c3c3c3'] as const;
+
+/** Of a bar that tells how a goal was met. */
+export const VERDICT_COLOURS = { bad: '#cc0000', fair: '#f1bc32', good: '#00af52', none: '#5d8fc2' } as const;
+
+export const SALES_COLOURS = {
+  units: ['#b30000', '#cc0000', '#e60000', '#ff0000', '#ff1a1a', '#ff3333', '#ff4d4d'],
+  services: '#5dc4bf',
+  software: '#f0b518',
+  outsourcing: '#dd5826',
+  representative: '#64bd63',
+} as const;
+
+/** Ten blues each, light to dark. */
+export const COST_COLOURS = {
+  types: ['#9ecae1', '#74b2d8', '#4f9bcb', '#3182bd', '#1f6eb1', '#125da4', '#084d94', '#08407f', '#08336b', '#062651'],
+  sellers: [
+    '#8fd3f4',
+    '#3fa0dc',
+    '#1668b3',
+    '#135c9f',
+    '#10508c',
+    '#0d4579',
+    '#0a3a66',
+    '#082f54',
+    '#062542',
+    '#041b31',
+  ],
+  others: [
+    '#a6c8ff',
+    '#6ea6f7',
+    '#3f83e8',
+    '#2468d4',
+    '#1a56b8',
+    '#14479c',
+    '#103a81',
+    '#0c2e68',
+    '#092350',
+    '#06193a',
+  ],
+} as const;
+
+/** Fulfilled, budgeted, the year before. */
+export const STATEMENT_COLOURS = ['#69E3E8', '#69BEE8', '#697AE8'] as const;
+
+/** Five colours that are told apart easily: kinds of tickets, types of projects. */
+export const KIND_COLOURS = ['#FF8C00', '#FF0000', '#B0E0E6', '#4292c5', '#698B69'] as const;
+
+export const SUPPORT_COLOURS = {
+  closedAndNew: ['#b2ce94', '#f1e38a'],
+  /** Low to very high. */
+  priorities: ['#f9e512', '#ffae02', '#f36424', '#fe1600'],
+  openAndConfirmed: ['#f9e512', '#3399ff'],
+  statuses: ['#ffae02', '#f9e512', '#3399ff', '#0000CD'],
+  consumption: ['#3399ff', '#ff1a1a'],
+} as const;
+
+export const CONSULTANT_COLOURS = {
+  kindsAndGoal: ['#072f6a', '#07519c', '#2172b4', '#4292c5', '#6bafd6', '#FF0000'],
+  consumption: ['#3399ff', '#FF0000'],
+  goalAndValues: ['#FF0000', '#3399ff'],
+} as const;
