@@ -6,7 +6,6 @@ export {
   type Area,
   type Call,
   type Entity,
-  type Folder,
   type MenuEntry,
   type Page,
   type Parameter,

@@ -1,17 +1,15 @@
+import { readdirSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
 import type { Area } from '../area';
-import { administration } from './administration';
-import { firm } from './firm';
-import { reports } from './reports';
-import { requests } from './requests';
-import { system } from './system';
-import { tickets } from './tickets';
 
-/** All areas, a line each. */
-export const areas: Record<string, Area> = {
-  system,
-  firm,
-  tickets,
-  requests,
-  reports,
-  administration,
-};
+const files = readdirSync(fileURLToPath(new URL('.', import.meta.url)), { recursive: true, encoding: 'utf8' })
+  .map((file) => file.replaceAll('\\', '/'))
+  .filter((file) => file.includes('/') && file.endsWith('.ts') && !file.endsWith('.spec.ts'))
+  .sort();
+
+/** Every file in the folders below this one that exports an `area`, by its path: nobody has to list it. */
+export const areas: Record<string, Area> = {};
+for (const file of files) {
+  const { area } = (await import(/* @vite-ignore */ `./${file}`)) as { area?: Area };
+  if (area) areas[file] = area;
+}

@@ -1,4 +1,5 @@
 import type { Person, Role, RoleName } from '../firm';
+import type { FolderName } from '../folders';
 import type { Literal, Operator } from './filter';
 import type { Make } from './make';
 import type { Query } from './query';
@@ -82,7 +83,9 @@ export interface Entity {
 
 export interface MenuEntry {
   /** Where it stands: "Reports" is a section, "Reports/Tickets" a folder inside it. */
-  folder: string;
+  folder: FolderName;
+  /** Orders a folder's entries, the lowest first; equal ones (unset is 0) stand as their files and lines do. */
+  place?: number;
   title: string | Texts;
   /** The screen's route GUID. */
   route: string;
@@ -105,13 +108,6 @@ export interface MenuEntry {
   maintenance?: string;
 }
 
-export interface Folder {
-  title?: string | Texts;
-  icon?: string;
-  /** Opens as a new level of the sidebar instead of a drop-down. */
-  slider?: boolean;
-}
-
 export interface Area {
   /** The framework's entities, under /api/odata/system. */
   system?: Record<string, Entity>;
@@ -124,8 +120,6 @@ export interface Area {
   /** Other calls, by what follows /api/rest/: { "zv/sales/v1/dashboards/sales/costs": (call) => … }. */
   rest?: Record<string, (call: Call) => unknown>;
   menu?: MenuEntry[];
-  /** Titles and icons of the folders that the entries name; a folder without one shows its own name. */
-  folders?: Record<string, Folder>;
 }
 
 export type MessageType = 'S' | 'I' | 'W' | 'E';

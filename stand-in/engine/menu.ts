@@ -1,15 +1,21 @@
-import type { Call, Folder, MenuEntry, Row } from './entity';
+import { type Folder, type FolderName, folders } from '../folders';
+import type { Area, Call, MenuEntry, Row } from './entity';
 import { guidOf, idOf } from './make';
 import type { Texts } from './texts';
 
 const url = ({ route }: MenuEntry) => `/#/app/${route}`;
 
+const folderOrder = Object.keys(folders);
+
+/** The entries of all areas, in the menu's order. */
+export const menuEntries = (areas: Area[]): MenuEntry[] =>
+  areas
+    .flatMap(({ menu }) => menu ?? [])
+    .sort((a, b) => folderOrder.indexOf(a.folder) - folderOrder.indexOf(b.folder) || (a.place ?? 0) - (b.place ?? 0));
+
 /** The screens that a caller may open. */
 export const allowedEntries = ({ store, role }: Call) =>
-  store
-    .listAreas()
-    .flatMap(({ menu }) => menu ?? [])
-    .filter(({ roles }) => !roles || roles.includes(role.name));
+  store.menu.filter(({ roles }) => !roles || roles.includes(role.name));
 
 export function transaction(entry: MenuEntry): Row {
   return {
@@ -63,9 +69,8 @@ function leaf(entry: MenuEntry): Row {
   });
 }
 
-/** The tree of sections and folders that the caller sees. Sections stand in the order of `folders`. */
+/** The tree of sections and folders that the caller sees. */
 export function menuTree(call: Call): Row[] {
-  const folders: Record<string, Folder> = Object.assign({}, ...call.store.listAreas().map((area) => area.folders));
   const sections: Row[] = [];
   const found = new Map<string, Row>();
 
@@ -74,21 +79,14 @@ export function menuTree(call: Call): Row[] {
     let folder = found.get(path);
     if (!folder) {
       const parent = path.split('/').slice(0, -1).join('/');
-      const { title, icon, slider } = folders[path] ?? {};
-      const name = title ?? path.split('/').at(-1) ?? path;
-      folder = node(path, name, { ZV_Icon: icon ?? null, ZV_IsSliderMenu: slider ?? false });
+      const { title, icon, slider = false }: Folder = folders[path as FolderName];
+      folder = node(path, title, { ZV_Icon: icon, ZV_IsSliderMenu: slider });
       found.set(path, folder);
       childrenOf(parent).push(folder);
     }
     return folder['Menu_Children'];
   }
 
-  const order = Object.keys(folders);
-  const place = ({ folder }: MenuEntry) => {
-    const at = order.indexOf(folder.split('/')[0]);
-    return at < 0 ? order.length : at;
-  };
-  const entries = allowedEntries(call).filter(({ hidden }) => !hidden);
-  for (const entry of entries.sort((a, b) => place(a) - place(b))) childrenOf(entry.folder).push(leaf(entry));
+  for (const entry of allowedEntries(call)) if (!entry.hidden) childrenOf(entry.folder).push(leaf(entry));
   return sections;
 }

@@ -1,6 +1,7 @@
 import { people, type Person } from '../firm';
-import type { Area, Entity, Row, Rows } from './entity';
+import type { Area, Entity, MenuEntry, Row, Rows } from './entity';
 import { makeHelpers } from './make';
+import { menuEntries } from './menu';
 
 export interface Table {
   name: string;
@@ -15,6 +16,7 @@ export class Store {
   readonly people: Person[] = people.map((each) => ({ ...each }));
   /** Codes that let somebody set a new password, by login. */
   readonly resetCodes = new Map<string, string>();
+  readonly menu: readonly MenuEntry[];
   private readonly entities = new Map<string, { name: string; entity: Entity }>();
   private readonly tables = new Map<string, Table>();
   private readonly making: string[] = [];
@@ -25,11 +27,15 @@ export class Store {
     private readonly seed: number,
     readonly today = new Date(),
   ) {
+    this.menu = menuEntries(this.listAreas());
     for (const [area, { system, zv }] of Object.entries(areas)) {
       for (const [segment, entities] of Object.entries({ system, zv })) {
         for (const [name, entity] of Object.entries(entities ?? {})) this.declare(area, `${segment}/${name}`, entity);
       }
     }
+    const calls = this.listAreas().flatMap(({ rest }) => Object.keys(rest ?? {}));
+    const twice = calls.find((path, index) => calls.indexOf(path) < index);
+    if (twice) throw new Error(`${twice} is declared twice.`);
     for (const [area, { adds }] of Object.entries(areas)) {
       for (const name of Object.keys(adds ?? {})) {
         const known = this.entities.has(`zv/${name}`) || this.entities.has(`system/${name}`);
@@ -74,12 +80,11 @@ export class Store {
   private makeRows(path: string, entity: Entity): Row[] {
     if (this.making.includes(path)) throw new Error(`Rows made from each other: ${[...this.making, path].join(' → ')}`);
     this.making.push(path);
-    const menu = this.listAreas().flatMap((area) => area.menu ?? []);
     const make = (rows: Rows, area = '') =>
       typeof rows === 'function'
         ? rows(
             makeHelpers(`${this.seed} ${path} ${area}`, (name) => this.rows(name), this.today),
-            menu,
+            this.menu,
           )
         : // A test may change a row: the area's own list has to stay as it is for the next run.
           rows.map((row) => ({ ...row }));

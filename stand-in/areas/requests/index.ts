@@ -14,7 +14,6 @@ import {
   t,
 } from '../../area';
 import { requestGroups, requestPriorities, requestTypes, typeLink } from './catalogue';
-import { documents } from './documents';
 import { approversOf, decided, employees, file, post, requestsFor, requestStates, typeOf, waiting } from './life';
 
 const groupOf = ({ R_Group_ID }: Row) => requestGroups.find(({ id }) => id === R_Group_ID)!;
@@ -156,9 +155,8 @@ const find = ({ key, ...call }: Call & { key: Row }) => {
 };
 
 /** Requests from their first word to the last decision. A type is offered once the portal has its form. */
-export const requests: Area = {
+export const area: Area = {
   zv: {
-    ...documents,
     R_Group: {
       key: 'R_Group_ID',
       rows: requestGroups.map(({ id, name, role }) => ({

@@ -1,4 +1,4 @@
-import { type Entity, type Make, t, type Texts } from '../../area';
+import { type Area, type Make, t, type Texts } from '../../area';
 import { chatApp } from './chat';
 
 export const appId = 1000000;
@@ -40,53 +40,55 @@ const version = (id: number, name: string, created: string, active: boolean, hel
 });
 
 /** Rows that a sign-in or a start needs: the app itself, its settings and its messages. */
-export const app: Record<string, Entity> = {
-  Apps: {
-    key: 'ZV_App_ID',
-    rows: ({ daysAgo }) => [
-      {
-        ZV_App_ID: appId,
-        Value: 'APP1',
-        ZV_AppVersion: '2.2.50',
-        Versions: versions(daysAgo),
-        Description: t('Self-service portal', 'Portal de autoatendimento', 'Portal de autoservicio'),
-        Help: t(
-          'Open and follow tickets, file requests and read your reports.',
-          'Abra e acompanhe chamados, envie solicitações e leia seus relatórios.',
-          'Abra y siga sus llamados, envíe solicitudes y lea sus informes.',
-        ),
-      },
-    ],
-  },
+export const area: Area = {
+  system: {
+    Apps: {
+      key: 'ZV_App_ID',
+      rows: ({ daysAgo }) => [
+        {
+          ZV_App_ID: appId,
+          Value: 'APP1',
+          ZV_AppVersion: '2.2.50',
+          Versions: versions(daysAgo),
+          Description: t('Self-service portal', 'Portal de autoatendimento', 'Portal de autoservicio'),
+          Help: t(
+            'Open and follow tickets, file requests and read your reports.',
+            'Abra e acompanhe chamados, envie solicitações e leia seus relatórios.',
+            'Abra y siga sus llamados, envíe solicitudes y lea sus informes.',
+          ),
+        },
+      ],
+    },
 
-  AppInitialConfigurations: {
-    open: 'all',
-    key: 'Value',
-    rows: Object.entries({
-      DEFAULTLANGUAGE: '',
-      APPURLANDROID: '',
-      APPURLIOS: '',
-      ALLOWFORGOTPASSWORD: 'Y',
-      SHOWHELP: 'Y',
-      ALLOWSELECTROLE: 'Y',
-      ALLOWKEEPMESIGNEDIN: 'Y',
-      DEFAULTKEEPMESIGNEDIN: 'N',
-      ALLOWCHOOSELANGUAGE: 'Y',
-      LOGINMESSAGE: '',
-      SHOWCHROMEMESSAGE: 'N',
-    }).map(([Value, DefaultValue]) => ({ ZV_App_Value: 'APP1', Value, DefaultValue })),
-  },
+    AppInitialConfigurations: {
+      open: 'all',
+      key: 'Value',
+      rows: Object.entries({
+        DEFAULTLANGUAGE: '',
+        APPURLANDROID: '',
+        APPURLIOS: '',
+        ALLOWFORGOTPASSWORD: 'Y',
+        SHOWHELP: 'Y',
+        ALLOWSELECTROLE: 'Y',
+        ALLOWKEEPMESIGNEDIN: 'Y',
+        DEFAULTKEEPMESIGNEDIN: 'N',
+        ALLOWCHOOSELANGUAGE: 'Y',
+        LOGINMESSAGE: '',
+        SHOWCHROMEMESSAGE: 'N',
+      }).map(([Value, DefaultValue]) => ({ ZV_App_Value: 'APP1', Value, DefaultValue })),
+    },
 
-  AppParameters: {
-    key: 'Value',
-    rows: Object.entries({
-      ALLOWCHANGEPASSWORD: 'Y',
-      ALLOWNOTIFICATION: 'Y',
-      ALLOWWORKFLOW: 'Y',
-      SHOWHELP: 'Y',
-      CHATAPPVALUE: chatApp,
-      APPURLANDROID: 'https://apps.example.com/android',
-      APPURLIOS: 'https://apps.example.com/ios',
-    }).map(([Value, DefaultValue]) => ({ ZV_App_ID: appId, Value, Name: Value, DefaultValue, IsActive: true })),
+    AppParameters: {
+      key: 'Value',
+      rows: Object.entries({
+        ALLOWCHANGEPASSWORD: 'Y',
+        ALLOWNOTIFICATION: 'Y',
+        ALLOWWORKFLOW: 'Y',
+        SHOWHELP: 'Y',
+        CHATAPPVALUE: chatApp,
+        APPURLANDROID: 'https://apps.example.com/android',
+        APPURLIOS: 'https://apps.example.com/ios',
+      }).map(([Value, DefaultValue]) => ({ ZV_App_ID: appId, Value, Name: Value, DefaultValue, IsActive: true })),
+    },
   },
 };

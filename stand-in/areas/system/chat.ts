@@ -1,40 +1,42 @@
-import type { Entity } from '../../area';
+import { type Area } from '../../area';
 
 /** The only one with a chat, so that its button is in nobody else's way. */
 const chatter = 1000206;
 
 export const chatApp = 'HELPDESK';
 
-export const chat: Record<string, Entity> = {
-  ChatConfigurations: {
-    key: ['AD_User_ID', 'ZV_ChatApp_Value'],
-    list: (_, { user, key, headers }) => {
-      const url = `http://${headers['host']}/chat`;
-      return [
-        {
-          AD_User_ID: user.id,
-          ZV_ChatApp_Value: key['ZV_ChatApp_Value'],
-          ZV_ChatApp_ID: user.id === chatter ? 1000001 : null,
-          ZV_ChatURL: url,
-          ZV_ChatBaseURL: url,
-          ZV_ChatFileBaseURL: url,
-          ZV_ChatNotificationIconURL: null,
-          ZV_ChatNotificationSoundURL: null,
-          ZV_GoogleMapStaticApiKey: null,
-          ZV_ChatAppKey: 'stand-in',
-          ZV_ChatSupportUser_ID: '1000202',
-          ZV_ChatMode: 'standard',
-          ZV_IsChatOlStatus: true,
-          ZV_IsChatGroupUserCount: true,
-          ZV_IsChatDesktopNotification: false,
-          ZV_IsChatLocShare: false,
-          ZV_ChatMaxAttachmentSize: 25,
-          ZV_IsChatNotification: true,
-          ZV_IsChatLoadOwnContacts: false,
-          ZV_ChatMaxGroupSize: 100,
-          ZV_ChatAuthenticationType: 1,
-        },
-      ];
+export const area: Area = {
+  system: {
+    ChatConfigurations: {
+      key: ['AD_User_ID', 'ZV_ChatApp_Value'],
+      list: (_, { user, key, headers }) => {
+        const url = `http://${headers['host']}/chat`;
+        return [
+          {
+            AD_User_ID: user.id,
+            ZV_ChatApp_Value: key['ZV_ChatApp_Value'],
+            ZV_ChatApp_ID: user.id === chatter ? 1000001 : null,
+            ZV_ChatURL: url,
+            ZV_ChatBaseURL: url,
+            ZV_ChatFileBaseURL: url,
+            ZV_ChatNotificationIconURL: null,
+            ZV_ChatNotificationSoundURL: null,
+            ZV_GoogleMapStaticApiKey: null,
+            ZV_ChatAppKey: 'stand-in',
+            ZV_ChatSupportUser_ID: '1000202',
+            ZV_ChatMode: 'standard',
+            ZV_IsChatOlStatus: true,
+            ZV_IsChatGroupUserCount: true,
+            ZV_IsChatDesktopNotification: false,
+            ZV_IsChatLocShare: false,
+            ZV_ChatMaxAttachmentSize: 25,
+            ZV_IsChatNotification: true,
+            ZV_IsChatLoadOwnContacts: false,
+            ZV_ChatMaxGroupSize: 100,
+            ZV_ChatAuthenticationType: 1,
+          },
+        ];
+      },
     },
   },
 };

@@ -1,4 +1,4 @@
-import { type Entity, people, type Row, staff } from '../../area';
+import { type Area, people, type Row, staff } from '../../area';
 
 const places = [
   { city: 'São Paulo', latitude: -23.55, longitude: -46.63 },
@@ -10,46 +10,48 @@ const places = [
 const loginOf = (id: unknown) => people.find((person) => person.id === id)?.login;
 
 /** Where and with what people connected. */
-export const connections: Record<string, Entity> = {
-  ZVX_ConnectionHistory: {
-    key: 'ZVX_ConnectionHistory_ID',
-    own: 'AD_User_ID',
-    rows: ({ many, pick, int, money, daysAgo }) =>
-      people
-        .filter(({ may }) => may)
-        .flatMap((person) =>
-          many(12, (i) => {
-            const place = pick(places);
-            return {
-              ZVX_ConnectionHistory_ID: person.id * 100 + i,
-              AD_User_ID: person.id,
-              ZVX_IP: `192.0.2.${int(1, 254)}`,
-              ZVX_IPLocation: `${int(1, 900)} Main Street, ${place.city}`,
-              ZVX_DeviceType: pick(['C', 'S', 'T']),
-              ZVX_Latitude: String(place.latitude + money(0, 0.05)),
-              ZVX_Longitude: String(place.longitude + money(0, 0.05)),
-              ZVX_IsApp: pick(['Y', 'N']),
-              ZVX_Accuracy: int(5, 4000),
-              Created: daysAgo(i, int(7, 20)),
-            };
-          }),
-        ),
-    create: { run: (_, save) => save({ Created: new Date().toISOString() }) },
-  },
-
-  UserHistoricService: {
-    read: staff,
-    params: {
-      Manager: (row, login) => loginOf(people.find(({ id }) => id === row['AD_User_ID'])?.manager) === login,
-      Subordinate: (row, login) => loginOf(row['AD_User_ID']) === login,
+export const area: Area = {
+  zv: {
+    ZVX_ConnectionHistory: {
+      key: 'ZVX_ConnectionHistory_ID',
+      own: 'AD_User_ID',
+      rows: ({ many, pick, int, money, daysAgo }) =>
+        people
+          .filter(({ may }) => may)
+          .flatMap((person) =>
+            many(12, (i) => {
+              const place = pick(places);
+              return {
+                ZVX_ConnectionHistory_ID: person.id * 100 + i,
+                AD_User_ID: person.id,
+                ZVX_IP: `192.0.2.${int(1, 254)}`,
+                ZVX_IPLocation: `${int(1, 900)} Main Street, ${place.city}`,
+                ZVX_DeviceType: pick(['C', 'S', 'T']),
+                ZVX_Latitude: String(place.latitude + money(0, 0.05)),
+                ZVX_Longitude: String(place.longitude + money(0, 0.05)),
+                ZVX_IsApp: pick(['Y', 'N']),
+                ZVX_Accuracy: int(5, 4000),
+                Created: daysAgo(i, int(7, 20)),
+              };
+            }),
+          ),
+      create: { run: (_, save) => save({ Created: new Date().toISOString() }) },
     },
-    list: (_, { store }) => store.rows('ZVX_ConnectionHistory'),
-    value: ({ rows }) => {
-      const users = people.map(({ id, name }) => ({
-        Name: name,
-        Positions: rows.filter((row: Row) => row['AD_User_ID'] === id),
-      }));
-      return [{ Users: users.filter(({ Positions }) => Positions.length) }];
+
+    UserHistoricService: {
+      read: staff,
+      params: {
+        Manager: (row, login) => loginOf(people.find(({ id }) => id === row['AD_User_ID'])?.manager) === login,
+        Subordinate: (row, login) => loginOf(row['AD_User_ID']) === login,
+      },
+      list: (_, { store }) => store.rows('ZVX_ConnectionHistory'),
+      value: ({ rows }) => {
+        const users = people.map(({ id, name }) => ({
+          Name: name,
+          Positions: rows.filter((row: Row) => row['AD_User_ID'] === id),
+        }));
+        return [{ Users: users.filter(({ Positions }) => Positions.length) }];
+      },
     },
   },
 };

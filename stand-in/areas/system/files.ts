@@ -1,25 +1,27 @@
-import type { Entity } from '../../area';
+import { type Area } from '../../area';
 
 const text = (content: string) => Buffer.from(content).toString('base64');
 
 /** Files in base64; what is uploaded can be downloaded again. */
-export const files: Record<string, Entity> = {
-  Attachments: {
-    key: ['AD_Attachment_ID', 'Attachment_Name'],
-    rows: [
-      {
-        AD_Attachment_ID: 1000001,
-        Attachment_Name: 'Plan #1 & costs.txt',
-        Attachment_Data: text('Costs rise by 100 % – até já!\n'),
-        AD_Table_ID: null,
-        Record_ID: null,
-      },
-    ],
-    create: {
-      required: ['Attachment_Name', 'Attachment_Data'],
-      run: ({ store }, save) => {
-        const { Attachment_Data: _, ...row } = save({ AD_Attachment_ID: store.newId() });
-        return row;
+export const area: Area = {
+  system: {
+    Attachments: {
+      key: ['AD_Attachment_ID', 'Attachment_Name'],
+      rows: [
+        {
+          AD_Attachment_ID: 1000001,
+          Attachment_Name: 'Plan #1 & costs.txt',
+          Attachment_Data: text('Costs rise by 100 % – até já!\n'),
+          AD_Table_ID: null,
+          Record_ID: null,
+        },
+      ],
+      create: {
+        required: ['Attachment_Name', 'Attachment_Data'],
+        run: ({ store }, save) => {
+          const { Attachment_Data: _, ...row } = save({ AD_Attachment_ID: store.newId() });
+          return row;
+        },
       },
     },
   },

@@ -1,4 +1,4 @@
-import { answer, breaksRule, type Entity, people, type Row, t } from '../../area';
+import { answer, type Area, breaksRule, people, type Row, t } from '../../area';
 import { menuId } from '../../engine/menu';
 import { appId } from './app';
 
@@ -101,80 +101,85 @@ const unusual: Row[] = [
   },
 ];
 
-export const home: Record<string, Entity> = {
-  AppWidgetUsers: {
-    key: ['ZV_App_ID', 'ZV_AppWidgetUser_ID'],
-    own: 'AD_User_ID',
-    rows: people.flatMap((person) =>
-      (person.roles.includes('admin') ? [...widgets, ...unusual] : widgets).map((widget, index) => ({
-        ZV_App_ID: appId,
-        ZV_AppWidgetUser_ID: person.id * 10 + index,
-        ZV_AppWidget_ID: 1000000 + index,
-        AD_User_ID: person.id,
-        SeqNo: index,
-        IsActive: true,
-        IsCollapsible: true,
-        IsCollapsedByDefault: false,
-        ZV_WidgetMaxLine: 0,
-        ...widget,
-      })),
-    ),
-    update: {
-      run: ({ body, store, key }, save) => {
-        const widget = store
-          .rows('AppWidgetUsers')
-          .find((row) => row['ZV_AppWidgetUser_ID'] === key['ZV_AppWidgetUser_ID']);
-        const fixed = t('This panel always stays.', 'Este painel sempre fica.', 'Este panel siempre permanece.');
-        if (widget?.['ZV_IsObligatory'] && body['IsActive'] === false) throw breaksRule(fixed);
-        save();
-        return null;
-      },
-    },
-  },
-
-  AppUserFavourites: {
-    key: 'ZV_AppUserFavourite_ID',
-    own: 'AD_User_ID',
-    rows: (_, menu) =>
-      people.flatMap(({ id, roles }) =>
-        menu
-          .filter((entry) => entry.favourite && (!entry.roles || roles.some((role) => entry.roles?.includes(role))))
-          .map((entry, index) => ({
-            ZV_AppUserFavourite_ID: id * 10 + index,
-            AD_User_ID: id,
-            ZV_AppMenu_ID: menuId(entry),
-            SeqNo: index,
-            IsActive: true,
-          })),
+export const area: Area = {
+  system: {
+    AppWidgetUsers: {
+      key: ['ZV_App_ID', 'ZV_AppWidgetUser_ID'],
+      own: 'AD_User_ID',
+      rows: people.flatMap((person) =>
+        (person.roles.includes('admin') ? [...widgets, ...unusual] : widgets).map((widget, index) => ({
+          ZV_App_ID: appId,
+          ZV_AppWidgetUser_ID: person.id * 10 + index,
+          ZV_AppWidget_ID: 1000000 + index,
+          AD_User_ID: person.id,
+          SeqNo: index,
+          IsActive: true,
+          IsCollapsible: true,
+          IsCollapsedByDefault: false,
+          ZV_WidgetMaxLine: 0,
+          ...widget,
+        })),
       ),
-    create: {
-      required: ['ZV_AppMenu_ID'],
-      run: ({ body, store, user }, save) => {
-        const taken = store
-          .rows('AppUserFavourites')
-          .some((row) => row['AD_User_ID'] === user.id && row['ZV_AppMenu_ID'] === body['ZV_AppMenu_ID']);
-        if (taken) throw breaksRule(t('This is a favourite already.', 'Já é um favorito.', 'Ya es un favorito.'));
-        return answer(save({ IsActive: true }), saved);
+      update: {
+        run: ({ body, store, key }, save) => {
+          const widget = store
+            .rows('AppWidgetUsers')
+            .find((row) => row['ZV_AppWidgetUser_ID'] === key['ZV_AppWidgetUser_ID']);
+          const fixed = t('This panel always stays.', 'Este painel sempre fica.', 'Este panel siempre permanece.');
+          if (widget?.['ZV_IsObligatory'] && body['IsActive'] === false) throw breaksRule(fixed);
+          save();
+          return null;
+        },
       },
     },
-    update: {},
-    remove: { run: (_, save) => answer(save(), saved) },
-  },
 
-  AppUserDevices: {
-    key: 'ZV_AppUserDevice_ID',
-    own: 'AD_User_ID',
-    create: { required: ['ZV_AppUserDeviceType'] },
-  },
+    AppUserFavourites: {
+      key: 'ZV_AppUserFavourite_ID',
+      own: 'AD_User_ID',
+      rows: (_, menu) =>
+        people.flatMap(({ id, roles }) =>
+          menu
+            .filter((entry) => entry.favourite && (!entry.roles || roles.some((role) => entry.roles?.includes(role))))
+            .map((entry, index) => ({
+              ZV_AppUserFavourite_ID: id * 10 + index,
+              AD_User_ID: id,
+              ZV_AppMenu_ID: menuId(entry),
+              SeqNo: index,
+              IsActive: true,
+            })),
+        ),
+      create: {
+        required: ['ZV_AppMenu_ID'],
+        run: ({ body, store, user }, save) => {
+          const taken = store
+            .rows('AppUserFavourites')
+            .some((row) => row['AD_User_ID'] === user.id && row['ZV_AppMenu_ID'] === body['ZV_AppMenu_ID']);
+          if (taken) throw breaksRule(t('This is a favourite already.', 'Já é um favorito.', 'Ya es un favorito.'));
+          return answer(save({ IsActive: true }), saved);
+        },
+      },
+      update: {},
+      remove: { run: (_, save) => answer(save(), saved) },
+    },
 
-  AppFeedbacks: {
-    key: 'ZV_AppFeedback_ID',
-    own: 'AD_User_ID',
-    create: {
-      required: ['ZV_AppFeedbackType', 'Help'],
-      run: (_, save) => {
-        save();
-        return answer(null, t('Thank you for your feedback.', 'Obrigado pela sua opinião.', 'Gracias por su opinión.'));
+    AppUserDevices: {
+      key: 'ZV_AppUserDevice_ID',
+      own: 'AD_User_ID',
+      create: { required: ['ZV_AppUserDeviceType'] },
+    },
+
+    AppFeedbacks: {
+      key: 'ZV_AppFeedback_ID',
+      own: 'AD_User_ID',
+      create: {
+        required: ['ZV_AppFeedbackType', 'Help'],
+        run: (_, save) => {
+          save();
+          return answer(
+            null,
+            t('Thank you for your feedback.', 'Obrigado pela sua opinião.', 'Gracias por su opinión.'),
+          );
+        },
       },
     },
   },

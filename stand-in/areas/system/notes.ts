@@ -1,4 +1,4 @@
-import { type Entity, people, type Row, t } from '../../area';
+import { type Area, people, type Row, t } from '../../area';
 
 const applications = [
   { id: 1000301, name: t('Support', 'Suporte', 'Soporte') },
@@ -84,75 +84,77 @@ const types = [
 ];
 const methods = ['Portal', 'E-mail', 'Push'];
 
-export const notes: Record<string, Entity> = {
-  Notes: {
-    key: 'AD_Note_ID',
-    own: 'AD_User_ID',
-    rows: ({ many, pick, daysAgo, int }) =>
-      people.flatMap((person) =>
-        many(person.may ? 48 : 4, (i) => {
-          const text = texts[i % texts.length];
-          const application = pick(applications);
-          return {
-            AD_Note_ID: person.id * 100 + i,
-            AD_User_ID: person.id,
-            Created: daysAgo(i / 2, int(7, 17)),
-            Processed: i >= 25,
-            AD_Message_ID: application.id,
-            AD_Message_Value: application.name,
-            Image_URL: null,
-            URL: null,
-            Attachments: [],
-            ...text,
-            HasAttachment: !!text['Attachments'],
-          };
-        }),
-      ),
-    update: {},
-  },
-
-  UnreadNotes: {
-    key: 'AD_Note_ID',
-    list: (_, { store, user }) =>
-      store.rows('Notes').filter((note) => note['AD_User_ID'] === user.id && !note['Processed']),
-  },
-
-  UserNotificationCounts: {
-    key: 'AD_User_ID',
-    list: (_, { store, user }) => {
-      const open = (entity: string) =>
-        store.rows(entity).filter((row) => row['AD_User_ID'] === user.id && !row['Processed']).length;
-      const counts = [
-        { Table_Name: 'AD_Note', Count: open('Notes') },
-        { Table_Name: 'AD_WF_Activity', Count: open('WFActivities') },
-      ];
-      return [{ AD_User_ID: user.id, Counts: counts }];
-    },
-  },
-
-  // A row for each switch; reading them gives them by application and type.
-  NotificationUserConfigurations: {
-    key: 'ZV_NotificationUserConfig_ID',
-    own: 'AD_User_ID',
-    rows: ({ chance }) =>
-      people.flatMap((person) =>
-        applications.flatMap((application, a) =>
-          types.flatMap((_, type) =>
-            methods.map((method, m) => ({
-              ZV_NotificationUserConfig_ID: person.id * 100 + a * 20 + type * 5 + m,
+export const area: Area = {
+  system: {
+    Notes: {
+      key: 'AD_Note_ID',
+      own: 'AD_User_ID',
+      rows: ({ many, pick, daysAgo, int }) =>
+        people.flatMap((person) =>
+          many(person.may ? 48 : 4, (i) => {
+            const text = texts[i % texts.length];
+            const application = pick(applications);
+            return {
+              AD_Note_ID: person.id * 100 + i,
               AD_User_ID: person.id,
-              Application: application.id,
-              Type: type,
-              ZV_NotificationMethod_Name: method,
-              IsActive: m === 0 || chance(0.5),
-              IsRequired: m === 0 && type === 0,
-            })),
+              Created: daysAgo(i / 2, int(7, 17)),
+              Processed: i >= 25,
+              AD_Message_ID: application.id,
+              AD_Message_Value: application.name,
+              Image_URL: null,
+              URL: null,
+              Attachments: [],
+              ...text,
+              HasAttachment: !!text['Attachments'],
+            };
+          }),
+        ),
+      update: {},
+    },
+
+    UnreadNotes: {
+      key: 'AD_Note_ID',
+      list: (_, { store, user }) =>
+        store.rows('Notes').filter((note) => note['AD_User_ID'] === user.id && !note['Processed']),
+    },
+
+    UserNotificationCounts: {
+      key: 'AD_User_ID',
+      list: (_, { store, user }) => {
+        const open = (entity: string) =>
+          store.rows(entity).filter((row) => row['AD_User_ID'] === user.id && !row['Processed']).length;
+        const counts = [
+          { Table_Name: 'AD_Note', Count: open('Notes') },
+          { Table_Name: 'AD_WF_Activity', Count: open('WFActivities') },
+        ];
+        return [{ AD_User_ID: user.id, Counts: counts }];
+      },
+    },
+
+    // A row for each switch; reading them gives them by application and type.
+    NotificationUserConfigurations: {
+      key: 'ZV_NotificationUserConfig_ID',
+      own: 'AD_User_ID',
+      rows: ({ chance }) =>
+        people.flatMap((person) =>
+          applications.flatMap((application, a) =>
+            types.flatMap((_, type) =>
+              methods.map((method, m) => ({
+                ZV_NotificationUserConfig_ID: person.id * 100 + a * 20 + type * 5 + m,
+                AD_User_ID: person.id,
+                Application: application.id,
+                Type: type,
+                ZV_NotificationMethod_Name: method,
+                IsActive: m === 0 || chance(0.5),
+                IsRequired: m === 0 && type === 0,
+              })),
+            ),
           ),
         ),
-      ),
-    value: ({ rows }, { key }) =>
-      Object.keys(key).length ? rows[0] : applications.map((each) => switches(each, rows)),
-    update: { required: ['IsActive'] },
+      value: ({ rows }, { key }) =>
+        Object.keys(key).length ? rows[0] : applications.map((each) => switches(each, rows)),
+      update: { required: ['IsActive'] },
+    },
   },
 };
 

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { answer, breaksRule, type Call, type Entity, ignored, t } from '../../area';
+import { answer, type Area, breaksRule, type Call, ignored, t } from '../../area';
 import type { Person } from '../../firm';
 
 const unknownUser = t('There is no such user.', 'Este usuário não existe.', 'Este usuario no existe.');
@@ -54,26 +54,28 @@ function useCode(call: Call) {
 }
 
 /** Changing a password while nobody is signed in. */
-export const passwords: Record<string, Entity> = {
-  Passwords: {
-    open: 'all',
-    key: 'User',
-    update: { required: ['Old_Password', 'New_Password'], run: changePassword },
-  },
-
-  ForgotPasswordNotificationTypes: {
-    open: 'all',
-    params: { App_Value: ignored, User: ignored },
-    list: (_, call) => {
-      const { email, phone2 } = personOf(call, call.named['User']?.[0]);
-      const ways = [
-        { ZV_NotificationMethod_ID: 1000001, Name: `E-mail: ${hidden(email, 2)}` },
-        { ZV_NotificationMethod_ID: 1000002, Name: `SMS: ${phone2 && hidden(phone2, 6)}` },
-      ];
-      return phone2 ? ways : ways.slice(0, 1);
+export const area: Area = {
+  system: {
+    Passwords: {
+      open: 'all',
+      key: 'User',
+      update: { required: ['Old_Password', 'New_Password'], run: changePassword },
     },
-  },
 
-  UserTempPasswords: { open: 'all', create: { required: ['ZV_NotificationMethod_ID', 'User'], run: sendCode } },
-  ResetPasswords: { open: 'all', create: { required: ['Code', 'User'], run: useCode } },
+    ForgotPasswordNotificationTypes: {
+      open: 'all',
+      params: { App_Value: ignored, User: ignored },
+      list: (_, call) => {
+        const { email, phone2 } = personOf(call, call.named['User']?.[0]);
+        const ways = [
+          { ZV_NotificationMethod_ID: 1000001, Name: `E-mail: ${hidden(email, 2)}` },
+          { ZV_NotificationMethod_ID: 1000002, Name: `SMS: ${phone2 && hidden(phone2, 6)}` },
+        ];
+        return phone2 ? ways : ways.slice(0, 1);
+      },
+    },
+
+    UserTempPasswords: { open: 'all', create: { required: ['ZV_NotificationMethod_ID', 'User'], run: sendCode } },
+    ResetPasswords: { open: 'all', create: { required: ['Code', 'User'], run: useCode } },
+  },
 };

@@ -1,4 +1,4 @@
-import { type Call, type Entity, groups, noRight, notFound, people as firmPeople, roles } from '../../area';
+import { type Area, type Call, groups, noRight, notFound, people as firmPeople, roles } from '../../area';
 import { portrait } from '../../engine/picture';
 import type { Person } from '../../firm';
 
@@ -33,34 +33,36 @@ function chooseRole({ user, body }: Call) {
   return profileOf(user);
 }
 
-export const people: Record<string, Entity> = {
-  UserBasicProfiles: {
-    open: 'anyRole',
-    key: 'AD_User_ID',
-    list: (_, { user }) => [profileOf(user)],
-    update: { required: ['Default_Role_ID'], run: chooseRole },
-  },
-
-  Images: {
-    key: ['AD_Image_ID', 'Height'],
-    // Pictures that people chose; anybody else has a portrait drawn for him.
-    list: (chosen, { key }) => {
-      const own = chosen.find((row) => row['AD_Image_ID'] === key['AD_Image_ID']);
-      if (own) return [{ ...own, Height: key['Height'] }];
-      const known = firmPeople.some(({ id }) => id === key['AD_Image_ID']);
-      const size = Math.min(Math.max(Number(key['Height']) || 80, 16), 400);
-      return known ? [{ ...key, Content: portrait(Number(key['AD_Image_ID']), size) }] : [];
+export const area: Area = {
+  system: {
+    UserBasicProfiles: {
+      open: 'anyRole',
+      key: 'AD_User_ID',
+      list: (_, { user }) => [profileOf(user)],
+      update: { required: ['Default_Role_ID'], run: chooseRole },
     },
-  },
 
-  ChangeProfilePictures: {
-    create: {
-      required: ['User_ID', 'Image_Content'],
-      run: ({ body, user, store }) => {
-        if (Number(body['User_ID']) !== user.id) throw noRight("change somebody else's picture");
-        user.picture = store.newId();
-        store.rows('Images').push({ AD_Image_ID: user.picture, Content: body['Image_Content'] });
-        return null;
+    Images: {
+      key: ['AD_Image_ID', 'Height'],
+      // Pictures that people chose; anybody else has a portrait drawn for him.
+      list: (chosen, { key }) => {
+        const own = chosen.find((row) => row['AD_Image_ID'] === key['AD_Image_ID']);
+        if (own) return [{ ...own, Height: key['Height'] }];
+        const known = firmPeople.some(({ id }) => id === key['AD_Image_ID']);
+        const size = Math.min(Math.max(Number(key['Height']) || 80, 16), 400);
+        return known ? [{ ...key, Content: portrait(Number(key['AD_Image_ID']), size) }] : [];
+      },
+    },
+
+    ChangeProfilePictures: {
+      create: {
+        required: ['User_ID', 'Image_Content'],
+        run: ({ body, user, store }) => {
+          if (Number(body['User_ID']) !== user.id) throw noRight("change somebody else's picture");
+          user.picture = store.newId();
+          store.rows('Images').push({ AD_Image_ID: user.picture, Content: body['Image_Content'] });
+          return null;
+        },
       },
     },
   },

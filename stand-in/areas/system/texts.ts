@@ -1,4 +1,4 @@
-import { type Entity, reference, type Row, t, type Texts } from '../../area';
+import { type Area, reference, type Row, t, type Texts } from '../../area';
 import { appId } from './app';
 import { workflowStates } from './workflow';
 
@@ -81,19 +81,21 @@ const feedbackTypes = reference('ZV_AppFeedback', 'ZV_AppFeedbackType', {
   C: t('Compliment', 'Elogio', 'Felicitación'),
 });
 
-export const texts: Record<string, Entity> = {
-  Messages: {
-    key: 'Value',
-    rows: Object.entries(messages).map(([Value, [MsgType, MsgText, MsgTip = null]]): Row => ({
-      Value,
-      MsgText,
-      MsgTip,
-      MsgType,
-      IsActive: true,
-    })),
+export const area: Area = {
+  system: {
+    Messages: {
+      key: 'Value',
+      rows: Object.entries(messages).map(([Value, [MsgType, MsgText, MsgTip = null]]): Row => ({
+        Value,
+        MsgText,
+        MsgTip,
+        MsgType,
+        IsActive: true,
+      })),
+    },
+    AppTranslations: { key: 'ZV_App_ID', rows: [{ ZV_App_ID: appId, result: dictionary(help) }] },
+    AppCustomTranslations: { key: 'ZV_App_ID', rows: [{ ZV_App_ID: appId, result: dictionary(customHelp) }] },
+    CReferenceLists: { rows: [...workflowStates, ...feedbackTypes] },
+    AppDefaultValues: { rows: [] },
   },
-  AppTranslations: { key: 'ZV_App_ID', rows: [{ ZV_App_ID: appId, result: dictionary(help) }] },
-  AppCustomTranslations: { key: 'ZV_App_ID', rows: [{ ZV_App_ID: appId, result: dictionary(customHelp) }] },
-  CReferenceLists: { rows: [...workflowStates, ...feedbackTypes] },
-  AppDefaultValues: { rows: [] },
 };

@@ -1,13 +1,15 @@
 import {
+  activity,
   answer,
+  type Area,
   breaksRule,
   type Call,
-  type Entity,
   noRight,
   notFound,
   phrase,
   reference,
   type Row,
+  staff,
   t,
 } from '../../area';
 
@@ -84,32 +86,66 @@ function decide(call: Call) {
 
 const withStateName = (row: Row): Row => ({ ...row, Status_Name: states[row['WF_State'] as keyof typeof states] });
 
-export const workflow: Record<string, Entity> = {
-  WFActivities: {
-    key: 'AD_WF_Activity_ID',
-    own: 'AD_User_ID',
-    list: (rows) => rows.map(withStateName).sort((a, b) => (a['Created'] < b['Created'] ? 1 : -1)),
-    value: ({ rows }) => [{ Activities: rows }],
-  },
+export const area: Area = {
+  system: {
+    WFActivities: {
+      key: 'AD_WF_Activity_ID',
+      own: 'AD_User_ID',
+      list: (rows) => rows.map(withStateName).sort((a, b) => (a['Created'] < b['Created'] ? 1 : -1)),
+      value: ({ rows }) => [{ Activities: rows }],
+    },
 
-  WFActivityTypes: {
-    list: (_, { store, user }) => {
-      const mine = store.rows('WFActivities').filter((row) => row['AD_User_ID'] === user.id && row['AD_Table_Name']);
-      const kinds = new Map(mine.map((row) => [row['AD_Table_Name'], row['Table_Description']]));
-      return [...kinds].map(([Type, DisplayName]) => ({ Type, DisplayName }));
+    WFActivityTypes: {
+      list: (_, { store, user }) => {
+        const mine = store.rows('WFActivities').filter((row) => row['AD_User_ID'] === user.id && row['AD_Table_Name']);
+        const kinds = new Map(mine.map((row) => [row['AD_Table_Name'], row['Table_Description']]));
+        return [...kinds].map(([Type, DisplayName]) => ({ Type, DisplayName }));
+      },
+    },
+
+    WFActivityUserChoices: {
+      key: 'AD_WF_Activity_ID',
+      update: { required: ['User_Choice'], run: decide },
+    },
+
+    WFExternals: {
+      key: 'ZV_WFExternal_ID',
+      rows: [
+        { ZV_WFExternal_ID: 1000001, ZV_DocumentDetailXML: hours },
+        { ZV_WFExternal_ID: 1000002, ZV_DocumentDetailXML: '<wf><body><type>Damaged document</type>' },
+      ],
     },
   },
-
-  WFActivityUserChoices: {
-    key: 'AD_WF_Activity_ID',
-    update: { required: ['User_Choice'], run: decide },
+  adds: {
+    WFActivities: ({ daysAgo }) =>
+      [1000001, 1000002].map((record, index) =>
+        activity({
+          to: 1000203,
+          from: 1000202,
+          table: 'ZV_WFExternal',
+          record,
+          kind: t('Hours of the team', 'Horas da equipe', 'Horas del equipo'),
+          documentNo: `H-${record}`,
+          text: t(
+            'Hours of last month, with "overtime" & travel',
+            'Horas do mês passado, com "horas extras" & viagens',
+            'Horas del mes pasado, con "horas extras" & viajes',
+          ),
+          created: daysAgo(index, 9),
+        }),
+      ),
   },
-
-  WFExternals: {
-    key: 'ZV_WFExternal_ID',
-    rows: [
-      { ZV_WFExternal_ID: 1000001, ZV_DocumentDetailXML: hours },
-      { ZV_WFExternal_ID: 1000002, ZV_DocumentDetailXML: '<wf><body><type>Damaged document</type>' },
-    ],
-  },
+  menu: [
+    {
+      folder: 'Requests',
+      title: t('Inbox', 'Caixa de entrada', 'Bandeja de entrada'),
+      help: t('Decide what waits for you.', 'Decida o que espera por você.', 'Decida lo que espera por usted.'),
+      route: 'c2087645-b9f6-4c41-84da-c1a87ca3f7c8',
+      uu: '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601',
+      icon: 'fas fa-inbox',
+      favourite: true,
+      place: -1,
+      roles: staff,
+    },
+  ],
 };

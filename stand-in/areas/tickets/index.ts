@@ -15,7 +15,7 @@ import { categories, processTypes } from '../../ticket-types';
 import { contractReference, contractsOf, mayOpen, priorities, ticketRows, ticketsFor } from '../../tickets';
 import { brisvale, generic, ticketsOf } from './desk';
 import { lifeOf } from './life';
-import { folders, menu } from './menu';
+import { menu } from './menu';
 import { decide } from './steps';
 
 const staffOf = ({ roles }: Person) => roles.some((role) => staff.includes(role));
@@ -42,7 +42,7 @@ const partner = (id: number) => {
 };
 
 /** The two ticket desks, and the lists that they and the ticket reports choose from. */
-export const tickets: Area = {
+export const area: Area = {
   system: {
     Supports: { ...ticketsOf(generic), rows: ticketRows },
     SupportsBrisvale: ticketsOf(brisvale),
@@ -153,6 +153,5 @@ export const tickets: Area = {
       },
     },
   },
-  folders,
   menu,
 };

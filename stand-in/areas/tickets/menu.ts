@@ -1,21 +1,16 @@
-import { type MenuEntry, type RoleName, staff, t, type Texts } from '../../area';
-
-const everybody: readonly RoleName[] = ['customer', ...staff];
+import { type MenuEntry, t, type Texts } from '../../area';
 
 const screen = (title: Texts, route: string, icon: string, more: Partial<MenuEntry>): MenuEntry => ({
   folder: 'Support',
   title,
   route,
   icon,
-  roles: everybody,
   ...more,
 });
 
 const open = t('Open a ticket', 'Abrir chamado', 'Abrir llamado');
 const find = t('Find tickets', 'Consultar chamados', 'Consultar llamados');
 const work = t('Change tickets', 'Alterar chamados', 'Modificar llamados');
-
-export const folders = { 'Support/Brisvale': { title: 'Brisvale', icon: 'fas fa-hospital' } };
 
 /** On the Brisvale desk the entries have the ids of their routes; the generic desk's have ids of their own. */
 const brisvale = (title: Texts, route: string, icon: string) =>

@@ -1,4 +1,5 @@
 import {
+  type Area,
   businessUnits,
   type Call,
   contracts,
@@ -9,10 +10,12 @@ import {
   type Person,
   personById,
   type Row,
-} from '../../area';
-import { csvFile } from '../../files';
-import { categoryPath, processTypes } from '../../ticket-types';
-import { contractReference, ticketsFor } from '../../tickets';
+  staff,
+  t,
+} from '../../../area';
+import { csvFile } from '../../../files';
+import { categoryPath, processTypes } from '../../../ticket-types';
+import { contractReference, ticketsFor } from '../../../tickets';
 
 const day = (text: unknown) =>
   String(text ?? '0')
@@ -132,51 +135,81 @@ const ratingRows = (_: Row[], call: Call) =>
     });
 
 /** What the reports tell about the tickets of the desks. */
-export const ticketReports: Record<string, Entity> = {
-  ReportAgingService: {
-    list: (_, call) => ticketsFor(call).map(agingRow),
-    params: {
-      Filter_RSC: ignored,
-      Filter_Type_S_User: ignored,
-      Filter_Object_ID: 'objectID',
-      Filter_Contract_ID: (row, value) => withoutZeros(row['idContrato']) === withoutZeros(value),
-      Filter_S_User_ID: (row, value) =>
-        row['sUser'] === value || people.some((each) => userCode(each) === value && each.id === row['idDM']),
-      Filter_Supervisor_ID: 'idDM',
-      Filter_Created_At_From: after('ticketCreated'),
-      Filter_Created_At_To: before('ticketCreated'),
-      Filter_Change_At_From: after('ticketChanged'),
-      Filter_Change_At_To: before('ticketChanged'),
-      Filter_Status_List: (row, value) => String(value).split('-').includes(row['status']),
-      Tipo_Processo: 'typeCode',
-      Cat1: inCategory,
-      Cat2: inCategory,
-      Cat3: inCategory,
-      ExternPro: 'category',
+export const area: Area = {
+  zv: {
+    ReportAgingService: {
+      list: (_, call) => ticketsFor(call).map(agingRow),
+      params: {
+        Filter_RSC: ignored,
+        Filter_Type_S_User: ignored,
+        Filter_Object_ID: 'objectID',
+        Filter_Contract_ID: (row, value) => withoutZeros(row['idContrato']) === withoutZeros(value),
+        Filter_S_User_ID: (row, value) =>
+          row['sUser'] === value || people.some((each) => userCode(each) === value && each.id === row['idDM']),
+        Filter_Supervisor_ID: 'idDM',
+        Filter_Created_At_From: after('ticketCreated'),
+        Filter_Created_At_To: before('ticketCreated'),
+        Filter_Change_At_From: after('ticketChanged'),
+        Filter_Change_At_To: before('ticketChanged'),
+        Filter_Status_List: (row, value) => String(value).split('-').includes(row['status']),
+        Tipo_Processo: 'typeCode',
+        Cat1: inCategory,
+        Cat2: inCategory,
+        Cat3: inCategory,
+        ExternPro: 'category',
+      },
+    },
+    SupportRatingReport: {
+      list: ratingRows,
+      params: ratings,
+      value: ({ rows, all }) => [{ Itens: rows, Total_Records: all.length }],
+    },
+    SupportRatingDownload: {
+      list: ratingRows,
+      params: ratings,
+      value: ({ all }, { language }) => [csvFile('ratings', all, language)],
+    },
+    EmployeeList: {
+      list: (_, { named }) => {
+        const supervisor = named['Filter_Supervisor_ID']?.[0];
+        return people
+          .filter(({ roles, manager }) => (supervisor ? manager === supervisor : roles.includes('manager')))
+          .map((each) => ({
+            Ad_User_ID: each.id,
+            S_User_ID: userCode(each),
+            Name: each.name,
+            Tipo_Lider: supervisor ? 'CS' : 'DM',
+          }));
+      },
+      params: { Filter_Supervisor_ID: ignored },
     },
   },
-  SupportRatingReport: {
-    list: ratingRows,
-    params: ratings,
-    value: ({ rows, all }) => [{ Itens: rows, Total_Records: all.length }],
-  },
-  SupportRatingDownload: {
-    list: ratingRows,
-    params: ratings,
-    value: ({ all }, { language }) => [csvFile('ratings', all, language)],
-  },
-  EmployeeList: {
-    list: (_, { named }) => {
-      const supervisor = named['Filter_Supervisor_ID']?.[0];
-      return people
-        .filter(({ roles, manager }) => (supervisor ? manager === supervisor : roles.includes('manager')))
-        .map((each) => ({
-          Ad_User_ID: each.id,
-          S_User_ID: userCode(each),
-          Name: each.name,
-          Tipo_Lider: supervisor ? 'CS' : 'DM',
-        }));
+  menu: [
+    {
+      folder: 'Reports/Tickets',
+      title: t('Aging report', 'Tempo dos chamados', 'Antigüedad de llamados'),
+      route: 'e50fa064-46a2-4aaf-a786-6648838297fb',
+      icon: 'fas fa-hourglass-half',
+      favourite: true,
+      help: t(
+        'How long the tickets of a contract stayed with us and with you.',
+        'Quanto tempo os chamados de um contrato ficaram conosco e com você.',
+        'Cuánto tiempo estuvieron los llamados de un contrato con nosotros y con usted.',
+      ),
     },
-    params: { Filter_Supervisor_ID: ignored },
-  },
+    {
+      folder: 'Reports/Tickets',
+      title: t('Support ratings', 'Avaliações do suporte', 'Evaluaciones del soporte'),
+      route: '0ad37e4a-acca-4fb2-9d4b-c0e62f197393',
+      icon: 'fas fa-star',
+      favourite: true,
+    },
+    {
+      folder: 'Reports/Tickets',
+      title: t('Tickets status', 'Status dos chamados', 'Estado de los llamados'),
+      route: 'd1b5bc83-1562-4dee-84f3-73d6fb9beaee',
+      icon: 'fas fa-tasks',
+      roles: staff,
+    },
+  ],
 };

@@ -1,4 +1,4 @@
-import { type Area, businessUnits, people, type Row, staff, t, type Texts } from '../area';
+import { type Area, businessUnits, people, type Row, staff, t, type Texts } from '../../area';
 
 const named = (key: string, names: (string | Texts)[]): Row[] =>
   names.map((Name, index) => ({ [key]: 1000000 + index, Value: `${index + 1}0`, Name, IsActive: true }));
@@ -18,7 +18,7 @@ const departments = named('ZV_Department_ID', [
 ]);
 
 /** The firm's structure, which many forms and filters offer. Other areas refer to these rows. */
-export const firm: Area = {
+export const area: Area = {
   zv: {
     /** Everybody who works for the firm: the sample users and their colleagues. */
     AD_User: {

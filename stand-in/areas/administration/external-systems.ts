@@ -1,4 +1,4 @@
-import { type Area, answer, breaksRule, groups, phrase, t } from '../area';
+import { type Area, answer, breaksRule, groups, phrase, t } from '../../area';
 
 const inUse = t(
   'The system still calls the interface and can’t be deleted.',
@@ -15,8 +15,8 @@ const systems = [
   t("Driver's app", 'Aplicativo do motorista', 'Aplicación del conductor'),
 ];
 
-/** What administrators keep. */
-export const administration: Area = {
+/** The systems that may call the backend. */
+export const area: Area = {
   system: {
     ExternalSystems: {
       key: 'ZV_ExternalSystem_ID',
