@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../src/app/core/addresses';
 import { openSession } from '../e2e/helpers/session';
 import type { StandIn } from '../stand-in/server';
 import { median, type Comparison, type Tools } from './tools';
@@ -35,7 +36,7 @@ async function search(page: Page, standIn: StandIn, count: number): Promise<numb
       open.call(this, method, url, true);
     };
   });
-  await page.goto(`${standIn.url}/#/app/d1b5bc83-1562-4dee-84f3-73d6fb9beaee`);
+  await page.goto(`${standIn.url}/#${ADDRESS.ticketsStatus}`);
   await page.getByLabel('Changed (from)').fill('1/1/2020');
   await page.getByLabel('Changed (to)').fill('12/31/2099');
   await page.getByRole('button', { name: 'Search', exact: true }).click();

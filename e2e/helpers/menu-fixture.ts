@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 
-export const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
-export const HELP = '/app/b44eb915-1e03-49c5-bbb4-02d0d54e8433';
+export const HOME = ADDRESS.home;
+export const HELP = ADDRESS.help;
 
 let id = 0;
 

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { HELP } from '../helpers/menu-fixture';
 import { expect, test } from '../helpers/portal';
 
-const FEEDBACK = '/app/b92c83f3-8e0c-4f9b-97b7-2ac9935fac5b';
-const ABOUT = '/app/b2867e76-75d4-409a-bd2e-37b0ef0b33fe';
+const FEEDBACK = ADDRESS.feedback;
+const ABOUT = ADDRESS.about;
 const heading = (page: Page) => page.getByRole('heading', { level: 1 });
 
 test('the help pages open without a sign-in, and ask the backend for nothing', async ({ portal, page }) => {

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test } from '../helpers/portal';
 
@@ -88,7 +89,7 @@ test.describe('favourites', () => {
     await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Support ratings', 'Aging report']);
 
     await tiles(page).filter({ hasText: 'Aging report' }).click();
-    await expect(page).toHaveURL(/e50fa064-46a2-4aaf-a786-6648838297fb/);
+    await expect(page).toHaveURL(new RegExp(ADDRESS.aging));
     await page.goBack();
 
     for (const name of ['Inbox', 'New request', 'Support ratings', 'Aging report']) {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 
@@ -102,7 +103,7 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(rows).toHaveCount(count - 1);
   await expect(activities(page)).not.toContainText(title);
   await rows.first().locator('.title').click();
-  await expect(page).toHaveURL(/c2087645-b9f6-4c41-84da-c1a87ca3f7c8/);
+  await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
 });
 
 test('Escape closes the menu in the panel first, then the panel', async ({ portal, page }) => {
@@ -125,7 +126,7 @@ test('Escape and Back close a note that was opened from the panel', async ({ por
   await page.keyboard.press('Escape');
   await expect(noteDialog(page)).toBeHidden();
 
-  await portal.open('/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8');
+  await portal.open(ADDRESS.inbox);
   await page.locator('#notifications-dropdown-toggle').click();
   await notes(page).getByText('Timesheet').first().click();
   await expect(noteDialog(page)).toContainText('Mark as Unread');

@@ -1,8 +1,9 @@
 import type { BrowserContext, CDPSession, Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
 import { expect, test, type Portal } from '../helpers/portal';
 
-const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+const HOME = ADDRESS.home;
 /** Helena's newest note. */
 const noteId = 100020300;
 
@@ -168,7 +169,7 @@ test.describe('the phone app', () => {
     await expect(dialog(page)).toContainText('Notification');
     await page.keyboard.press('Escape');
     await receive(page, { type: 'Workflow', id: '17', message: 'Vacation', foreground: false });
-    await expect(page).toHaveURL((url) => url.hash.includes('c2087645-b9f6-4c41-84da-c1a87ca3f7c8'));
+    await expect(page).toHaveURL((url) => url.hash.includes(ADDRESS.inbox));
   });
 });
 

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { HELP, HOME } from '../helpers/menu-fixture';
 import { expect, test } from '../helpers/portal';
 
-const AGING = '/app/e50fa064-46a2-4aaf-a786-6648838297fb';
-const EXTERNAL_SYSTEMS = '/app/7d29f128-285f-47a3-82f8-be6288f7a024';
+const AGING = ADDRESS.aging;
+const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
 
 const opened = (page: Page, route: string) => expect(page).toHaveURL((url) => url.hash === `#${route}`);
 const userMenu = (page: Page) => page.getByRole('button', { name: 'User' });

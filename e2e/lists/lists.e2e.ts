@@ -1,14 +1,15 @@
 import { read, utils } from '@e965/xlsx';
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, test } from '../helpers/portal';
 
-const CERTIFICATIONS = '/app/53e72d8e-6730-4190-a5df-ad99a1d3ece7';
-const ORDERS = '/app/4a15aab4-4418-4efa-a97e-8810d495d0da';
-const AGING = '/app/e50fa064-46a2-4aaf-a786-6648838297fb';
-const STATUS = '/app/d1b5bc83-1562-4dee-84f3-73d6fb9beaee';
-const RATINGS = '/app/0ad37e4a-acca-4fb2-9d4b-c0e62f197393';
-const EXTERNAL_SYSTEMS = '/app/7d29f128-285f-47a3-82f8-be6288f7a024';
+const CERTIFICATIONS = ADDRESS.certifications;
+const ORDERS = ADDRESS.salesOrders;
+const AGING = ADDRESS.aging;
+const STATUS = ADDRESS.ticketsStatus;
+const RATINGS = ADDRESS.ratings;
+const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
 
 // On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests.
 test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
@@ -125,7 +126,7 @@ test('a ticket opened from a report leads back to the same search', async ({ por
   await search(page);
   const asked = await portal.nextRequest('ReportAgingService');
   await rows(page).first().click();
-  await expect(page).toHaveURL(/96edd170-e77c-47ad-b2c4-daaa9c17d8d3$/);
+  await expect(page).toHaveURL(new RegExp(`${ADDRESS.ticketDisplay}$`));
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL(new RegExp(`${STATUS}$`));

@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 
-const INBOX = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
-const CREATE = '/app/07a72000-3ccb-4a5a-b1ea-92459bcc986d';
-const DISPLAY = '/app/3dc758b4-f9c9-4876-82ed-779c15c1460f';
+const INBOX = ADDRESS.inbox;
+const CREATE = ADDRESS.requestCreate;
+const DISPLAY = ADDRESS.requestDisplay;
 
 const rowOf = (page: Page, text: string) => page.getByRole('row', { name: text }).first();
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');

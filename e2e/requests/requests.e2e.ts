@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 
-const CREATE = '/app/07a72000-3ccb-4a5a-b1ea-92459bcc986d';
-const CHANGE = '/app/bca83a8e-ecb8-49a5-a090-d8a20fe82e5d';
-const DISPLAY = '/app/3dc758b4-f9c9-4876-82ed-779c15c1460f';
+const CREATE = ADDRESS.requestCreate;
+const CHANGE = ADDRESS.requestChange;
+const DISPLAY = ADDRESS.requestDisplay;
 const SUPPLIER = `${CREATE}?R_Group_ID=101&R_RequestType_ID=7`;
 
 const file = { name: 'Plan #1 – 100%.txt', mimeType: 'text/plain', buffer: Buffer.from('Twelve') };

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
 import { expect } from '../helpers/portal';
 import { test } from '../helpers/secrets';
 
-const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+const HOME = ADDRESS.home;
 const late = 'Looks like the server is taking to long to respond';
 const unconnected = 'No connection found';
 const disturbed = 'The server is disturbed.';

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { expect } from '../helpers/portal';
 import { test } from '../helpers/secrets';
 import { openSession } from '../helpers/session';
 
-const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+const HOME = ADDRESS.home;
 
 async function fillIn(page: Page, name: string, password: string) {
   await page.locator('[name=username]').fill(name);
@@ -122,7 +123,7 @@ test('goes to the address that was asked for before', async ({ portal, page }) =
 });
 
 test('opens the screen that the app names as its first', async ({ portal, page }) => {
-  const about = '/app/b2867e76-75d4-409a-bd2e-37b0ef0b33fe';
+  const about = ADDRESS.about;
   await page.route('**/AppParameters?*', async (route) => {
     const { value } = await (await route.fetch()).json();
     await route.fulfill({ json: { value: [...value, { Value: 'HOMETRANSACTION', DefaultValue: ` /#${about}` }] } });

@@ -1,6 +1,7 @@
+import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, test } from '../helpers/portal';
 
-const home = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
+const home = ADDRESS.home;
 
 test('the start page asks who comes', async ({ portal, page }) => {
   await portal.open('/');

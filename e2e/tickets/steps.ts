@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal } from '../helpers/portal';
 
 /** The ticket desks as their journeys need them: addresses, and what they send. */
@@ -6,9 +7,9 @@ export const desks = [
   {
     name: 'generic',
     entity: 'Supports',
-    create: '/app/bd230223-b087-44a5-9770-8e17f1e33b59',
-    display: '/app/96edd170-e77c-47ad-b2c4-daaa9c17d8d3',
-    change: '/app/f17ff0d6-9105-44a9-80cf-13da41556773',
+    create: ADDRESS.ticketCreate,
+    display: ADDRESS.ticketDisplay,
+    change: ADDRESS.ticketChange,
     required: 5,
     opened: { Process_Type: 'ZI01', Text: 'No paper' },
     posted: (Object_ID: string) => ({ Object_ID, Text: 'Any news?', File: [], User_Status: 'E0002' }),
@@ -16,9 +17,9 @@ export const desks = [
   {
     name: 'Brisvale',
     entity: 'SupportsBrisvale',
-    create: '/app/bf5a925f-2a76-4a8e-9d4a-56678ac0866b',
-    display: '/app/db2c7e87-3b26-4751-b06b-baa1021c0fcb',
-    change: '/app/4b92dce5-ec80-4a92-9561-be447b2bf433',
+    create: ADDRESS.brisvaleTicketCreate,
+    display: ADDRESS.brisvaleTicketDisplay,
+    change: ADDRESS.brisvaleTicketChange,
     required: 7,
     opened: { Bu_Partner: '1000101', User: '0001000201', Process_Type: 'ZI01', Texto: 'No paper' },
     posted: (Object_ID: string) => ({ Object_ID, Texto: 'Any news?', File: [], Priority: '3', Category: 'ZI01-4' }),

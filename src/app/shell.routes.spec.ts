@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { AppService } from '@core/backend/app.service';
-import { HOME, WORKFLOW } from '@core/session/session.service';
 import { local } from '@core/storage/storage';
 import { of } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -15,7 +15,10 @@ const { two } = vi.hoisted(() => ({
 }));
 vi.mock('./layout/layout.component', () => ({ LayoutComponent: undefined }));
 vi.mock('./layout/home/home.component', () => ({ HomeComponent: class {} }));
-vi.mock('./pages/document/document.routes', () => two('document', 'c2087645-b9f6-4c41-84da-c1a87ca3f7c8'));
+vi.mock('./pages/document/document.routes', async () => {
+  const { ADDRESS, routePath } = await import('@core/addresses');
+  return two('document', routePath(ADDRESS.inbox));
+});
 vi.mock('./pages/profile/profile.routes', () => two('profile'));
 vi.mock('./pages/crud/crud.routes', () => two('crud'));
 vi.mock('./pages/help/help.routes', () => two('help'));
@@ -87,11 +90,11 @@ it('asks again for each screen of a module and for the same one with another que
   await vi.waitFor(() => expect(router.url).toBe('/login'));
 });
 
-it.each([[[]], [[HOME]], [['document-2']], [['report-1']]])(
+it.each([[[]], [[ADDRESS.home]], [['document-2']], [['report-1']]])(
   'keeps the inbox from those without the right, coming from %o',
   async (before) => {
     workflow = 'N';
-    await go(...before, WORKFLOW);
+    await go(...before, ADDRESS.inbox);
     await vi.waitFor(() => expect(router.url).toBe('/login'));
   },
 );

@@ -1,45 +1,48 @@
-import { CanActivateFn, LoadChildren, Route, Routes } from '@angular/router';
+import { CanActivateFn, Route, Routes } from '@angular/router';
+import { ADDRESS, routePath } from '@core/addresses';
+import { routes as customAdministration } from './custom/pages/crud/crud.routes';
+import { routes as dashboards } from './custom/pages/dashboard/dashboard.routes';
+import { routes as reports } from './custom/pages/report/report.routes';
+import { routes as resume } from './custom/pages/resume/resume.routes';
+import { routes as brisvaleSupport } from './custom/pages/support-brisvale/support-brisvale.routes';
+import { routes as support } from './custom/pages/support/support.routes';
 import { authGuard, transactionGuard, workflowGuard } from './layout/guards';
 import { HomeComponent } from './layout/home/home.component';
 import { LayoutComponent } from './layout/layout.component';
 import { ReloadComponent } from './layout/reload.component';
+import { routes as administration } from './pages/crud/crud.routes';
+import { routes as documents } from './pages/document/document.routes';
+import { routes as help } from './pages/help/help.routes';
+import { routes as profile } from './pages/profile/profile.routes';
 
 /** The screens of a module. Without the last setting moving between two of them would ask no guard. */
-const module = (loadChildren: LoadChildren, ...canActivate: CanActivateFn[]): Route => ({
+const module = (children: Routes, ...canActivate: CanActivateFn[]): Route => ({
   path: '',
-  loadChildren,
+  children,
   canActivate,
   runGuardsAndResolvers: 'always',
 });
 
 /**
  * Everything under "/app". The modules all stand on the empty path: the first one that declares an address opens it, and
- * an address that none declares falls through to the error page.
+ * an address that none declares falls through to the error page. Their tables are imported, since the router would fetch
+ * them one after another; so a route file imports no screen, but names each in `loadComponent`.
  */
 export const routes: Routes = [
   {
     path: '',
     component: LayoutComponent,
     children: [
-      { path: '6e1962e3-cf80-4e52-99b4-58f6314b2138', component: HomeComponent, canActivate: [authGuard] },
-      { path: '5a716308-9d3b-4711-9608-87fa1d343925', component: ReloadComponent, canActivate: [authGuard] },
-      module(() => import('./pages/document/document.routes').then((m) => m.routes), authGuard, workflowGuard),
-      module(() => import('./pages/profile/profile.routes').then((m) => m.routes), authGuard),
-      module(() => import('./pages/crud/crud.routes').then((m) => m.routes), authGuard, transactionGuard),
-      module(() => import('./pages/help/help.routes').then((m) => m.routes)),
-      ...custom(),
+      { path: routePath(ADDRESS.home), component: HomeComponent, canActivate: [authGuard] },
+      { path: routePath(ADDRESS.reload), component: ReloadComponent, canActivate: [authGuard] },
+      module(documents, authGuard, workflowGuard),
+      module(profile, authGuard),
+      module(administration, authGuard, transactionGuard),
+      module(help),
+      // The firm's own modules.
+      ...[dashboards, reports, support, brisvaleSupport, resume, customAdministration].map((screens) =>
+        module(screens, authGuard, transactionGuard),
+      ),
     ],
   },
 ];
-
-/** The firm's own modules. */
-function custom(): Routes {
-  return [
-    () => import('./custom/pages/dashboard/dashboard.routes').then((m) => m.routes),
-    () => import('./custom/pages/report/report.routes').then((m) => m.routes),
-    () => import('./custom/pages/support/support.routes').then((m) => m.routes),
-    () => import('./custom/pages/support-brisvale/support-brisvale.routes').then((m) => m.routes),
-    () => import('./custom/pages/resume/resume.routes').then((m) => m.routes),
-    () => import('./custom/pages/crud/crud.routes').then((m) => m.routes),
-  ].map((load) => module(load, authGuard, transactionGuard));
-}

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CanActivateFn, provideRouter, UrlTree } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { AppService } from '@core/backend/app.service';
-import { WORKFLOW } from '@core/session/session.service';
 import { local, session } from '@core/storage/storage';
 import { isObservable, lastValueFrom, Observable, of, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it } from 'vitest';
@@ -76,11 +76,11 @@ describe('workflowGuard', () => {
   const allowed = (DefaultValue: string) => of({ value: [{ Value: 'ALLOWWORKFLOW', DefaultValue }] });
 
   it.each([
-    ['the inbox', `${WORKFLOW}?x=1`, allowed('Y'), true],
-    ['the inbox without the right', WORKFLOW, allowed('N'), false],
+    ['the inbox', `${ADDRESS.inbox}?x=1`, allowed('Y'), true],
+    ['the inbox without the right', ADDRESS.inbox, allowed('N'), false],
     ['a document without the right', '/app/document', allowed('N'), true],
-    ['a document whose query names the inbox', `/app/document?from=${WORKFLOW}`, allowed('N'), true],
-    ['no parameters at all', WORKFLOW, of({ value: [] }), false],
+    ['a document whose query names the inbox', `/app/document?from=${ADDRESS.inbox}`, allowed('N'), true],
+    ['no parameters at all', ADDRESS.inbox, of({ value: [] }), false],
     ['an answer with errors', '/app/document', of({ errors: [{ message: 'No' }] }), false],
   ])('%s', async (_, url, answer, admitted) => {
     backend.answer = answer;

@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { UserLoader } from '@core/session/user-loader.service';
-import { Session, WORKFLOW } from '@core/session/session.service';
+import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { AppService } from '@core/backend/app.service';
 import { session as handOffs } from '@core/storage/storage';
@@ -49,7 +50,7 @@ export const transactionGuard: CanActivateFn = (_, { url }) => {
 export const workflowGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
   const profile = inject(UserProfileService);
-  const allowed = () => !pathOf(url).includes(WORKFLOW) || profile.hasParameter('ALLOWWORKFLOW');
+  const allowed = () => !pathOf(url).includes(ADDRESS.inbox) || profile.hasParameter('ALLOWWORKFLOW');
   return inject(UserLoader).freshParameters.pipe(
     map(({ value }) => (!!value && allowed()) || refuse(session)),
     catchError((failure) => of(session.errorGuard(failure))),

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { HOME, MAINTENANCE } from '@core/session/session.service';
+import { ADDRESS } from '@core/addresses';
 import { UserLoader } from '@core/session/user-loader.service';
 import { session } from '@core/storage/storage';
 import { catchError, EMPTY, finalize } from 'rxjs';
@@ -17,7 +17,7 @@ export class ReloadComponent implements OnInit {
   private readonly url: string | undefined = inject(ActivatedRoute).snapshot.params['url'];
 
   ngOnInit(): void {
-    if (this.url !== MAINTENANCE) return this.goOn(this.url);
+    if (this.url !== ADDRESS.maintenance) return this.goOn(this.url);
     // Whether the maintenance is over stands in the menu.
     this.loader.menu
       .pipe(
@@ -29,6 +29,6 @@ export class ReloadComponent implements OnInit {
 
   /** Takes this route's place in the history: Back would only lead forward again from here. */
   private goOn(url: string | null | undefined): void {
-    this.router.navigateByUrl(url || HOME, { replaceUrl: true });
+    this.router.navigateByUrl(url || ADDRESS.home, { replaceUrl: true });
   }
 }

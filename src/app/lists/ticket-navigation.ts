@@ -1,9 +1,8 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { session } from '@core/storage/storage';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd, formatDateFromService } from '@core/values/dates';
-
-const TICKET_DISPLAY = '/app/96edd170-e77c-47ad-b2c4-daaa9c17d8d3';
 
 /** A list's search as it waits in session storage for the way back from a ticket. */
 export interface StoredSearch<F> {
@@ -20,7 +19,7 @@ export function ticketNavigation<F>(kept: StoredSearch<F>, key: 'filters' | 'con
       session.setJson(key, kept.write(asked));
       session.set('ticketNumber', ticket);
       session.set('previousPage', router.url.split('?')[0]);
-      router.navigateByUrl(TICKET_DISPLAY);
+      router.navigateByUrl(ADDRESS.ticketDisplay);
     },
     /** The search that this list left, once. What another one left is dropped. */
     back(): F | null {

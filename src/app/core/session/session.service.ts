@@ -1,19 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { takeUntil } from 'rxjs';
+import { ADDRESS } from '../addresses';
 import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local, session, sessionKeys } from '../storage/storage';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
 
-export const HOME = '/app/6e1962e3-cf80-4e52-99b4-58f6314b2138';
-export const RELOAD = '/app/5a716308-9d3b-4711-9608-87fa1d343925';
-export const PROFILE = '/app/527927ef-52de-435a-bc97-43557047764d';
-export const WORKFLOW = '/app/c2087645-b9f6-4c41-84da-c1a87ca3f7c8';
-export const HELP = '/app/b44eb915-1e03-49c5-bbb4-02d0d54e8433';
-export const FEEDBACK = '/app/b92c83f3-8e0c-4f9b-97b7-2ac9935fac5b';
-export const ABOUT = '/app/b2867e76-75d4-409a-bd2e-37b0ef0b33fe';
-export const MAINTENANCE = '/app/2c7cb8c6-2cc0-4460-97c2-f43467e96c76';
 /** The menu entry without which nobody gets to the workflow inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
 
@@ -72,7 +65,7 @@ export class Session {
   /** Opens the profile, on its password change unless told otherwise. */
   redirectToProfile(changePassword = true): void {
     session.set('changePassword', changePassword);
-    this.openAnew(PROFILE);
+    this.openAnew(ADDRESS.profile);
   }
 
   /** Builds the current screen anew. */
@@ -82,7 +75,7 @@ export class Session {
 
   /** Opens an address through the reload route, so that its screen is built anew even when it is open already. */
   reload(url: string): void {
-    this.router.navigate([RELOAD, { url }], { skipLocationChange: true });
+    this.router.navigate([ADDRESS.reload, { url }], { skipLocationChange: true });
   }
 
   /** Opens a route; when its screen shows already, the screen is built anew. */
@@ -94,7 +87,7 @@ export class Session {
   /** Opens the workflow inbox, on one activity when an id is given. */
   openWorkflow(activityId?: string | number | null): void {
     if (activityId !== undefined) local.set('viewAct', activityId);
-    this.openAnew(WORKFLOW);
+    this.openAnew(ADDRESS.inbox);
   }
 
   /** Answers the failed request of a route guard: a refused session ends, anything else is told on the home screen. */
@@ -105,7 +98,7 @@ export class Session {
     }
     const timedOut = JSON.stringify(failure)?.includes('TimeoutError');
     session.set('guardTimeout', timedOut ? 'timeout' : JSON.stringify(failure?.error ?? null));
-    this.openAnew(HOME);
+    this.openAnew(ADDRESS.home);
     return false;
   }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { forkJoin, Observable, takeUntil } from 'rxjs';
+import { ADDRESS } from '../addresses';
 import { TokenResponse } from '../backend/access-endpoint';
 import { AppService } from '../backend/app.service';
 import { storeTokens } from '../backend/token-refresh';
@@ -8,7 +9,7 @@ import { AppEnvService } from '../environment/app-env.service';
 import { APP_VERSION } from '../environment/version';
 import { isPhoneApp } from '../platform/device';
 import { Screen } from '../screen/screen';
-import { HOME, Session } from '../session/session.service';
+import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
 import { ConfigLoaderService } from '../startup/config-loader.service';
@@ -220,7 +221,7 @@ export class SignIn {
   /** The configured first screen is written as the menu writes addresses: "/#/app/" and so on. */
   private home(): string {
     const route = this.profile.getParameter('HOMETRANSACTION')?.trim().split('#')[1];
-    return route || HOME;
+    return route || ADDRESS.home;
   }
 }
 

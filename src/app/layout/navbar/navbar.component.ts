@@ -2,12 +2,13 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { AppService } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
-import { ABOUT, FEEDBACK, HELP, HOME, Session } from '@core/session/session.service';
+import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { local, session } from '@core/storage/storage';
@@ -46,7 +47,12 @@ export class NavbarComponent {
   protected readonly sidebar = inject(SidebarState);
   protected readonly rights = inject(Rights).current;
 
-  protected readonly pages = { home: HOME, help: HELP, feedback: FEEDBACK, about: ABOUT };
+  protected readonly pages = {
+    home: ADDRESS.home,
+    help: ADDRESS.help,
+    feedback: ADDRESS.feedback,
+    about: ADDRESS.about,
+  };
   protected readonly user = this.profile.user;
   protected readonly isPhone = this.viewport.isPhone;
   /** With room beside the screen the menu button pins the sidebar, else it opens and closes it. */

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgbDropdown, NgbDropdownItem, NgbDropdownMenu, NgbDropdownToggle } from '@ng-bootstrap/ng-bootstrap/dropdown';
+import { ADDRESS } from '@core/addresses';
 import { Answer } from '@core/backend/answer';
 import { AppService, Note, WFActivity } from '@core/backend/app.service';
 import { injectScreen } from '@core/screen/screen';
-import { PROFILE, Session } from '@core/session/session.service';
+import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { local } from '@core/storage/storage';
@@ -211,7 +212,7 @@ export class NotificationsComponent {
   protected manage(): void {
     this.dropdown?.close();
     local.set('notificationConfig', true);
-    this.session.openAnew(PROFILE);
+    this.session.openAnew(ADDRESS.profile);
   }
 
   protected process(activity: WFActivity): void {

@@ -1,5 +1,5 @@
+import { ADDRESS } from '@core/addresses';
 import { AppMenu, MenuEntry, routeOf } from '@core/session/menu';
-import { ABOUT, FEEDBACK, HELP, PROFILE, WORKFLOW } from '@core/session/session.service';
 import { TextKey } from '@core/texts/dictionaries';
 
 /** An entry of the menu search. */
@@ -41,14 +41,14 @@ export function searchList(
     menuIcon,
   });
   const items = [
-    ...(workflow ? [page('NOTIFICATION.WORKFLOW', 'NOTIFICATION.WORKFLOW_TITLE', 'fas fa-users', WORKFLOW)] : []),
+    ...(workflow ? [page('NOTIFICATION.WORKFLOW', 'NOTIFICATION.WORKFLOW_TITLE', 'fas fa-users', ADDRESS.inbox)] : []),
     ...(sections ?? []).flatMap((section) => ofMenu(section.Menu_Children ?? [])),
     ...(sections
       ? [
-          page('PROFILE.NAVIGATION', 'PROFILE.TITLE', 'fas fa-user', PROFILE),
-          page('APP.HELP.HELP_NAVIGATION', 'APP.HELP.HELP_TITLE', 'fas fa-life-ring', HELP),
-          page('APP.HELP.FEEDBACK_NAVIGATION', 'APP.HELP.FEEDBACK_TITLE', 'fas fa-comment', FEEDBACK),
-          page('APP.HELP.ABOUT_NAVIGATION', 'APP.HELP.ABOUT_TITLE', 'fas fa-question-circle', ABOUT),
+          page('PROFILE.NAVIGATION', 'PROFILE.TITLE', 'fas fa-user', ADDRESS.profile),
+          page('APP.HELP.HELP_NAVIGATION', 'APP.HELP.HELP_TITLE', 'fas fa-life-ring', ADDRESS.help),
+          page('APP.HELP.FEEDBACK_NAVIGATION', 'APP.HELP.FEEDBACK_TITLE', 'fas fa-comment', ADDRESS.feedback),
+          page('APP.HELP.ABOUT_NAVIGATION', 'APP.HELP.ABOUT_TITLE', 'fas fa-question-circle', ADDRESS.about),
         ]
       : []),
   ];

@@ -1,9 +1,9 @@
 import { Location } from '@angular/common';
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { AppMenu, routeOf } from '@core/session/menu';
 import { MenuService } from '@core/session/menu.service';
-import { HOME } from '@core/session/session.service';
 import { listsAround, menuDepth, MenuItem, menuTree } from './menu-tree';
 
 const SLIDE = 300;
@@ -115,7 +115,7 @@ export class SidebarMenu {
     this.active.set(active);
     if (active) this.open.set(listsAround(active));
     else if (former) this.open.update((open) => (open.some((list) => listsAround(former).includes(list)) ? [] : open));
-    if (route === HOME && this.currentDepth()) this.backTo(0);
+    if (route === ADDRESS.home && this.currentDepth()) this.backTo(0);
   }
 
   /** A route as the router writes it, for comparing. */

@@ -13,11 +13,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { Viewport } from '@core/platform/viewport.service';
 import { AppMenu } from '@core/session/menu';
 import { MenuService } from '@core/session/menu.service';
-import { HOME } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { session } from '@core/storage/storage';
@@ -58,7 +58,7 @@ export class SidebarComponent {
   protected readonly menu = inject(SidebarMenu);
   protected readonly state = inject(SidebarState);
   protected readonly title = inject(AppEnvService).APP_TITLE;
-  protected readonly home = HOME;
+  protected readonly home = ADDRESS.home;
 
   protected readonly menuLoading = signal(true);
   /** The top nodes of the menu; null without a menu. */

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Route, Routes } from '@angular/router';
 import { catchError, defaultIfEmpty, map, of } from 'rxjs';
+import { ADDRESS, routePath } from '@core/addresses';
 import { MenuService } from '@core/session/menu.service';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { decoded } from '@core/values/page';
-import { CHANGE_ROUTE } from './request/request-pages';
 
 /** Request pages belong to who has them in his menu, which also tells what their addresses fix. */
 const inMenu: CanActivateFn = (_, { url }) => {
@@ -21,8 +21,8 @@ const inMenu: CanActivateFn = (_, { url }) => {
   );
 };
 
-const request = (path: string, loadComponent: Route['loadComponent'], data = {}): Route => ({
-  path,
+const request = (address: string, loadComponent: Route['loadComponent'], data = {}): Route => ({
+  path: routePath(address),
   loadComponent,
   data,
   canActivate: [inMenu],
@@ -32,13 +32,13 @@ const request = (path: string, loadComponent: Route['loadComponent'], data = {})
 const requestList = () => import('./request/request-list.component').then((m) => m.RequestListComponent);
 
 export const routes: Routes = [
-  request('07a72000-3ccb-4a5a-b1ea-92459bcc986d', () =>
+  request(ADDRESS.requestCreate, () =>
     import('./request/request-create.component').then((m) => m.RequestCreateComponent),
   ),
-  request(CHANGE_ROUTE, requestList, { transaction: 'change' }),
-  request('3dc758b4-f9c9-4876-82ed-779c15c1460f', requestList, { transaction: 'display' }),
+  request(ADDRESS.requestChange, requestList, { transaction: 'change' }),
+  request(ADDRESS.requestDisplay, requestList, { transaction: 'display' }),
   {
-    path: 'c2087645-b9f6-4c41-84da-c1a87ca3f7c8',
+    path: routePath(ADDRESS.inbox),
     loadComponent: () => import('./workflow/workflow.component').then((m) => m.WorkflowComponent),
   },
 ];

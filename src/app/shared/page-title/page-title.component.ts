@@ -12,12 +12,13 @@ import {
 } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { AppService } from '@core/backend/app.service';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { AppTransaction, findByUrl } from '@core/session/menu';
 import { MenuService, OtherPageLink } from '@core/session/menu.service';
-import { MAINTENANCE, Session } from '@core/session/session.service';
+import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -140,7 +141,7 @@ export class PageTitleComponent {
   private openMaintenance(text: string): void {
     session.set('customUrlPageTitle', this.url());
     session.set('maintenanceText', text);
-    this.router.navigateByUrl(MAINTENANCE, { skipLocationChange: true });
+    this.router.navigateByUrl(ADDRESS.maintenance, { skipLocationChange: true });
   }
 
   protected redirect({ url }: OtherPageLink): void {

@@ -1,15 +1,17 @@
+import { ADDRESS, routePath } from '@core/addresses';
 import { TicketDesk } from '../support/desk';
 import { brisvaleList, firstBrisvaleSearch } from './brisvale-search';
 
-const page = (guid: string) => ({ menu: guid, route: guid });
+/** The menu entries of this desk have the same ids as its routes. */
+const page = (address: string) => ({ menu: routePath(address), address });
 
 /** The desk of the Brisvale branch, whose analysts open tickets for its clients. */
 export const brisvaleDesk: TicketDesk = {
   entity: 'SupportsBrisvale',
   pages: {
-    create: page('bf5a925f-2a76-4a8e-9d4a-56678ac0866b'),
-    display: page('db2c7e87-3b26-4751-b06b-baa1021c0fcb'),
-    change: page('4b92dce5-ec80-4a92-9561-be447b2bf433'),
+    create: page(ADDRESS.brisvaleTicketCreate),
+    display: page(ADDRESS.brisvaleTicketDisplay),
+    change: page(ADDRESS.brisvaleTicketChange),
   },
   helpSetting: 'brisvale_help_url',
   editors: [1000106, 1000107, 1000000],

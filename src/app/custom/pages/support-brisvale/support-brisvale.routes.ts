@@ -1,4 +1,11 @@
+import { ADDRESS } from '@core/addresses';
 import { deskRoutes } from '../support/desk-routes';
-import { brisvaleDesk } from './brisvale-desk';
 
-export const routes = deskRoutes(brisvaleDesk);
+export const routes = deskRoutes(
+  {
+    create: ADDRESS.brisvaleTicketCreate,
+    display: ADDRESS.brisvaleTicketDisplay,
+    change: ADDRESS.brisvaleTicketChange,
+  },
+  () => import('./brisvale-desk').then((m) => m.brisvaleDesk),
+);

@@ -1,25 +1,32 @@
-import { Routes } from '@angular/router';
-import { TICKET_DESK, TicketDesk } from './desk';
-import { SupportService } from './support.service';
+import { Type } from '@angular/core';
+import { Route, Routes } from '@angular/router';
+import { routePath } from '@core/addresses';
+import type { TicketDesk, Transaction } from './desk';
 
-/** The screens of a ticket desk: the same for all desks, each with its own record. */
-export const deskRoutes = (desk: TicketDesk): Routes => [
-  {
-    path: '',
-    providers: [{ provide: TICKET_DESK, useValue: desk }, SupportService],
-    children: [
-      {
-        path: desk.pages.create.route,
-        loadComponent: () => import('./create-page/support-create.component').then((m) => m.SupportCreateComponent),
-      },
-      {
-        path: desk.pages.display.route,
-        loadComponent: () => import('./list-page/support-display.component').then((m) => m.SupportDisplayComponent),
-      },
-      {
-        path: desk.pages.change.route,
-        loadComponent: () => import('./list-page/support-change.component').then((m) => m.SupportChangeComponent),
-      },
-    ],
-  },
-];
+/**
+ * The screens of a ticket desk: the same for all desks, each with its own record. The record holds the desk's whole search, so
+ * it is fetched with a screen and not with this table.
+ */
+export function deskRoutes(addresses: Record<Transaction, string>, loadDesk: () => Promise<TicketDesk>): Routes {
+  const page = (address: string, loadScreen: () => Promise<Type<unknown>>): Route => ({
+    path: routePath(address),
+    loadChildren: async () => {
+      const [component, desk, { TICKET_DESK }, { SupportService }] = await Promise.all([
+        loadScreen(),
+        loadDesk(),
+        import('./desk'),
+        import('./support.service'),
+      ]);
+      return [{ path: '', component, providers: [{ provide: TICKET_DESK, useValue: desk }, SupportService] }];
+    },
+  });
+  return [
+    page(addresses.create, () =>
+      import('./create-page/support-create.component').then((m) => m.SupportCreateComponent),
+    ),
+    page(addresses.display, () =>
+      import('./list-page/support-display.component').then((m) => m.SupportDisplayComponent),
+    ),
+    page(addresses.change, () => import('./list-page/support-change.component').then((m) => m.SupportChangeComponent)),
+  ];
+}

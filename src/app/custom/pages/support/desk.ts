@@ -10,7 +10,7 @@ export type Transaction = 'create' | 'display' | 'change';
 /** Where a screen is: its menu entry, by which rights are looked up, and its address. */
 export interface DeskPage {
   menu: string;
-  route: string;
+  address: string;
 }
 
 /** A new ticket as the form hands it over. */

@@ -1,4 +1,7 @@
+import { ADDRESS } from '@core/addresses';
 import { deskRoutes } from './desk-routes';
-import { genericDesk } from './generic-desk';
 
-export const routes = deskRoutes(genericDesk);
+export const routes = deskRoutes(
+  { create: ADDRESS.ticketCreate, display: ADDRESS.ticketDisplay, change: ADDRESS.ticketChange },
+  () => import('./generic-desk').then((m) => m.genericDesk),
+);

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { ServiceMessage } from '@core/backend/answer';
 import { MenuService } from '@core/session/menu.service';
 import { session } from '@core/storage/storage';
@@ -11,7 +12,7 @@ import { ListResultComponent } from '@lists/list-result.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { ListedRequest, requestList, RequestSearch, usualSearch } from './request-list';
-import { CHANGE_ROUTE, requestPages } from './request-pages';
+import { requestPages } from './request-pages';
 import { ShownRequestComponent } from './shown-request/shown-request.component';
 
 /** A request that stands in place of the list. */
@@ -89,7 +90,7 @@ export class RequestListComponent {
   protected redirectToEdit(): void {
     session.set('editId', this.opened()!.id);
     session.set('docId', this.opened()!.documentNo);
-    this.router.navigateByUrl(`/app/${CHANGE_ROUTE}`);
+    this.router.navigateByUrl(ADDRESS.requestChange);
   }
 }
 

@@ -4,4 +4,3 @@ export const requestPages = {
   display: { menuUU: '6cbb501f-1c9e-4d8c-867f-9883b5afbb73', icon: 'fas fa-search' },
   change: { menuUU: '1148ac7b-0f97-4b74-a283-125da068aed0', icon: 'fas fa-pencil-alt' },
 };
-export const CHANGE_ROUTE = 'bca83a8e-ecb8-49a5-a090-d8a20fe82e5d';

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { Answer, ServiceError } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { chosen } from '@core/backend/query';
@@ -91,6 +92,6 @@ export class FeedbackComponent {
 
   /** After signing in the user is back here. */
   protected returnHere(): void {
-    session.set('loginUrl', '/app/b92c83f3-8e0c-4f9b-97b7-2ac9935fac5b');
+    session.set('loginUrl', ADDRESS.feedback);
   }
 }

@@ -110,7 +110,7 @@ export class TicketsPageComponent {
     const shown = session.get('currentId') === this.number();
     session.set('editGuid', shown ? session.get('currentGuid') : this.number());
     session.set('editId', this.number());
-    this.router.navigateByUrl(`/app/${this.desk.pages.change.route}`);
+    this.router.navigateByUrl(this.desk.pages.change.address);
   }
 
   protected rate(): void {

@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
+import { routePath } from '@core/addresses';
 import { ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
@@ -113,9 +114,9 @@ export class ShownTicketComponent {
   );
   /** New tickets can refer to this one, for those who may open some. */
   protected readonly mayRefer = computed(() => {
-    const { menu, route } = genericDesk.pages.create;
-    const entry = [menu, route].some((id) => this.menu.hasPermissionMenuUtil(id));
-    return entry || !!this.menu.getMenuItemByUrl(`/app/${route}`);
+    const { menu, address } = genericDesk.pages.create;
+    const entry = [menu, routePath(address)].some((id) => this.menu.hasPermissionMenuUtil(id));
+    return entry || !!this.menu.getMenuItemByUrl(address);
   });
 
   constructor() {
@@ -153,7 +154,7 @@ export class ShownTicketComponent {
     const { Guid: guid, Object_ID: id, Description: description } = this.ticket()!;
     const { type, path } = this.opened.fields.entry();
     leaveReference({ guid, id, description, processType: type?.id, category: deepest(path)?.id });
-    this.router.navigateByUrl(`/app/${genericDesk.pages.create.route}`);
+    this.router.navigateByUrl(genericDesk.pages.create.address);
   }
 
   private loadPartners(contract: string): void {
