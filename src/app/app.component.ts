@@ -18,7 +18,7 @@ import { languageOf } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ToastsComponent } from '@shared/toast/toasts.component';
-import { Toasts } from '@shared/toast/toasts.service';
+import { Toasts } from '@core/screen/toasts.service';
 import { PushMessagesComponent } from './frame/push-messages.component';
 import { StoreBannerComponent } from './frame/store-banner.component';
 

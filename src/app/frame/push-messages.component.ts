@@ -72,6 +72,7 @@ export class PushMessagesComponent {
   }
 
   protected unreadNotification(noteId: number): void {
+    this.screen.clear();
     this.screen.send('unread', this.app.setNotificationUnread(noteId), () => this.modal().hide());
   }
 

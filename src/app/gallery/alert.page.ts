@@ -71,6 +71,7 @@ export default class AlertPage {
   }
 
   protected fail(failure: Parameters<typeof this.screen.buildHttpError>[0]): void {
+    this.screen.clear();
     this.screen.buildHttpError(failure);
   }
 

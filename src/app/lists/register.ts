@@ -125,11 +125,7 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   private afterDeletion({ value: outcomes, errors }: Answer<Outcome<R | E>[]>, form: object | null): void {
-    const failure = outcomes.find((outcome) => outcome.failure)?.failure;
-    if (failure) {
-      this.list.screen.buildHttpError(failure);
-      this.list.screen.verifyErrors({ errors }, false);
-    }
+    for (const { failure } of outcomes) if (failure) this.list.screen.buildHttpError(failure);
     // Errors that several deletions share are told once; the list then shows which records they left.
     const allTold = outcomes.every(isRefused) && errors?.length === outcomes.length;
     if (!allTold) this.finish(form);

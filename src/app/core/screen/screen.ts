@@ -4,8 +4,11 @@ import { Answer, Failure, HttpFailure, isOauthError, ServiceError, ServiceMessag
 import { local } from '../storage/storage';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
+import { TextsService } from '../texts/texts.service';
 import { AlertEntry } from './alert';
+import { reasonsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
+import { Toasts } from './toasts.service';
 
 export interface RunOptions {
   /** Whether the messages of a sound answer are shown; they are unless this is false. */
@@ -33,6 +36,8 @@ export function errorOf({ Value, MsgText, MsgTip }: MessageRow): ServiceError {
 export class Screen {
   private readonly session = inject(Session);
   private readonly viewport = inject(Viewport);
+  private readonly toasts = inject(Toasts);
+  private readonly texts = inject(TextsService);
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();
@@ -43,7 +48,8 @@ export class Screen {
   readonly alerts = signal<AlertEntry[]>([]);
   readonly errors = signal<ServiceError[] | null>(null);
   readonly msgs = signal<ServiceMessage[] | null>(null);
-  readonly httpError = signal<Failure | null>(null);
+  /** The requests that have failed since the panel was emptied. */
+  readonly httpErrors = signal<readonly Failure[]>([]);
   /** The window is too narrow for wide tables. */
   readonly isMobile = this.viewport.isMobile;
   readonly placement = this.viewport.placement;
@@ -68,7 +74,7 @@ export class Screen {
     this.alerts.set([]);
     this.errors.set(null);
     this.msgs.set(null);
-    this.httpError.set(null);
+    this.httpErrors.set([]);
   }
 
   /** Shows the errors and messages of an answer. True when this answer is sound, whatever earlier ones held. */
@@ -91,17 +97,18 @@ export class Screen {
     return false;
   }
 
-  /** Shows why a request failed. A lost session ends in the sign-in screen. */
+  /**
+   * Shows why a request failed, beside what other answers have said: an action empties the panel when it starts. A lost
+   * session ends in the sign-in screen.
+   */
   buildHttpError(failure: Failure): void {
-    this.clear();
     const { status, errors } = failure as { status?: unknown; errors?: ServiceError[] };
     // A refused upload fails with the body of its answer alone.
     const refusals = status === undefined && errors?.length ? errors : null;
     const lost = refusals ? refusals[0].status === '401' : status === 401 && isOauthError(failure);
     if (lost && this.session.endRefused()) return;
-    if (refusals) this.errors.set(refusals);
-    else if (status === 0) this.httpError.set({ ...(failure as HttpFailure), name: 'ConnectionProblem' });
-    else this.httpError.set(failure);
+    if (refusals) this.errors.update((shown) => [...(shown ?? []), ...refusals]);
+    else this.httpErrors.update((shown) => [...shown, named(failure)]);
   }
 
   /** Shows a server message, asked for by its id, as an error. */
@@ -127,7 +134,7 @@ export class Screen {
 
   /**
    * Saves something. While a request of that name is under way another one is not sent, so that nothing is stored
-   * twice; one that is under way is carried out even when the screen is left.
+   * twice; one that is under way is carried out even when the screen is left, and a toast tells if it went wrong.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -158,12 +165,12 @@ export class Screen {
     if (mark) this.pending.update((names) => [...names, mark]);
     const subscription = request.subscribe({
       next: (answer) => {
-        if (this.left) return;
+        if (this.left) return this.tellAfterLeaving(refusalsOf(answer));
         if (this.verifyErrors(answer, messages)) use(answer);
         else failed?.(answer as Answer);
       },
       error: (failure: Failure) => {
-        if (this.left) return;
+        if (this.left) return this.tellAfterLeaving([named(failure)]);
         this.buildHttpError(failure);
         failed?.(failure);
       },
@@ -171,6 +178,22 @@ export class Screen {
     subscription.add(() => mark && this.pending.update((names) => without(names, mark)));
     return subscription;
   }
+
+  private tellAfterLeaving(failures: Failure[]): void {
+    const reasons = failures.flatMap((failure) => reasonsOf(failure, (key) => this.texts.translateLabel(key)));
+    new Set(reasons).forEach((reason) => this.toasts.show('error', reason));
+  }
+}
+
+/** A request that got no answer at all is told as a lost connection. */
+const named = (failure: Failure): Failure =>
+  (failure as HttpFailure).status === 0 ? { ...(failure as HttpFailure), name: 'ConnectionProblem' } : failure;
+
+/** All that an answer says went wrong. That of `sendEach` also names the requests that failed. */
+function refusalsOf(answer: (Partial<Answer> & { failures?: Failure[] }) | null): Failure[] {
+  const { errors, messages, failures = [] } = answer ?? {};
+  const told = (messages ?? []).filter(({ type }) => type === 'E').map(({ text }) => ({ message: text }));
+  return [...(errors?.length ? [{ errors }] : []), ...told, ...failures.map(named)];
 }
 
 const without = (names: readonly string[], name: string): readonly string[] => {

@@ -20,7 +20,7 @@ export const isRefused = ({ answer }: Outcome<unknown>): boolean => hasErrors(an
 export function sendEach<T>(
   items: readonly T[],
   request: (item: T) => Observable<Answer>,
-): Observable<Answer<Outcome<T>[]>> {
+): Observable<Answer<Outcome<T>[]> & { failures: Failure[] }> {
   const sent = items.map((item) =>
     request(item).pipe(
       map((answer): Outcome<T> => ({ item, answer })),
@@ -28,5 +28,11 @@ export function sendEach<T>(
     ),
   );
   const all = sent.length ? forkJoin(sent) : of<Outcome<T>[]>([]);
-  return all.pipe(map((value) => ({ value, ...mergeAnswers(value.map(({ answer }) => answer)) })));
+  return all.pipe(
+    map((value) => ({
+      value,
+      failures: value.flatMap(({ failure }) => failure ?? []),
+      ...mergeAnswers(value.map(({ answer }) => answer)),
+    })),
+  );
 }

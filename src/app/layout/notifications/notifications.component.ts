@@ -187,6 +187,7 @@ export class NotificationsComponent {
   protected readAll(): void {
     this.list.set('loading');
     const marked = markRead(this.app, this.notes());
+    this.screen.clear();
     this.screen.send('read all', marked, () => this.refresh(), { failed: () => this.list.set('loaded') });
   }
 

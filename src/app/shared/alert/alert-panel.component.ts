@@ -7,6 +7,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   model,
   Signal,
   untracked,
@@ -22,7 +23,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { manualFocus } from '@core/values/page';
-import { Toasts } from '../toast/toasts.service';
+import { Toasts } from '@core/screen/toasts.service';
 import { ErrorNoticeComponent } from './error-notice.component';
 import { ErrorNotice, ofErrors, ofFailure, ofSignIn, SignInFailure, timedOutRead, withoutError } from './notices';
 
@@ -31,7 +32,7 @@ interface AlertState {
   readonly alerts: WritableSignal<AlertEntry[]>;
   readonly errors: WritableSignal<ServiceError[] | null>;
   readonly msgs: WritableSignal<ServiceMessage[] | null>;
-  readonly httpError: WritableSignal<Failure | null>;
+  readonly httpErrors: WritableSignal<readonly Failure[]>;
 }
 
 type Box = AlertEntry & { source: unknown; notice?: ErrorNotice };
@@ -61,7 +62,8 @@ export class AlertPanelComponent implements AlertState {
   readonly alerts = model<AlertEntry[]>([]);
   readonly errors = model<ServiceError[] | null>(null);
   readonly msgs = model<ServiceMessage[] | null>(null);
-  readonly httpError = model<Failure | null>(null);
+  readonly httpError = input<Failure | null>(null);
+  readonly httpErrors = linkedSignal<readonly Failure[]>(() => [this.httpError() ?? []].flat());
   /** The failure of a sign-in. */
   readonly error = model<SignInFailure | null>(null);
   /** Signs the user out once the messages are shown. */
@@ -70,14 +72,20 @@ export class AlertPanelComponent implements AlertState {
   private readonly state: Signal<AlertState> = computed(() => this.screen() ?? this);
   private readonly signIn = computed(() => ({ failure: this.error(), at: formatDateFilterCurrentTime() }));
 
+  private readonly look = (key: TextKey) => this.texts.translateLabel(key);
+  private readonly failures = computed(() =>
+    this.state()
+      .httpErrors()
+      .flatMap((failure) => ofFailure(failure, this.moreInfoUrl, this.look)),
+  );
+
   private readonly notices = computed<ErrorNotice[]>(() => {
-    const { errors, httpError } = this.state();
     const { failure, at } = this.signIn();
-    const look = (key: TextKey) => this.texts.translateLabel(key);
     return [
-      ...ofSignIn(failure, at, this.moreInfoUrl, look),
-      ...ofFailure(httpError(), this.moreInfoUrl, look),
-      ...ofErrors(errors(), look),
+      ...ofSignIn(failure, at, this.moreInfoUrl, this.look),
+      // Failures that read the same share one box.
+      ...this.failures().filter((notice) => this.alike(notice.source)[0] === notice),
+      ...ofErrors(this.state().errors(), this.look),
     ];
   });
 
@@ -104,13 +112,19 @@ export class AlertPanelComponent implements AlertState {
   }
 
   protected closeAlert(source: unknown): void {
-    const { alerts, errors, msgs, httpError } = this.state();
+    const { alerts, errors, msgs, httpErrors } = this.state();
     const others = (entry: unknown) => entry !== source;
     alerts.update((entries) => entries.filter(others));
     errors.update((entries) => entries?.filter(others) ?? null);
     msgs.update((entries) => entries?.filter(others) ?? null);
-    httpError.update((failure) => withoutError(failure, source));
+    for (const closed of this.alike(source))
+      httpErrors.update((failures) => failures.flatMap((failure) => withoutError(failure, closed.source) ?? []));
     if (this.error() === source) this.error.set(null);
+  }
+
+  private alike(source: unknown): ErrorNotice[] {
+    const message = this.failures().find((notice) => notice.source === source)?.error.message;
+    return this.failures().filter(({ error }) => error.message === message);
   }
 
   private messageBox(message: ServiceMessage): Box {
@@ -133,9 +147,12 @@ export class AlertPanelComponent implements AlertState {
 
   /** A read that met an expired token on its way may run out of time; the next one will not, so nobody is told. */
   private dropForgiven(): void {
-    const { httpError } = this.state();
-    const read = timedOutRead(httpError());
-    if (read && refreshedReads.take(read) === '401') httpError.set(null);
+    const { httpErrors } = this.state();
+    const told = httpErrors().filter((failure) => {
+      const read = timedOutRead(failure);
+      return !read || refreshedReads.take(read) !== '401';
+    });
+    if (told.length < httpErrors().length) httpErrors.set(told);
   }
 }
 

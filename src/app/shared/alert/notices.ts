@@ -1,4 +1,5 @@
-import { Failure, HttpFailure, ServiceError, ServiceErrorEnvelope } from '@core/backend/answer';
+import { Failure, HttpFailure, ServiceError } from '@core/backend/answer';
+import { errorsOf, generalText, Look, own, usable } from '@core/screen/failure-text';
 import { TextKey } from '@core/texts/dictionaries';
 
 /** An error as the panel tells it: its message, and on demand the rest. */
@@ -13,10 +14,6 @@ export interface ErrorNotice {
 export interface SignInFailure extends Omit<HttpFailure, 'error'> {
   error: { error?: string; error_description?: string } | null;
 }
-
-type Look = (key: TextKey) => string;
-
-const own = (message: string, type: string, code: string): ServiceError => ({ message, type, code });
 
 /** The errors of an answer. One that explains itself no further has no details to open. */
 export function ofErrors(errors: readonly ServiceError[] | null, look: Look): ErrorNotice[] {
@@ -63,27 +60,11 @@ export function ofSignIn(failure: SignInFailure | null, now: string, moreInfo: s
 export const timedOutRead = (failure: Failure | null): string | undefined =>
   typeof failure === 'string' && failure.startsWith('TimeoutError#') ? failure.slice(13) : undefined;
 
-/** The server's own errors: in the failure's body, or the failure itself when an upload was refused. */
-function errorsOf(failure: Failure): ServiceError[] {
-  if (typeof failure === 'string' || failure instanceof Error) return [];
-  if ('error' in failure) return usable(failure.error?.errors);
-  return usable((failure as ServiceErrorEnvelope).errors ?? [failure as ServiceError]);
-}
-
-const usable = (errors: readonly ServiceError[] | null | undefined): ServiceError[] =>
-  Array.isArray(errors) ? errors.filter((error) => error?.message) : [];
-
-function generalText(failure: Failure, look: Look): ServiceError {
-  const id = 'com.zv.tessera.app';
-  const { name, message } = typeof failure === 'string' ? { name: '', message: failure } : (failure as HttpFailure);
-  if (message?.includes('TimeoutError')) return own(look('APP.MESSAGES.SERVICE_TIMEOUT_MSG'), id, '003');
-  if (name === 'ConnectionProblem') return own(look('APP.MESSAGES.NO_CONNECTION'), id, '005');
-  return own(look('APP.MESSAGES.HTTP_COMUNICATION_ERROR'), id, '004');
-}
-
 /** What is left of a failure when one of its errors was closed; null when nothing is. */
 export function withoutError(failure: Failure | null, source: unknown): Failure | null {
   if (!failure || failure === source) return null;
-  const rest = errorsOf(failure).filter((error) => error !== source);
+  const errors = errorsOf(failure);
+  const rest = errors.filter((error) => error !== source);
+  if (rest.length === errors.length) return failure;
   return rest.length ? { errors: rest } : null;
 }

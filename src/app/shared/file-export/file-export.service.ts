@@ -4,7 +4,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { BooleanFormatPipe } from '../format/boolean-format.pipe';
 import { CurrencyFormatPipe } from '../format/currency-format.pipe';
 import { DateFormatPipe } from '../format/date-format.pipe';
-import { Toasts } from '../toast/toasts.service';
+import { Toasts } from '@core/screen/toasts.service';
 import { workerAnswer } from '../worker-answer';
 import { numberFormat, SheetCell, sheetCell, SheetColumn, SheetFormats } from './sheet-column';
 import type { PdfExport } from './pdf';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { Toasts } from './toasts.service';
+import { Toasts } from '@core/screen/toasts.service';
 
 /** Where the toasts stand: once in the page, around all screens. */
 @Component({

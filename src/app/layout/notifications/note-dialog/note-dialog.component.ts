@@ -148,6 +148,7 @@ export class NoteDialogComponent {
   }
 
   protected unread({ AD_Note_ID: id }: Note): void {
+    this.screen.clear();
     this.screen.send(
       'unread',
       this.app.setNotificationUnread(id),
@@ -182,11 +183,13 @@ export class NoteDialogComponent {
       this.changed.emit();
       this.seeAll();
     };
+    this.screen.clear();
     this.screen.send('read all', marked, use, { messages: false, failed: () => this.listing.set(false) });
   }
 
   protected download(attachment: AttachmentRecord): void {
     const file = this.downloads.fetch(this.app.getFile(attachment));
+    this.screen.clear();
     this.screen.send(`file ${attachment.Attachment_Name}`, file, () => undefined);
   }
 

@@ -1,0 +1,31 @@
+import { Failure, HttpFailure, ServiceError, ServiceErrorEnvelope } from '../backend/answer';
+import { TextKey } from '../texts/dictionaries';
+
+export type Look = (key: TextKey) => string;
+
+export const own = (message: string, type: string, code: string): ServiceError => ({ message, type, code });
+
+/** The server's own errors: in the failure's body, or the failure itself when an upload was refused. */
+export function errorsOf(failure: Failure): ServiceError[] {
+  if (typeof failure === 'string' || failure instanceof Error) return [];
+  if ('error' in failure) return usable(failure.error?.errors);
+  return usable((failure as ServiceErrorEnvelope).errors ?? [failure as ServiceError]);
+}
+
+export const usable = (errors: readonly ServiceError[] | null | undefined): ServiceError[] =>
+  Array.isArray(errors) ? errors.filter((error) => error?.message) : [];
+
+/** What is told of a failure about which the server says nothing. */
+export function generalText(failure: Failure, look: Look): ServiceError {
+  const id = 'com.zv.tessera.app';
+  const { name, message } = typeof failure === 'string' ? { name: '', message: failure } : (failure as HttpFailure);
+  if (message?.includes('TimeoutError')) return own(look('APP.MESSAGES.SERVICE_TIMEOUT_MSG'), id, '003');
+  if (name === 'ConnectionProblem') return own(look('APP.MESSAGES.NO_CONNECTION'), id, '005');
+  return own(look('APP.MESSAGES.HTTP_COMUNICATION_ERROR'), id, '004');
+}
+
+/** Why something failed, in the server's words or else in general ones. */
+export function reasonsOf(failure: Failure, look: Look): string[] {
+  const errors = errorsOf(failure);
+  return (errors.length ? errors : [generalText(failure, look)]).map(({ message }) => message);
+}
