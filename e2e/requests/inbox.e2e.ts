@@ -1,13 +1,8 @@
 import type { Page } from '@playwright/test';
-import { ADDRESS } from '../../src/app/core/addresses';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { CREATE, DISPLAY, INBOX, rowOf } from './steps';
 
-const INBOX = ADDRESS.inbox;
-const CREATE = ADDRESS.requestCreate;
-const DISPLAY = ADDRESS.requestDisplay;
-
-const rowOf = (page: Page, text: string) => page.getByRole('row', { name: text }).first();
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
 const decide = (page: Page, choice: 'Approve' | 'Reject') => page.getByRole('button', { name: choice }).click();
 

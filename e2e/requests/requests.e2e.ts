@@ -1,26 +1,14 @@
 import type { Page } from '@playwright/test';
-import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { CHANGE, choose, CREATE, description, DISPLAY, file, save } from './steps';
 
-const CREATE = ADDRESS.requestCreate;
-const CHANGE = ADDRESS.requestChange;
-const DISPLAY = ADDRESS.requestDisplay;
 const SUPPLIER = `${CREATE}?R_Group_ID=101&R_RequestType_ID=7`;
-
-const file = { name: 'Plan #1 – 100%.txt', mimeType: 'text/plain', buffer: Buffer.from('Twelve') };
-const save = (page: Page) => page.getByRole('button', { name: 'Save' }).click();
-const description = (page: Page) => page.locator('#description-textarea');
 
 async function fillRequest(page: Page, group = 'IT', type = 'Access') {
   await page.locator('#group-select').selectOption({ label: group });
   await page.locator('#type-select').selectOption({ label: type });
   await page.locator('#priority-select').selectOption({ label: 'High' });
   await description(page).fill('Need a badge');
-}
-
-async function choose(page: Page, id: string, text: string) {
-  await page.locator(`#${id}`).click();
-  await page.getByRole('option', { name: text }).click();
 }
 
 async function fillSupplier(page: Page) {

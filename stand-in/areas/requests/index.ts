@@ -188,7 +188,6 @@ export const area: Area = {
         },
       },
       update: {
-        required: ['Result'],
         run: (call) => {
           const request = find(call);
           post(request, call);

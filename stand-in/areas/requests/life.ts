@@ -151,7 +151,9 @@ export function post(request: Row, call: Call): void {
   const over = t('This request is closed.', 'Esta solicitação está encerrada.', 'Esta solicitud está cerrada.');
   if (body['CloseRequest'] && !request['IsOpen']) throw breaksRule(over);
   if (body['CloseRequest'] && request['AD_User_ID'] !== user.id) throw noRight('close the request of somebody else');
-  say(request, user.id, body['Result']);
+  if (!body['Result'] && !body['CloseRequest'] && !body['Files']?.length)
+    throw breaksRule(t('The post is empty.', 'O comentário está vazio.', 'El comentario está vacío.'));
+  if (body['Result']) say(request, user.id, body['Result']);
   request['Files'].push(...(body['Files'] ?? []));
   const other = request['AD_User_ID'] === user.id ? request['Approver_ID'] : request['AD_User_ID'];
   if (other)

@@ -72,7 +72,7 @@ export class CustomDocumentFormComponent {
 
   protected readonly loading = signal(false);
   /** The form itself could not be fetched. */
-  protected readonly failed = signal(false);
+  readonly failed = signal(false);
   private readonly attempt = signal(0);
   private document?: EmbeddedDocument;
 
@@ -99,7 +99,7 @@ export class CustomDocumentFormComponent {
 
   /** What the host can do with the document; nothing with one that can only be read. */
   get operations(): DocumentOperations | null {
-    return this.document?.operations() ?? null;
+    return this.document?.missing() ? null : (this.document?.operations() ?? null);
   }
 
   retry(): void {

@@ -16,8 +16,6 @@ export interface RequestFormData {
 
 /** A document is there, or its form is ready to be filled. */
 export interface DocumentLoadEvent {
-  /** The document itself goes through the workflow. */
-  workflow: boolean;
   /** The stored document's status: "DR" draft, "IP" in process. */
   status?: string;
   /** The user may not use this form. */
@@ -51,6 +49,8 @@ export type DocumentReturnEvent =
 
 /** The operations that the request form starts on a document. Each ends in one event. */
 export interface DocumentOperations {
+  /** The document itself goes through the workflow: it takes the files of a new request, and is closed with its request. */
+  readonly workflow: boolean;
   /** Shows what is wrong and, with `submit`, saves a sound document; what is stored already is not stored again. */
   prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
   /** Writes a stored document anew, with a status. */

@@ -1,7 +1,6 @@
 import { computed, effect, inject, signal, Signal, untracked } from '@angular/core';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
-import { toFailure } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
@@ -47,10 +46,15 @@ export class DocumentForm<V extends object> implements DocumentOperations {
     });
   }
 
+  get workflow(): boolean {
+    return this.spec.store.workflow;
+  }
+
   /** Loads everything anew. */
   load(): void {
     this.clearRequest();
     this.document.troubled.set(false);
+    this.document.missing.set(false);
     this.stage.set('lists');
     this.spec.lists?.forEach((list) => list.load());
   }
@@ -64,20 +68,24 @@ export class DocumentForm<V extends object> implements DocumentOperations {
   private read(): void {
     const { entity, key, fill } = this.spec.store;
     this.stage.set('record');
-    const record = this.http.odata(entity, { system: 'zv', query: filter(bare(key, this.document.record())) });
     const failed = () => this.stage.set('failed');
-    const use = ({ value }: Answer<{ DocStatus?: string }[]>) => {
-      if (value?.[0]) return this.show(fill(value[0]), value[0].DocStatus);
+    const missing = () => {
       failed();
-      this.document.screen.buildHttpError(toFailure({ status: 404 }, entity));
+      this.document.tellMissing();
     };
+    const id = this.document.record();
+    // Without a condition the backend would answer with somebody else's document.
+    if (!id) return missing();
+    const record = this.http.odata(entity, { system: 'zv', query: filter(bare(key, id)) });
+    const use = ({ value }: Answer<{ DocStatus?: string }[]>) =>
+      value?.[0] ? this.show(fill(value[0]), value[0].DocStatus) : missing();
     this.document.screen.run('document', record, use, { failed });
   }
 
   private show(values: V, status?: string): void {
     this.entered.set(values);
     this.stage.set('ready');
-    this.document.documentLoad.emit({ workflow: this.spec.store.workflow, status });
+    this.document.documentLoad.emit({ status });
   }
 
   /** The user has entered something. */

@@ -1,6 +1,7 @@
-import { Directive, inject, input, output, signal } from '@angular/core';
+import { Directive, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
 import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './contract';
 
 /**
@@ -9,6 +10,8 @@ import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } f
  */
 @Directive()
 export class EmbeddedDocument {
+  private readonly texts = inject(TextsService);
+
   readonly transaction = input.required<Transaction>();
   /** The host is a request, whose description the document takes. */
   readonly inRequest = input(false);
@@ -24,8 +27,24 @@ export class EmbeddedDocument {
   readonly screen: Screen = new DocumentScreen(this);
   /** Something went wrong since the last load began. */
   readonly troubled = signal(false);
+  /** The stored document doesn't exist. */
+  readonly missing = signal(false);
   /** Documents that can only be read have no operations. */
   readonly operations = signal<DocumentOperations | null>(null);
+
+  /** Loads the stored document whenever another one is named. Without an id nothing is asked: any row could come back. */
+  onRecord(load: (id: number) => void): void {
+    effect(() => {
+      const id = this.record();
+      untracked(() => (id ? load(id) : this.tellMissing()));
+    });
+  }
+
+  /** There is no such document, so there is nothing to update or to close either. */
+  tellMissing(): void {
+    this.missing.set(true);
+    this.tell({ value: null, errors: [{ message: this.texts.translateLabel('REQUEST.DOCUMENT_NOT_FOUND') }] }, null);
+  }
 
   tell(res: Answer | null, content: Failure | null): void {
     this.troubled.set(true);

@@ -5,7 +5,7 @@ import { OptionList } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { Priority } from './request-records';
 
-const getPriorities = (): Read => ({
+const getPriorities = (): Read<{ Value: string; Name: string }[]> => ({
   entity: 'CReferenceLists',
   system: 'system',
   query: filter(text('ColumnName', 'Priority'), text('TableName', 'R_Request')),
@@ -17,6 +17,6 @@ export const priorityList = (screen: Screen, loaded?: (rows: readonly Priority[]
     id: 'Id',
     text: 'name',
     rows: ({ value }: Answer<{ Value: string; Name: string }[]>) =>
-      value.map(({ Value, Name }) => ({ Id: Value, name: Name })).sort((a, b) => Number(b.Id) - Number(a.Id)),
+      value?.map(({ Value, Name }) => ({ Id: Value, name: Name })).sort((a, b) => Number(b.Id) - Number(a.Id)),
     loaded,
   });

@@ -6,7 +6,7 @@ import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
 import { OptionList } from '@forms/option-list';
 import { priorityList } from './priorities';
-import { Group, Priority, RequestType } from './request-records';
+import { Group, GroupRow, Priority, RequestType, TypeInfo, TypeRow } from './request-records';
 import { Given, presetOf, wholeId, WITH_TEMPLATE } from './request-rules';
 import { getGroup, getGroups, getRequestType, getRequestTypeInfo, getRequestTypes } from './request.service';
 
@@ -25,7 +25,7 @@ export class RequestChoices {
   readonly types: OptionList<RequestType, [number | 'given']>;
   readonly priorities: OptionList<Priority>;
   /** Texts about the chosen type. */
-  readonly info: OptionList<{ ZV_RequestTypeInfo_ID: number; ZV_RequestTypeInfo: string }, [number]>;
+  readonly info: OptionList<TypeInfo, [number]>;
 
   readonly group = computed(() => this.groups.find(this.groupId()));
   readonly type = computed(() => this.types.find(this.typeId()));
@@ -60,10 +60,15 @@ export class RequestChoices {
     this.screen.alerts.set([]);
     const group = this.group();
     if (group?.role) this.types.load(group.Id);
-    else if (group)
-      this.screen.alerts.set([
-        { type: 'danger', msg: `<b>${this.texts.translateLabel('REQUEST.GROUP_WITHOUT_ROLE')}</b>` },
-      ]);
+    this.warnOfMissingRole();
+  }
+
+  private warnOfMissingRole(): void {
+    const group = this.group();
+    if (!group || group.role) return;
+    this.screen.alerts.set([
+      { type: 'danger', msg: `<b>${this.texts.translateLabel('REQUEST.GROUP_WITHOUT_ROLE')}</b>` },
+    ]);
   }
 
   chooseType(id: number | null): void {
@@ -99,6 +104,7 @@ export class RequestChoices {
     const group = onlyOne(this.groups.rows())?.Id ?? null;
     if (this.givenType === null) return this.chooseGroup(group);
     this.groupId.set(group);
+    this.warnOfMissingRole();
     if (this.type()?.Id !== this.givenType) this.loadTypes();
   }
 
@@ -118,11 +124,11 @@ export class RequestChoices {
 
 const onlyOne = <T>(rows: readonly T[]): T | undefined => (rows.length === 1 ? rows[0] : undefined);
 
-const toGroups = ({ value }: Answer): Group[] =>
-  value.map((row: any) => ({ Id: row.R_Group_ID, name: row.Name, role: row.AD_Role_ID }));
+const toGroups = ({ value }: Answer<GroupRow[] | null>): Group[] =>
+  (value ?? []).map((row) => ({ Id: row.R_Group_ID, name: row.Name, role: row.AD_Role_ID }));
 
-const toTypes = ({ value }: Answer, of: number | 'given'): RequestType[] =>
-  value.map(({ R_RequestType_ID_Ex: type }: any) => ({
+const toTypes = ({ value }: Answer<TypeRow[] | null>, of: number | 'given'): RequestType[] =>
+  (value ?? []).map(({ R_RequestType_ID_Ex: type }) => ({
     Id: type.R_RequestType_ID,
     name: type.Name,
     // A given type neither offers the template nor asks for it.

@@ -39,7 +39,7 @@ interface OpenedRequest {
     <tes-alert [screen]="list.screen" />
     <list-panel [list]="list" />
     @if (opened(); as request) {
-      <back-header (back)="opened.set(null)">
+      <back-header [held]="form.sending()" (back)="opened.set(null)">
         <ng-container ngProjectAs="[title]">
           {{ (transaction === 'change' ? 'SUPPORT.CHANGING' : 'SUPPORT.DISPLAYING') | translate }}
           {{ request.documentNo }}
@@ -55,7 +55,7 @@ interface OpenedRequest {
           </button>
         }
       </back-header>
-      <rqform [transaction]="transaction" [rid]="request.id" (showAndRefreshTable)="refresh($event)" />
+      <rqform #form [transaction]="transaction" [rid]="request.id" (showAndRefreshTable)="refresh($event)" />
     }
     <!-- It stays as it was for the way back. -->
     <list-result [list]="list" [hidden]="!!opened()" />

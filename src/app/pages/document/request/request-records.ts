@@ -25,7 +25,7 @@ export interface RequestDetails {
   Record_ID: number | null;
   Priority: string;
   PriorityUser: string | null;
-  Summary: string;
+  Summary: string | null;
   Status: string | null;
   IsOpen: boolean;
   Created: string;
@@ -50,6 +50,29 @@ type Pair<K extends string> = { [key in K]: number } & { Value: string };
 export interface RequestFile {
   File_Name: string;
   File_Content: string;
+}
+
+export interface GroupRow {
+  R_Group_ID: number;
+  Name: string;
+  AD_Role_ID: number;
+}
+
+/** The link between a group and one of its types. */
+export interface TypeRow {
+  R_RequestType_ID_Ex: {
+    R_RequestType_ID: number;
+    R_RequestType_UU: string;
+    Name: string;
+    ZV_RelatedTable_ID: number | null;
+    ZV_RelatedTable_ID_Ex: { TableName: string } | null;
+  };
+}
+
+export interface TypeInfo {
+  ZV_RequestTypeInfo_ID: number;
+  /** Markup. */
+  ZV_RequestTypeInfo: string;
 }
 
 export interface Group {

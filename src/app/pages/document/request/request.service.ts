@@ -5,7 +5,16 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, given, plain, quoted } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { Read } from '@core/backend/read';
-import { NewRequest, RequestChange, RequestDetails, RequestRow } from './request-records';
+import {
+  GroupRow,
+  NewRequest,
+  RequestChange,
+  RequestDetails,
+  RequestFile,
+  RequestRow,
+  TypeInfo,
+  TypeRow,
+} from './request-records';
 
 const active = bare('IsActive', true);
 const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', '$orderby=Name'];
@@ -15,25 +24,25 @@ const typeFields = [
     '$expand=ZV_RelatedTable_ID_Ex($select=TableName))',
 ];
 
-export const getGroups = (): Read => ({ entity: 'R_Group', query: [...filter(active), ...groupFields] });
+export const getGroups = (): Read<GroupRow[]> => ({ entity: 'R_Group', query: [...filter(active), ...groupFields] });
 
-export const getGroup = (id: number): Read => ({
+export const getGroup = (id: number): Read<GroupRow[]> => ({
   entity: 'R_Group',
   query: [...filter(active, bare('R_Group_ID', id)), ...groupFields],
 });
 
 /** The types of a group; of all groups without one. */
-export const getRequestTypes = (group: number | null): Read => ({
+export const getRequestTypes = (group: number | null): Read<TypeRow[]> => ({
   entity: 'ZV_RequestGroupType',
   query: [...filter(active, bare('R_Group_ID', group)), ...typeFields],
 });
 
-export const getRequestType = (id: number): Read => ({
+export const getRequestType = (id: number): Read<TypeRow[]> => ({
   entity: 'ZV_RequestGroupType',
   query: [...filter(active, bare('R_RequestType_ID', id)), ...typeFields],
 });
 
-export const getRequestTypeInfo = (type: number): Read => ({
+export const getRequestTypeInfo = (type: number): Read<TypeInfo[]> => ({
   entity: 'ZV_RequestTypeInfo',
   query: [...filter(active, bare('R_RequestType_ID', type)), '$select=ZV_RequestTypeInfo_ID,ZV_RequestTypeInfo'],
 });
@@ -66,11 +75,11 @@ export class RequestService {
   private readonly http = inject(HttpClientService);
   private readonly uploads = inject(UploadService);
 
-  getDetails(id: number): Observable<Answer<RequestDetails>> {
+  getDetails(id: number): Observable<Answer<RequestDetails | null>> {
     return this.http.odata(`Request(${plain(id)})`, { system: 'zv' });
   }
 
-  getFile(id: number, name: string): Observable<Answer> {
+  getFile(id: number, name: string): Observable<Answer<RequestFile>> {
     return this.http.odata(`RequestAttachment(Request_ID=${plain(id)},File_Name=${quoted(name)})`, { system: 'zv' });
   }
 

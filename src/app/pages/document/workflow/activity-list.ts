@@ -102,7 +102,7 @@ export const activityList =
           types,
         }),
       }),
-      rows: ({ value }: Answer<{ Activities: WFActivity[] }[]>) => value[0]?.Activities,
+      rows: ({ value }: Answer<{ Activities: WFActivity[] }[]>) => value?.[0]?.Activities,
       toRow: (activity: WFActivity) => ({
         ...activity,
         processed: texts.translateLabel(activity.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),

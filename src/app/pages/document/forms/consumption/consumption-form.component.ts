@@ -1,6 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { Observable } from 'rxjs';
-import { Answer } from '@core/backend/answer';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { plain } from '@core/backend/query';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -15,14 +13,14 @@ interface Consumption {
   ZV_HoursBalance: number;
   ZVX_MonthlyConsumption: number;
   ZVX_ClosureValue: number;
-  ZV_ContractSupplement_ID: number;
+  ZV_ContractSupplement_ID: number | null;
   /** "202401" */
-  CalendarYearMonth: string;
+  CalendarYearMonth: string | null;
 }
 
 interface Supplement {
-  ZV_Contract_ID: number;
-  Description: string;
+  ZV_Contract_ID: number | null;
+  Description: string | null;
 }
 
 /** The monthly consumption of an hours contract, to read before deciding on it. */
@@ -43,34 +41,39 @@ export class ConsumptionFormComponent {
   protected readonly loading = this.document.screen.loading;
 
   constructor() {
-    effect(() => {
-      const id = this.document.record();
-      untracked(() => id && this.load(id));
-    });
+    this.document.onRecord((id) => this.load(id));
   }
 
   private load(id: number): void {
+    this.consumption.set(null);
     this.description.set('');
     this.customerName.set('');
     this.read<Consumption>('ZV_ContractConsumption', id, (consumption) => {
+      if (!consumption) return this.document.tellMissing();
       this.consumption.set(consumption);
-      this.document.documentLoad.emit({ workflow: false });
+      this.document.documentLoad.emit({});
       this.loadContract(consumption.ZV_ContractSupplement_ID);
     });
   }
 
-  private loadContract(supplement: number): void {
-    this.read<Supplement>('ZV_ContractSupplement', supplement, ({ Description, ZV_Contract_ID }) => {
-      this.description.set(Description);
-      this.read<{ C_BPartner_ID: number }>('ZV_Contract', ZV_Contract_ID, ({ C_BPartner_ID }) => {
-        const name = ['$select=C_BPartner_ID,Name,Value'];
-        this.read<{ Name: string }>('C_BPartner', C_BPartner_ID, ({ Name }) => this.customerName.set(Name), name);
+  private loadContract(id: number | null): void {
+    this.read<Supplement>('ZV_ContractSupplement', id, (supplement) => {
+      this.description.set(supplement?.Description ?? '');
+      this.read<{ C_BPartner_ID: number | null }>('ZV_Contract', supplement?.ZV_Contract_ID, (contract) => {
+        const show = (customer: { Name: string | null } | null) => this.customerName.set(customer?.Name ?? '');
+        this.read('C_BPartner', contract?.C_BPartner_ID, show, ['$select=C_BPartner_ID,Name,Value']);
       });
     });
   }
 
-  private read<T>(entity: string, id: number, use: (record: T) => void, query: string[] = []): void {
-    const request: Observable<Answer<T>> = this.http.odata(`${entity}(${plain(id)})`, { system: 'zv', query });
+  private read<T>(
+    entity: string,
+    id: number | null | undefined,
+    use: (record: T | null) => void,
+    query: string[] = [],
+  ): void {
+    if (!id) return;
+    const request = this.http.odata<T | null>(`${entity}(${plain(id)})`, { system: 'zv', query });
     this.document.screen.run(entity, request, ({ value }) => use(value));
   }
 
@@ -94,4 +97,4 @@ export class ConsumptionFormComponent {
 
 /** "03/2024" */
 const periodOf = ({ CalendarYearMonth }: Consumption): string =>
-  `${CalendarYearMonth.slice(4, 6)}/${CalendarYearMonth.slice(0, 4)}`;
+  CalendarYearMonth ? `${CalendarYearMonth.slice(4, 6)}/${CalendarYearMonth.slice(0, 4)}` : '';

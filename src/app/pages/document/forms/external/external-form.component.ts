@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
-import { errorOf } from '@core/screen/screen';
+import { errorOf, MessageRow } from '@core/screen/screen';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
@@ -36,22 +36,26 @@ export class ExternalFormComponent {
   protected readonly loading = this.embedded.screen.loading;
 
   constructor() {
-    effect(() => {
-      const id = this.embedded.record();
-      untracked(() => id && this.load(id));
-    });
+    this.embedded.onRecord((id) => this.load(id));
   }
 
   private load(id: number): void {
-    this.embedded.screen.run('document', this.app.getWfExternal(id), ({ value }) => {
-      this.xml.set(value?.ZV_DocumentDetailXML ?? '');
-      this.embedded.documentLoad.emit({ workflow: false });
-      if (this.document()?.url == null) this.tellUnusable();
-    });
+    this.embedded.screen.run(
+      'document',
+      this.app.getWfExternal(id),
+      ({ value }: Answer<{ ZV_DocumentDetailXML: string | null } | null>) => {
+        this.xml.set(value?.ZV_DocumentDetailXML ?? '');
+        this.embedded.documentLoad.emit({});
+        if (this.document()?.url == null) this.tellUnusable();
+      },
+    );
   }
 
   private tellUnusable(): void {
-    const tell = (answer: Answer) => this.embedded.tell({ ...answer, errors: answer.value.map(errorOf) }, null);
+    const tell = (answer: Answer<MessageRow[] | null>) =>
+      answer.value?.length
+        ? this.embedded.tell({ ...answer, errors: answer.value.map(errorOf) }, null)
+        : this.embedded.tellMissing();
     this.embedded.screen.run('message', this.app.getMessage(UNUSABLE), tell);
   }
 }

@@ -17,7 +17,7 @@ import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form
 import { DocumentLoadEvent, DocumentReturnEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
 import { Entry, missingFields, toRequest, toRequestFiles } from '../request-rules';
-import { RequestSending, toFormData, TypeDocument } from './request-sending';
+import { RequestSending, toFormData } from './request-sending';
 
 /** The form of a new request. After a save it is empty for the next one; after anything else it holds what was entered. */
 @Component({
@@ -82,7 +82,7 @@ export class NewRequestComponent {
 
   /** There is nothing to wait for: the document's form could not be loaded. */
   protected documentFailed(): void {
-    this.loaded.set({ workflow: false });
+    this.loaded.update((loaded) => loaded ?? {});
   }
 
   protected save(): void {
@@ -109,7 +109,9 @@ export class NewRequestComponent {
 
   protected send(): void {
     this.question().hide();
-    const request = this.requests.store(this.entry() as Entry, this.typeDocument(), (event) => this.refuse(event));
+    const request = this.requests.store(this.entry() as Entry, this.document()?.operations, (event) =>
+      this.refuse(event),
+    );
     this.screen.send('save', request, () => this.clear(), { failed: () => this.requests.warn() });
   }
 
@@ -153,10 +155,5 @@ export class NewRequestComponent {
       description: this.description(),
       files: toRequestFiles(this.upload()?.files() ?? []),
     };
-  }
-
-  private typeDocument(): TypeDocument | null {
-    const operations = this.document()?.operations;
-    return operations ? { operations, workflow: !!this.loaded()?.workflow } : null;
   }
 }

@@ -12,13 +12,6 @@ import { NewRequest, RequestRow } from '../request-records';
 import { Entry, looksLike, toRequest } from '../request-rules';
 import { getList, RequestService } from '../request.service';
 
-/** The document that the type of a request asks for. */
-export interface TypeDocument {
-  operations: DocumentOperations;
-  /** It goes through the workflow and takes the files with it. */
-  workflow: boolean;
-}
-
 /** Stores new requests: first the document that the type asks for, then the request, which points to it. */
 export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
   constructor(screen: Screen) {
@@ -32,13 +25,16 @@ export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
     });
   }
 
-  store(entry: Entry, document: TypeDocument | null, refused: (event: Refused) => void): Observable<Answer> {
+  store(
+    entry: Entry,
+    document: DocumentOperations | null | undefined,
+    refused: (event: Refused) => void,
+  ): Observable<Answer> {
     if (!document) return this.create(toRequest(entry, null));
-    const { operations, workflow } = document;
     return afterDocument(
-      () => operations.prepare(true, toFormData(entry)),
+      () => document.prepare(true, toFormData(entry)),
       ({ type, res, record }) =>
-        type === 'no-request' ? of(res) : this.create(toRequest(entry, { id: record, hasFiles: workflow })),
+        type === 'no-request' ? of(res) : this.create(toRequest(entry, { id: record, hasFiles: document.workflow })),
       refused,
     );
   }

@@ -51,7 +51,7 @@ export function toTimeline(
     kind: kinds.post,
   });
   const first = {
-    ...entry({ Created, CreatedBy, Result: asMarkup(Summary) }),
+    ...entry({ Created, CreatedBy, Result: asMarkup(Summary ?? '') }),
     icon: 'fas fa-file-alt',
     kind: kinds.summary,
   };

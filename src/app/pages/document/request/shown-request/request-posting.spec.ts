@@ -20,6 +20,7 @@ it.each<[what: string, table: string, status: string, change: Partial<RequestCha
     return { success: true, res: { value: null }, record: 7 };
   };
   const operations: DocumentOperations = {
+    workflow: true,
     prepare: () => done('prepare'),
     update: (id, to) => done(`update ${id} ${to}`),
     close: (id) => done(`close ${id}`),

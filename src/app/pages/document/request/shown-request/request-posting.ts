@@ -6,7 +6,7 @@ import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { DocumentOperations } from '../../forms/contract';
 import { afterDocument, Refused } from '../after-document';
-import { RequestChange, RequestDetails } from '../request-records';
+import { RequestChange, RequestDetails, RequestFile } from '../request-records';
 import { RequestService } from '../request.service';
 
 /** Documents of this table are written anew with each post. */
@@ -19,15 +19,34 @@ export interface WorkflowDocument {
   status?: string;
 }
 
+/** A change whose answer got lost, and the request as it was before. */
+interface Doubt {
+  sent: RequestChange;
+  before: RequestDetails;
+}
+
 const countOf = (text: string, { Updates }: RequestDetails): number =>
   (Updates ?? []).filter(({ Result }) => Result === text).length;
+const fileCount = ({ Attachment }: RequestDetails): number => Attachment?.Attachment_Files?.length ?? 0;
+
+/** A change is stored whole or not at all, so one of its parts tells for all. */
+function hasArrived({ sent, before }: Doubt, now: RequestDetails): boolean {
+  if (sent.Result) return countOf(sent.Result, now) > countOf(sent.Result, before);
+  return sent.CloseRequest ? !now.IsOpen : fileCount(now) > fileCount(before);
+}
+
+const isSameFile = (a: RequestFile, b: RequestFile): boolean =>
+  a.File_Name === b.File_Name && a.File_Content === b.File_Content;
 
 /** Adds posts to a request, each once: after an unclear end the next attempt first looks whether the post is there. */
 export class RequestPosting {
   private readonly service = inject(RequestService);
   private readonly texts = inject(TextsService);
-  /** The post that was sent last, when nobody knows whether it arrived, and how often the request had it before. */
-  private doubt: { text: string; before: number } | null = null;
+  private doubt: Doubt | null = null;
+  /** Changes that turned out to be stored although their answers got lost. */
+  private readonly arrived: RequestChange[] = [];
+  /** The request as it was read to find that out. */
+  private latest: RequestDetails | null = null;
 
   constructor(private readonly screen: Screen) {}
 
@@ -43,7 +62,7 @@ export class RequestPosting {
     if (change.CloseRequest) return afterDocument(() => operations.close(id), post, refused);
     const written = request.TableName === WRITTEN_WITH_POSTS;
     if (!written && status !== 'DR') return post();
-    const draft = () => operations.update(id, 'DR', { description: request.Summary, attachments: [] });
+    const draft = () => operations.update(id, 'DR', { description: request.Summary ?? '', attachments: [] });
     return afterDocument(draft, ({ res }) => (written ? post() : this.keepPost(res)), refused);
   }
 
@@ -55,20 +74,30 @@ export class RequestPosting {
 
   private post(request: RequestDetails, change: RequestChange): Observable<Answer> {
     const { doubt } = this;
-    if (doubt?.text !== change.Result) return this.send(request, change);
+    if (!doubt) return this.sendRest(this.latest ?? request, change);
     return this.service.getDetails(request.R_Request_ID).pipe(
       switchMap((answer): Observable<Answer> => {
         if (hasErrors(answer)) return of(answer);
-        return countOf(doubt.text, answer.value) > doubt.before ? of({ value: null }) : this.send(request, change);
+        const now = (this.latest = answer.value ?? doubt.before);
+        if (hasArrived(doubt, now)) this.arrived.push(doubt.sent);
+        this.doubt = null;
+        return this.sendRest(now, change);
       }),
     );
   }
 
-  private send(request: RequestDetails, change: RequestChange): Observable<Answer> {
-    const text = change.Result;
-    const note = (reason: Failure) =>
-      (this.doubt = mayHaveHappened(reason) ? { text, before: countOf(text, request) } : null);
-    return this.service.updateRequest(request.R_Request_ID, change).pipe(tap({ error: note }));
+  /** Sends what earlier attempts haven't brought to the request. */
+  private sendRest(request: RequestDetails, { Result, Files, CloseRequest }: RequestChange): Observable<Answer> {
+    const stored = this.arrived.flatMap((change) => change.Files);
+    const closed = this.arrived.some((change) => change.CloseRequest);
+    const sent: RequestChange = {
+      Result: this.arrived.some((change) => change.Result === Result) ? '' : Result,
+      Files: Files.filter((file) => !stored.some((other) => isSameFile(file, other))),
+      ...(CloseRequest && !closed ? { CloseRequest } : {}),
+    };
+    if (!sent.Result && !sent.Files.length && !sent.CloseRequest) return of({ value: null });
+    const note = (reason: Failure) => (this.doubt = mayHaveHappened(reason) ? { sent, before: request } : null);
+    return this.service.updateRequest(request.R_Request_ID, sent).pipe(tap({ error: note }));
   }
 
   /** For a screen whose attempt has failed: tells when nobody knows whether the post arrived. */

@@ -28,7 +28,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { injectPictures } from '@shared/person/pictures';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
-import { CustomDocumentFormComponent } from '../../custom-document-form.component';
+import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { priorityList } from '../priorities';
 import { RequestChange, RequestDetails } from '../request-records';
@@ -73,7 +73,7 @@ export class ShownRequestComponent {
 
   protected readonly screen = injectScreen();
   private readonly posting = new RequestPosting(this.screen);
-  private readonly pictures = injectPictures();
+  private readonly pictures = injectPictures(80);
   private readonly priorities = priorityList(this.screen).load();
   private readonly details = signal<RequestDetails | null>(null);
   protected readonly request = computed(() => (this.priorities.loading() ? null : this.details()));
@@ -100,7 +100,9 @@ export class ShownRequestComponent {
   protected readonly postMissing = computed(() => this.tried() && !this.post().trim());
   /** What the form of the request's own document has told. */
   protected readonly loaded = signal<DocumentLoadEvent | null>(null);
-  protected readonly sending = computed(() => this.screen.sending('save'));
+  readonly sending = computed(() => this.screen.sending('save'));
+  /** Save and Close act on the document too, so they wait for it. */
+  protected readonly busy = computed(() => this.sending() || (hasForm(this.request()?.TableName) && !this.loaded()));
 
   constructor() {
     effect(() => {
@@ -109,7 +111,8 @@ export class ShownRequestComponent {
     });
   }
 
-  private show(request: RequestDetails): void {
+  private show(request: RequestDetails | null): void {
+    if (!request) return this.screen.errors.set([{ message: this.texts.translateLabel('REQUEST.NOT_FOUND') }]);
     // The way to the change page and the form of timesheet adjustments read them.
     session.set('currentId', request.R_Request_ID);
     session.set('DocumentNo', request.DocumentNo);
@@ -118,8 +121,15 @@ export class ShownRequestComponent {
     this.details.set(request);
   }
 
+  /** There is nothing to wait for: the document could not be loaded. */
+  protected documentFailed(): void {
+    this.loaded.update((loaded) => loaded ?? {});
+  }
+
   protected save(close = false): void {
     this.screen.clear();
+    // Without the form's code the document would stay in use behind a closed request.
+    if (this.document()?.failed()) return this.document()?.retry();
     this.tried.set(true);
     if (this.postMissing()) return focusField('post-textarea');
     if (this.upload()?.isValid() === false) return focusField('attachments');
@@ -132,8 +142,8 @@ export class ShownRequestComponent {
   }
 
   private workflowDocument(): WorkflowDocument | null {
-    const [operations, loaded] = [this.document()?.operations, this.loaded()];
-    return operations && loaded?.workflow ? { operations, status: loaded.status } : null;
+    const operations = this.document()?.operations;
+    return operations?.workflow ? { operations, status: this.loaded()?.status } : null;
   }
 
   private change(close: boolean): RequestChange {
