@@ -179,6 +179,8 @@ test('a mask forms what is typed and leaves alone what was stored otherwise', as
   await expect(told(page, 'Fields')).toHaveText('(11) 93456-7890');
   for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'Delete', '2']) await field.press(key);
   await expect(field).toHaveValue('(12) 93456-7890');
+  await page.getByLabel('Hours').pressSequentially('1630');
+  await expect(page.getByLabel('Hours')).toHaveValue('16:30');
   const stored = page.getByLabel('Stored in another form');
   await stored.press('End');
   await stored.pressSequentially('!');

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { FieldComponent } from '@shared/field/field.component';
-import { hoursMask, phoneMask } from '@shared/mask/mask';
+import { anyPhoneMask, hoursMask } from '@shared/mask/mask';
 import { MaskDirective } from '@shared/mask/mask.directive';
 import { GalleryStateComponent } from './state.component';
 
@@ -34,7 +34,7 @@ import { GalleryStateComponent } from './state.component';
   `,
 })
 export default class MaskPage {
-  protected readonly phoneMask = phoneMask;
+  protected readonly phoneMask = anyPhoneMask;
   protected readonly hoursMask = hoursMask();
   protected readonly told = signal('');
 }

@@ -11,6 +11,7 @@ const messagesAndDialogs: Routes = [
   { path: 'loading', title: 'Loading sign', loadComponent: () => import('./loading.page') },
   { path: 'progress', title: 'Progress and download', loadComponent: () => import('./progress.page') },
   { path: 'wizard', title: 'Wizard', loadComponent: () => import('./wizard.page') },
+  { path: 'tabs', title: 'Tabs and switch', loadComponent: () => import('./tabs.page') },
   { path: 'look', title: 'Colours and type', loadComponent: () => import('./look.page') },
   { path: 'note', title: 'Note', loadComponent: () => import('./note.page') },
 ];

@@ -62,7 +62,7 @@ export function injectFormats(): Format {
   const dates = inject(DateFormatPipe);
   const money = inject(CurrencyFormatPipe);
   return (value, type, relative = true) => {
-    if (type === 'day') return dates.transform(value as string | null, true, true, false, false, relative);
+    if (type === 'day') return dates.transform(value as string | null, 'date', { relative });
     return isFormatted(type) ? money.transform(value, 'BRL', type === 'money') : value;
   };
 }

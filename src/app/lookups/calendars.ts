@@ -41,7 +41,7 @@ export const getPeriods = (
 
 /** The periods in their order; of the current year only those up to this month. */
 export function untilNow(periods: readonly Period[], fiscalYear: string | undefined, today = new Date()): Period[] {
-  const sorted = sortArray(removeExtraWhiteSpaces([...periods]), 'C_Period_ID', false);
+  const sorted = sortArray(removeExtraWhiteSpaces([...periods]), 'C_Period_ID', { numeric: true });
   return Number(fiscalYear) === today.getFullYear() ? sorted.slice(0, today.getMonth() + 1) : sorted;
 }
 

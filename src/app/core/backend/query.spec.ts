@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { anyOf, bare, each, filter, given, text } from './query';
+import { anyOf, bare, contains, containsAnyCase, each, filter, given, orderBy, skip, text, top } from './query';
 
 describe('query conditions', () => {
   it.each([
@@ -14,5 +14,24 @@ describe('query conditions', () => {
     [filter(each(text, 'Unit', ['A', 'B']), null), ["$filter=Unit eq 'A' and Unit eq 'B'"]],
     [filter(anyOf('State', ['A', 'B'])), ["$filter=(State eq 'A' or State eq 'B')"]],
     [filter(anyOf('State', ['A']), anyOf('Type', [])), ["$filter=State eq 'A'"]],
+    [filter(anyOf('Id', [1], { as: bare, brackets: 'always' })), ['$filter=(Id eq 1)']],
+    [filter(anyOf('Id', [1, 2], { as: bare, brackets: 'never' })), ['$filter=Id eq 1 or Id eq 2']],
+    [filter(anyOf('Id', [], { brackets: 'always' }), contains('Name', '  '), containsAnyCase('Name', null)), []],
+    [
+      filter(contains('Name', " 5% d'or"), contains('City', 'null')),
+      ["$filter=contains(Name,'%205%20d''or') and contains(City,'null')"],
+    ],
+    [
+      filter(containsAnyCase('Value', 'ab')),
+      ["$filter=(contains(Value,'ab') or contains(toupper(Value),'ab') or contains(tolower(Value),'ab'))"],
+    ],
+    [
+      [...orderBy(['CPF', 'CNPJ'], 'desc'), ...orderBy('Name'), ...orderBy('', 'asc')],
+      ['$orderby=CPF desc,CNPJ desc', '$orderby=Name'],
+    ],
+    [
+      [...top(10), ...skip(0), ...top(null)],
+      ['$top=10', '$skip=0'],
+    ],
   ])('%s', (built, expected) => expect(built).toEqual(expected));
 });

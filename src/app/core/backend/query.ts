@@ -26,11 +26,31 @@ export const bare = (name: string, value: unknown, when: When = chosen): Clause 
 export const each = (one: typeof text, name: string, values: readonly unknown[] | null | undefined): Clause[] =>
   (values ?? []).map((value) => one(name, value));
 
-/** One condition that any of the values meets. */
-export function anyOf(name: string, values: readonly unknown[] | null | undefined): Clause {
-  const tests = each(text, name, values).filter((test) => test !== null);
-  return tests.length > 1 ? `(${tests.join(' or ')})` : (tests[0] ?? null);
+/** A search for part of a text. Blanks alone search nothing; "%" is taken out, since the backend reads it as "anything". */
+export const contains = (name: string, value: string | null | undefined): Clause =>
+  value?.trim() ? `contains(${name},${quoted(value.replace(/%/g, ''))})` : null;
+
+/** As `contains`, and also finds what was typed all in capitals or all in small letters. */
+export const containsAnyCase = (name: string, value: string | null | undefined): Clause =>
+  either([name, `toupper(${name})`, `tolower(${name})`].map((field) => contains(field, value)));
+
+/** When brackets stand around conditions joined by "or". Without them no other condition may stand beside these. */
+export type Brackets = 'around several' | 'always' | 'never';
+
+/** Conditions of which one is enough. */
+export function either(all: readonly Clause[], brackets: Brackets = 'around several'): Clause {
+  const tests = all.filter((test) => test !== null);
+  if (!tests.length) return null;
+  const joined = tests.join(' or ');
+  return brackets === 'always' || (brackets === 'around several' && tests.length > 1) ? `(${joined})` : joined;
 }
+
+/** One condition that any of the values meets; ids go without quotes: `anyOf('Type_ID', ids, { as: bare })`. */
+export const anyOf = (
+  name: string,
+  values: readonly unknown[] | null | undefined,
+  { as = text, brackets }: { as?: typeof text; brackets?: Brackets } = {},
+): Clause => either(each(as, name, values), brackets);
 
 export const clauses = (...all: (Clause | Clause[])[]): string =>
   all
@@ -43,5 +63,20 @@ export function filter(...all: (Clause | Clause[])[]): string[] {
   const conditions = clauses(...all);
   return conditions ? [`$filter=${conditions}`] : [];
 }
+
+/** The `$orderby` option, or nothing without a field. Each of several fields gets the direction. */
+export function orderBy(
+  fields: string | readonly string[] | null | undefined,
+  order?: 'asc' | 'desc' | null,
+): string[] {
+  const terms = [fields || []].flat().map((field) => (order ? `${field} ${order}` : field));
+  return terms.length ? [`$orderby=${terms.join(',')}`] : [];
+}
+
+/** The `$top` option, or nothing without a number. */
+export const top = (rows: number | string | null | undefined): string[] => (given(rows) ? [`$top=${plain(rows)}`] : []);
+
+/** The `$skip` option, or nothing without a number. */
+export const skip = (rows: number | null | undefined): string[] => (given(rows) ? [`$skip=${plain(rows)}`] : []);
 
 export const buildParams = (options: readonly string[]): string => options.join('&');

@@ -4,6 +4,7 @@ import { local } from '../storage/storage';
 import { EnvironmentValues, missingKeys } from './missing-keys';
 
 const DEFAULT_TIMEOUT = 30000;
+const DEFAULT_DATABASE = 'DUZ_ODE_ZU01';
 
 /** The values of environment.json. Every visitor can read that file: it holds no secret of the firm. */
 @Injectable({ providedIn: 'root' })
@@ -56,6 +57,10 @@ export class AppEnvService {
   get APP_TIMEOUT(): number {
     const timeout = Number.parseInt(this.setting('timeout'), 10);
     return timeout > 0 ? timeout : DEFAULT_TIMEOUT;
+  }
+  /** The database whose people the connection history and the time-clock report ask for. */
+  get FILTER_DATABASE(): string {
+    return this.setting('filter_database') || DEFAULT_DATABASE;
   }
 
   /** Any key of the file, the optional ones included; the empty text when it is not there. */

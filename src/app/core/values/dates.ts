@@ -36,8 +36,16 @@ export const formatDateFilterDayEndWithZone = (date: MaybeDate): string => {
 /** The date whose local clock shows what a UTC text of the backend says. */
 export function formatDateFromService(text: string | null | undefined): Date | null {
   if (!text) return null;
-  const date = new Date(text);
-  return new Date(date.getTime() + date.getTimezoneOffset() * 60_000);
+  const utc = new Date(text);
+  // Part by part: shifting by the zone's offset misses the day when the clocks change.
+  const day = [utc.getUTCFullYear(), utc.getUTCMonth(), utc.getUTCDate()] as const;
+  return new Date(...day, utc.getUTCHours(), utc.getUTCMinutes(), utc.getUTCSeconds(), utc.getUTCMilliseconds());
+}
+
+/** Both ends of a range for a backend that takes none alone: an open one is the year 1970 or now. Null when both are open. */
+export function formatOpenRange(from: MaybeDate, to: MaybeDate): { from: string; to: string } | null {
+  if (!from && !to) return null;
+  return { from: from ? formatDateFilter(from) : '1970-01-01T00:00:00Z', to: formatDateFilter(to ?? new Date()) };
 }
 
 /** The calendar day, so that two times of one day compare as equal. */

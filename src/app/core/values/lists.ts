@@ -1,8 +1,8 @@
-/** Sorts a list in place: by less and greater for texts, by difference for numbers. */
-export function sortArray<T>(list: T[], key: keyof T, asText = true, descending = false): T[] {
-  const compare = asText
-    ? (a: any, b: any) => (a[key] < b[key] ? -1 : a[key] > b[key] ? 1 : 0)
-    : (a: any, b: any) => a[key] - b[key];
+/** Sorts a list in place by one field: by less and greater, or as numbers, also where these come as texts. */
+export function sortArray<T>(list: T[], key: keyof T, { numeric = false, descending = false } = {}): T[] {
+  const compare = numeric
+    ? (a: T, b: T) => Number(a[key]) - Number(b[key])
+    : (a: T, b: T) => (a[key] < b[key] ? -1 : a[key] > b[key] ? 1 : 0);
   return list.sort((a, b) => (descending ? compare(b, a) : compare(a, b)));
 }
 

@@ -34,7 +34,9 @@ export class ErrorNoticeComponent {
   readonly notice = input.required<ErrorNotice>();
   protected readonly open = signal(false);
   protected readonly error = computed(() => this.notice().error);
-  protected readonly date = computed(() => this.dates.transform(this.error().date, true, true, true, true, false));
+  protected readonly date = computed(() =>
+    this.dates.transform(this.error().date, 'dateTimeSeconds', { relative: false }),
+  );
   /** Of a text that is an address; others are shown as they are. */
   protected readonly link = computed(() => safeLink(this.error().moreInfo));
 

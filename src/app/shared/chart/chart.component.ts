@@ -76,11 +76,11 @@ export class ChartComponent {
       case 'P':
         return (value) => (value === null || value === undefined || Number.isNaN(value) ? '' : `${value}%`);
       case 'D':
-        return (value) => this.dates.transform(value, true, true, false, false, false);
+        return (value) => this.dates.transform(value, 'date', { relative: false });
       case 'DT':
-        return (value) => this.dates.transform(value, true, true, true, true, false);
+        return (value) => this.dates.transform(value, 'dateTimeSeconds', { relative: false });
       case 'HR':
-        return (value) => this.dates.transform(value, false, false, false, false, false, true);
+        return (value) => this.dates.transform(value, 'hours');
       default:
         return (value) => String(value ?? '');
     }

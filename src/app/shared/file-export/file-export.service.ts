@@ -3,7 +3,7 @@ import { Downloads } from '@core/backend/downloads.service';
 import { TextsService } from '@core/texts/texts.service';
 import { BooleanFormatPipe } from '../format/boolean-format.pipe';
 import { CurrencyFormatPipe } from '../format/currency-format.pipe';
-import { DateFormatPipe } from '../format/date-format.pipe';
+import { formatDate } from '../format/formats';
 import { Toasts } from '@core/screen/toasts.service';
 import { workerAnswer } from '../worker-answer';
 import { numberFormat, SheetCell, sheetCell, SheetColumn, SheetFormats } from './sheet-column';
@@ -23,14 +23,19 @@ export class FileExportService {
   private readonly downloads = inject(Downloads);
   private readonly texts = inject(TextsService);
   private readonly toasts = inject(Toasts);
-  private readonly dates = inject(DateFormatPipe);
   private readonly money = inject(CurrencyFormatPipe);
   private readonly yesNo = inject(BooleanFormatPipe);
 
   private readonly formats: SheetFormats = {
     // A file is read later: "Today" would lie by then.
     date: (value, { showDate = true, showYear = true, showTime, showSeconds }) =>
-      this.dates.transform(value, showDate, showYear, showTime, showSeconds, false),
+      value
+        ? formatDate(
+            value,
+            { date: showDate, year: showYear, time: showTime, seconds: showSeconds },
+            this.texts.language(),
+          )
+        : '',
     money: (value, currencyCode) => this.money.transform(value, currencyCode),
     yesNo: (value) => this.yesNo.transform(value, 'text'),
   };

@@ -41,7 +41,7 @@ export class FileTableComponent<F extends StoredFile> {
       file,
       name: file.name,
       by: file.by ?? '',
-      at: this.dates.transform(file.at, true),
+      at: this.dates.transform(file.at, 'day'),
       at_Timestamp: file.at ? new Date(file.at).getTime() : null,
       icon: { icon: 'fas fa-paperclip', title: this.texts.translateLabel('APP.DOWNLOAD') },
     })),

@@ -1,17 +1,18 @@
 import { expect, it } from 'vitest';
-import { conform, fits, hoursMask, Mask, partsFor, phoneMask } from './mask';
+import { anyPhoneMask, cellPhoneMask, conform, fits, hoursMask, isHours, Mask, partsFor, phoneMask } from './mask';
 
 const days = (text: string) => [/[0-3]/, text.startsWith('0') ? /[5-9]/ : text.startsWith('3') ? /0/ : /\d/];
 
 it.each<[string, Mask, string]>([
-  ['1', phoneMask, '(1'],
-  ['1134567890', phoneMask, '(11) 3456-7890'],
-  ['(11) 3456-78901', phoneMask, '(11) 34567-8901'],
-  ['(11) ', phoneMask, '(11'],
-  ['011a3', phoneMask, '(11) 3'],
+  ['1', anyPhoneMask, '(1'],
+  ['1134567890', anyPhoneMask, '(11) 3456-7890'],
+  ['(11) 3456-78901', anyPhoneMask, '(11) 34567-8901'],
+  ['(11) ', anyPhoneMask, '(11'],
+  ['011a3', anyPhoneMask, '(11) 3'],
   ['930', hoursMask(), '9:30'],
   ['9:305', hoursMask(), '93:05'],
-  ['9:80', hoursMask(), '9:0'],
+  ['11934567890', phoneMask, '(11) 9345-6789'],
+  ['1193456789', cellPhoneMask, '(11) 93456-789'],
   ['12345', hoursMask(3), '123:45'],
   ['03', days, '0'],
   ['31', days, '3'],
@@ -23,5 +24,19 @@ it.each([
   ['', true],
   ['11 34567890', true],
   ['+55 11 34567-8901', false],
+  ['+57 300 123456', false],
   ['ask Ana', false],
-])('the stored phone number "%s" fits: %s', (text, yes) => expect(fits(text, phoneMask)).toBe(yes));
+])('the stored phone number "%s" fits: %s', (text, yes) => expect(fits(text, anyPhoneMask)).toBe(yes));
+
+it.each([
+  ['1630', 2, '16:30', true],
+  ['0800', 2, '08:00', true],
+  ['930', 2, '9:30', true],
+  ['16305', 2, '16:30', true],
+  ['12700', 3, '127:00', true],
+  ['175', 3, '1:75', false],
+  ['1h6', 2, '16', false],
+] as const)('the keys %s with %i places for hours give "%s", finished: %s', (keys, places, shown, finished) => {
+  const typed = [...keys].reduce((text, key) => conform(text + key, partsFor(hoursMask(places), text + key)), '');
+  expect([typed, isHours(typed)]).toEqual([shown, finished]);
+});

@@ -25,23 +25,36 @@ export function conform(text: string, parts: MaskParts): string {
   return result;
 }
 
-const bare = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '');
+// The plus counts: without it the code of a country would pass for that of an area.
+const bare = (text: string): string => text.replace(/[^\p{L}\p{N}+]/gu, '');
 
 /** Whether the form has a place for every letter and digit of a text. */
 export const fits = (text: string, mask: Mask): boolean => bare(conform(text, partsFor(mask, text))) === bare(text);
 
 const digit = /\d/;
 
-/** (11) 3456-7890, and (11) 93456-7890 from eleven digits on. */
-export const phoneMask = (text: string): MaskParts => {
-  const first = Array(text.replace(/\D/g, '').length > 10 ? 5 : 4).fill(digit);
-  return ['(', /[1-9]/, digit, ')', ' ', ...first, '-', digit, digit, digit, digit];
-};
+const digits = (count: number): RegExp[] => Array(count).fill(digit);
+const digitsIn = (text: string): number => text.replace(/\D/g, '').length;
 
-/** Hours and minutes, 9:30 to 99:59; with three places for the hours up to 999:59. */
+/** (11) 3456-7890 */
+export const phoneMask: MaskParts = ['(', /[1-9]/, digit, ')', ' ', ...digits(4), '-', ...digits(4)];
+
+/** (11) 93456-7890 */
+export const cellPhoneMask: MaskParts = ['(', /[1-9]/, digit, ')', ' ', ...digits(5), '-', ...digits(4)];
+
+/** A phone's form, and a cell phone's from eleven digits on. */
+export const anyPhoneMask = (text: string): MaskParts => (digitsIn(text) > 10 ? cellPhoneMask : phoneMask);
+
+/**
+ * Hours and minutes, with two or three places for the hours. From three digits on the colon stands before the last two. Every
+ * digit is taken, since "1:63" may be on its way to "16:30": check the finished text with `isHours`.
+ */
 export const hoursMask =
   (places: 2 | 3 = 2) =>
   (text: string): MaskParts => {
-    const hours = Math.min(places, Math.max(1, text.replace(/\D/g, '').length - 2));
-    return [...Array(hours).fill(digit), ':', /[0-5]/, digit];
+    const hours = Math.min(places, digitsIn(text) - 2);
+    return hours > 0 ? [...digits(hours), ':', ...digits(2)] : digits(2);
   };
+
+/** Whether a text of `hoursMask` is finished and has no more than 59 minutes. */
+export const isHours = (text: string): boolean => /^\d{1,3}:[0-5]\d$/.test(text);

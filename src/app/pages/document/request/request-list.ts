@@ -61,10 +61,10 @@ function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) =>
     Summary: request.Summary,
     salesRep: request.Sales_Representative?.Name ?? '',
     Status: request.Status,
-    created: dates.transform(request.Created, true),
+    created: dates.transform(request.Created, 'day'),
     created_Timestamp: Date.parse(request.Created),
     attachment: words.transform(request.Has_Attachment, 'attachment') ? paperclip : '',
-    createdDay: dates.transform(request.Created, true, false, false, false, false),
+    createdDay: dates.transform(request.Created, 'day', { relative: false }),
     hasAttachment: words.transform(request.Has_Attachment, 'text'),
   });
 }
@@ -111,7 +111,7 @@ const definition: ListDefinition<RequestSearch, ListedRequest> = {
       updatedAtTo: formatDateFilterDayEnd(changedTo),
     }),
   // The sheet has them in this order, too.
-  rows: ({ value }: Answer<RequestRow[]>) => sortArray(value, 'Created', true, true),
+  rows: ({ value }: Answer<RequestRow[]>) => sortArray(value, 'Created', { descending: true }),
   none: { message: 'com.zv.tessera.app-006' },
   columns: [
     { caption: 'REQUEST.DOCUMENT_NO', field: 'DocumentNo' },

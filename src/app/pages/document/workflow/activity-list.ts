@@ -106,9 +106,9 @@ export const activityList =
       toRow: (activity: WFActivity) => ({
         ...activity,
         processed: texts.translateLabel(activity.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
-        created: dates.transform(activity.Created, true),
+        created: dates.transform(activity.Created, 'day'),
         created_Timestamp: Date.parse(activity.Created),
-        updated: dates.transform(activity.Updated, true),
+        updated: dates.transform(activity.Updated, 'day'),
         updated_Timestamp: Date.parse(activity.Updated),
       }),
       none: 'NOTIFICATION.NO_WORKFLOW',

@@ -118,7 +118,7 @@ export class WorkflowComponent {
 
   private factsOf(activity: ListedActivity | null): Fact[] {
     if (!activity) return [];
-    const moment = (at: string) => this.dates.transform(at, true, false, true);
+    const moment = (at: string) => this.dates.transform(at, 'dayTime');
     const creator = toContact(activity.AD_User_Created, this.pictures);
     return [
       { label: 'WORKFLOW.ACTIVITY_TYPE', text: activity.Table_Description },

@@ -36,7 +36,8 @@ export const priorityList = (screen: Screen, loaded: Loaded<Priority>) =>
     {
       id: 'priority',
       text: 'description',
-      rows: ({ value }: Answer<any[]>) => value && sortArray(value.map(toPriority), 'priority', false, true),
+      rows: ({ value }: Answer<any[]>) =>
+        value && sortArray(value.map(toPriority), 'priority', { numeric: true, descending: true }),
       loaded,
     },
   );

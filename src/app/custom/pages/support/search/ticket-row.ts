@@ -44,8 +44,8 @@ const time = (moment: string | null): number | null => (moment ? new Date(moment
 /** Makes a listed ticket ready for table, quick filter and sheet. */
 export function injectToRow() {
   const dates = inject(DateFormatPipe);
-  const day = (moment: string | null) => dates.transform(moment, true);
-  const inFull = (moment: string | null) => dates.transform(moment, true, true, true, true, false);
+  const day = (moment: string | null) => dates.transform(moment, 'day');
+  const inFull = (moment: string | null) => dates.transform(moment, 'dateTimeSeconds', { relative: false });
   return (ticket: ListedTicket) => ({
     ...ticket,
     slaIcon: slaIcons[ticket.Sla] ?? null,

@@ -17,7 +17,7 @@ export function toFacts(
   pictures: Pictures,
   dates: DateFormatPipe,
 ): Fact[] {
-  const moment = (at: string | null) => dates.transform(at, true, false, true, true);
+  const moment = (at: string | null) => dates.transform(at, 'dayTimeSeconds');
   const facts: Fact[] = [
     { label: 'REQUEST.GROUP', text: request.Request_Group?.Value ?? '' },
     { label: 'REQUEST.TYPE', text: request.Request_Type?.Value ?? '' },

@@ -45,7 +45,7 @@ export class TicketFactsComponent {
 
   private state(): Fact[] {
     const ticket = this.ticket();
-    const moment = (at: string | null | undefined) => this.dates.transform(at, true, false, true, true);
+    const moment = (at: string | null | undefined) => this.dates.transform(at, 'dayTimeSeconds');
     return [
       { label: 'APP.STATUS', text: ticket.User_Status_Description },
       { label: 'SUPPORT.SUB_STATUS', text: ticket.Substatus_Description },
