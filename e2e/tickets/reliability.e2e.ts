@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, test } from '../helpers/portal';
 import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
@@ -37,24 +37,50 @@ for (const [fault, disturbance, message] of [
   });
 }
 
-test('a ticket whose answer is lost is not opened twice', async ({ portal, page }) => {
+for (const [end, lose, daysAhead] of [
+  ['its answer is lost', (route) => route.abort(), 0],
+  ['a gateway gives up', (route) => route.fulfill({ status: 504, json: { message: 'Upstream timed out' } }), 0],
+  ['its answer is lost where it is tomorrow already', (route) => route.abort(), 1],
+] as [string, (route: Route) => Promise<void>, number][]) {
+  test(`a ticket is not opened twice when ${end}`, async ({ portal, page }) => {
+    await page.clock.setSystemTime(new Date().setDate(new Date().getDate() + daysAhead));
+    await portal.open(desk.create);
+    await describeTicket(page, desk);
+    await page.route('**/v1/Supports', (route) => route.fetch().then(() => lose(route)), { times: 1 });
+    await save(page).click();
+    await expect(messages(page)).toContainText('press Save again');
+    await save(page).click();
+    await expect(page.getByText(/Ticket \d+ with this subject was opened/)).toBeVisible();
+    await page.getByRole('button', { name: 'Yes' }).click();
+    await expect(page.getByLabel('Subject')).toHaveValue('');
+    expect(await opened(page)).toBe(1);
+  });
+}
+
+test('Save asks again for the lists that failed, and sends no ticket without its categories', async ({
+  portal,
+  page,
+}) => {
+  portal.disturb({ entity: 'SupportAuthorizationChecks', status: 500, times: 1 });
   await portal.open(desk.create);
-  await describeTicket(page, desk);
-  await page.route(
-    '**/v1/Supports',
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await expect(messages(page)).toContainText('The server is disturbed.');
+  await page.getByLabel('Subject').fill('Printer');
+  await page.getByLabel('Details').fill('No paper');
   await save(page).click();
-  await expect(messages(page)).toContainText('press Save again');
+
+  const json = { value: null, errors: [{ message: 'No categories now.' }] };
+  await page.route(/SupportCategories/, (route) => route.fulfill({ json }), { times: 2 });
+  await page.getByLabel('Process Type').selectOption('Incidente');
+  await expect(messages(page)).toContainText('No categories now.');
+  await expect(page.getByLabel('Priority')).toBeDisabled();
   await save(page).click();
-  await expect(page.getByText(/Ticket \d+ with this subject was opened today/)).toBeVisible();
-  await page.getByRole('button', { name: 'Yes' }).click();
-  await expect(page.getByLabel('Subject')).toHaveValue('');
-  expect(await opened(page)).toBe(1);
+  await expect(messages(page)).toContainText('No categories now.');
+  await save(page).click();
+  await page.getByLabel('Category (1)').selectOption('Infrastructure');
+  await page.getByLabel('Priority').selectOption('Medium');
+  expect(portal.requests(desk.entity)).toEqual([]);
+  await save(page).click();
+  expect((await portal.nextRequest(desk.entity)).body).toMatchObject({ Category: 'ZI01-4', Text: 'No paper' });
 });
 
 test('a second click and an expired token open one ticket', async ({ portal, page }) => {

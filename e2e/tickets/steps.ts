@@ -75,9 +75,16 @@ export async function findTicket(page: Page, number: string): Promise<void> {
 export async function backendOf(page: Page) {
   const [token, role] = await page.evaluate(() => [localStorage['access_token'], localStorage['roleID']]);
   const headers = { Authorization: `Bearer ${token}`, RoleID: role, 'Content-Type': 'application/json' };
-  return async (path: string, data?: object) => {
+  return async (path: string, data?: object, method = data ? 'POST' : 'GET') => {
     const url = `/api/odata/system/v1/${path}`;
-    const answer = await (data ? page.request.post(url, { headers, data }) : page.request.get(url, { headers }));
+    const answer = await page.request.fetch(url, { method, headers, data });
     return answer.json();
   };
 }
+
+/** The bodies of the posts and status changes that were sent since the last look. */
+export const sentChanges = (portal: Portal) =>
+  portal
+    .requests()
+    .filter(({ method, entity }) => method === 'PUT' && entity.startsWith('Supports'))
+    .map(({ body }) => body);

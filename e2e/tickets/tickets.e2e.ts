@@ -1,5 +1,16 @@
 import { expect, test } from '../helpers/portal';
-import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, row, save, told } from './steps';
+import {
+  backendOf,
+  carlasFile,
+  describeTicket,
+  desks,
+  findTicket,
+  openTicket,
+  row,
+  save,
+  sentChanges,
+  told,
+} from './steps';
 
 for (const desk of desks) {
   test(`the ${desk.name} desk takes a ticket with a file, and shows both`, async ({ portal, page }) => {
@@ -210,4 +221,67 @@ test('a post is written from a standard text, and a new standard text is kept', 
   await expect(creator).toBeHidden();
   const kept = { Description: 'Picture, please', ZVX_Text_en_us: 'Please send a screenshot.' };
   expect((await portal.nextRequest('ZVX_StandardTexts')).body).toMatchObject(kept);
+});
+
+test('the details of a problem become its text, each under its caption', async ({ portal, page }) => {
+  const [desk] = desks;
+  await portal.signIn('carla');
+  await portal.open(desk.create);
+  await page.getByLabel('Process Type').selectOption('Problem');
+  await page.getByLabel('Category (1)').selectOption('Infrastructure');
+  await page.getByLabel('Priority').selectOption('Medium');
+  await page.getByLabel('Subject').fill('Printer');
+  await page.locator('#cmb-environment').selectOption('Production');
+  await page.locator('#txt-transaction').fill('Orders');
+  await page.locator('#txt-simulation-var').fill('Branch 7');
+  await page.locator('#txt-desc-step').fill('Press Print');
+  await page.locator('#txt-known-solution').selectOption('No');
+  await page.locator('#txt-kUser').fill('Ana');
+  await save(page).click();
+  expect((await portal.nextRequest(desk.entity)).body.Text.split('<br><br>')).toEqual([
+    'Environment: Production',
+    'Transaction(s): Orders',
+    'Description step by step: Press Print',
+    'Variant:Branch 7',
+    'Known solution: No',
+    'Key User: Ana',
+  ]);
+});
+
+test('a consultant approves and disapproves the solution of a customer’s ticket', async ({ portal, page }) => {
+  const [desk] = desks;
+  await portal.signIn('consultant');
+  const { value } = await (await backendOf(page))("Supports?$filter=User_Status eq 'E0005'&$top=1");
+  await portal.open(desk.change);
+  for (const [name, User_Status] of [
+    ['Approve', 'E0099'],
+    ['Disapprove', 'E0098'],
+  ]) {
+    await findTicket(page, value[0].Object_ID);
+    await page.getByRole('button', { name, exact: true }).click();
+    await expect(page.locator('csform')).toBeHidden();
+    expect(sentChanges(portal)).toMatchObject([{ User_Status }]);
+  }
+});
+
+test('a customer’s text keeps its lines and pictures, and cannot cover the page', async ({ portal, page }) => {
+  const [desk] = desks;
+  await portal.signIn('carla');
+  const Text =
+    'select * from <table>\nwhere <p>1</p>\n<img src="assets/img/avatar.png">' +
+    '<a href="https://example.com" class="fixed-top h-100 bg-white p-5">Sign in again.</a>';
+  const call = await backendOf(page);
+  await call('Supports', { Category: 'ZI01-4', Description: 'Mine', Priority: '3', Process_Type: 'ZI01', Text });
+  await portal.open(desk.display);
+  await row(page, 'Mine').click();
+  const text = page.getByRole('article').locator('.server-text');
+  await expect(text).toContainText('select * from <table>');
+  await expect(text.locator('br')).toHaveCount(2);
+  await expect(text.locator('img')).toBeVisible();
+  await expect(text.locator('[class]')).toHaveCount(0);
+
+  // Notes and home panels keep their classes: there the box alone holds the link in.
+  await text.getByRole('link').evaluate((link) => link.setAttribute('class', 'fixed-top h-100 bg-white p-5'));
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(row(page, 'Mine')).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import { breaksRule, type Call, clock, type Row, t, type Texts } from '../../area';
-import { statuses } from '../../tickets';
+import { categories } from '../../ticket-types';
+import { priorities, statuses } from '../../tickets';
 import { attach, type Life, lifeOf, say } from './life';
 
 /** What happens to a ticket: each thing that its author does is answered by the desk at once, so that one can play a whole life. */
@@ -91,6 +92,7 @@ export function change(ticket: Row, call: Call, privileged: boolean): void {
   const { body, user } = call;
   const life = lifeOf(ticket, call);
   if (isOver(ticket) && !privileged) throw breaksRule(closedAlready);
+  reclassify(ticket, body);
   const by = { AD_User_ID: user.id, Name: user.name };
   const text = body['Texto'] ?? body['Text'];
   if (text) say(life, by, 'ZT01', text);
@@ -114,6 +116,13 @@ export function change(ticket: Row, call: Call, privileged: boolean): void {
       ),
     );
   else if (authors && !isOver(ticket)) answerPost(ticket, life);
+}
+
+/** A post of the Brisvale desk brings the ticket's priority and category, changed or not. */
+function reclassify(ticket: Row, { Priority, Category }: Row): void {
+  if (priorities[Priority]) Object.assign(ticket, { Priority, Priority_Description: priorities[Priority] });
+  const category = categories.find((each) => each.Type === ticket['Process_Type'] && each.Category_ID === Category);
+  if (category) Object.assign(ticket, { Category_ID: Category, Category_Description: category.Category_Description });
 }
 
 export function addFiles(ticket: Row, life: Life, by: Row, files: Row[] = []): void {

@@ -10,6 +10,7 @@ it.each<[string, Answer | Failure, boolean]>([
   ["an upload's time-out", new Error('TimeoutError'), true],
   ['a broken connection', http(0), true],
   ['a gateway that gave up', http(504), true],
+  ['a gateway that tells why it gave up', http(504, { errors }), true],
   ['a refusal with status 500', http(500, { errors }), false],
   ['a refusal with status 403', http(403), false],
   ['a refused upload', { errors }, false],

@@ -18,5 +18,7 @@ export function toFailure({ status = 0, error }: Partial<HttpErrorResponse>, nam
 export function mayHaveHappened(reason: Answer | Failure): boolean {
   if (typeof reason === 'string' || reason instanceof Error) return true;
   if (!('status' in reason) || typeof reason.status !== 'number') return false;
+  // Only gateways answer with these two, whatever the form of their body.
+  if (reason.status === 502 || reason.status === 504) return true;
   return (reason.status === 0 || reason.status >= 500) && !(reason as HttpFailure).error?.errors?.length;
 }

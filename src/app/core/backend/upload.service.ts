@@ -4,7 +4,7 @@ import { catchError, defer, filter, map, Observable, switchMap, tap, throwError,
 import { AppEnvService } from '../environment/app-env.service';
 import { local } from '../storage/storage';
 import { Answer, Failure } from './answer';
-import { toFailure } from './failure';
+import { mayHaveHappened, toFailure } from './failure';
 import { CallOptions } from './http-client.service';
 import { currentBearer, TokenRefresh } from './token-refresh';
 
@@ -99,5 +99,7 @@ function uploadFailure(error: any, entity: string): Failure {
   if (error instanceof Error && error.message === 'TimeoutError') return error;
   if (typeof error === 'string') return error;
   const failure = 'headers' in error ? toFailure(error, entity) : error;
-  return failure.status === 0 ? new Error('TimeoutError') : (failure.error ?? failure);
+  if (failure.status === 0) return new Error('TimeoutError');
+  // A refusal is told by its body. An unclear end keeps its status, by which the screen knows not to send again unchecked.
+  return mayHaveHappened(failure) ? failure : (failure.error ?? failure);
 }

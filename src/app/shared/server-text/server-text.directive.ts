@@ -1,20 +1,36 @@
-import { computed, Directive, input } from '@angular/core';
+import { booleanAttribute, computed, Directive, input } from '@angular/core';
 import { openLink } from '@core/values/page';
 
-/** A text with markup of this kind has its own lines; in others the line breaks count. */
-const blocks = /<(p|div|ul|ol|table|h\d)\b/i;
+/** A text that is laid out with these elements has its own lines. The end tag tells them from a mere mention. */
+const blocks = /<\/(p|div|ul|ol|table|h\d)>/i;
 
-/** What only looks like a tag, such as "<thing>" or a mail address in brackets, is part of the text. */
-export const keepFalseTags = (text: string): string =>
-  text.replace(/<(?=\/?([a-z][^\s/>]*))/gi, (sign, name) => (isTag(name) ? sign : '&lt;'));
+/** Elements that are never written without an end tag. Without one they would vanish, some with the rest of the text. */
+const paired = /^(div|table|script|style|template|textarea|title)$/i;
+
+/** What only looks like a tag, such as "<thing>", "from <table>" or a mail address in brackets, is part of the text. */
+export function keepFalseTags(text: string): string {
+  const ended = new Set(text.toLowerCase().match(/(?<=<\/)\w+/g));
+  const isMention = (name: string) => paired.test(name) && !ended.has(name.toLowerCase());
+  return text.replace(/<(?=\/?([a-z][^\s/>]*))/gi, (sign, name) => (isTag(name) && !isMention(name) ? sign : '&lt;'));
+}
 
 /** Mail programs write tags of their own with a colon. */
 const isTag = (name: string): boolean =>
   name.includes(':') || (/^\w+$/.test(name) && !(document.createElement(name) instanceof HTMLUnknownElement));
 
+/** The portal's own classes would let a writer imitate its messages and buttons. */
+function withoutClasses(markup: string): string {
+  // A template's content loads and runs nothing.
+  const template = document.createElement('template');
+  template.innerHTML = markup;
+  template.content.querySelectorAll('[class]').forEach((element) => element.removeAttribute('class'));
+  return template.innerHTML;
+}
+
 /**
  * Shows a text that other people wrote: markup through the sanitiser, with its line breaks. Links that lead out of the
- * portal open beside it, so that nobody loses what he is typing: `<div [serverText]="post.Text"></div>`.
+ * portal open beside it, so that nobody loses what he is typing: `<div [serverText]="note.Text"></div>`. The class
+ * `server-text` keeps all of it inside the element.
  */
 @Directive({
   selector: '[serverText]',
@@ -22,9 +38,14 @@ const isTag = (name: string): boolean =>
 })
 export class ServerTextDirective {
   readonly serverText = input.required<string | null | undefined>();
+  /** The text is a post, which any user can write: each of its line breaks counts, and it loses its classes. */
+  readonly asPost = input(false, { transform: booleanAttribute });
+
   protected readonly markup = computed(() => {
     const text = keepFalseTags(this.serverText() ?? '');
-    return blocks.test(text) ? text : text.replace(/\r?\n/g, '<br/>');
+    const lines = text.replace(/\r?\n/g, '<br/>');
+    if (this.asPost()) return withoutClasses(lines);
+    return blocks.test(text) ? text : lines;
   });
 
   protected follow(event: Event): void {

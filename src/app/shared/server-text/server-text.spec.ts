@@ -5,5 +5,7 @@ it.each([
   ['Set <thing> to </thing>', 'Set &lt;thing> to &lt;/thing>'],
   ['Ana <a.lima@example.com>', 'Ana &lt;a.lima@example.com>'],
   ['<b>Now</b><br/><a href="x">there</a> <o:p></o:p>', '<b>Now</b><br/><a href="x">there</a> <o:p></o:p>'],
+  ['select * from <table> in a <DIV>', 'select * from &lt;table> in a &lt;DIV>'],
+  ['<DIV>One</div>', '<DIV>One</div>'],
   ['1 < 2 <3', '1 < 2 <3'],
 ])('markup keeps what is none: %s', (text, shown) => expect(keepFalseTags(text)).toBe(shown));

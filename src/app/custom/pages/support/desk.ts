@@ -35,7 +35,7 @@ export interface Post {
   priority: string;
 }
 
-/** All in which the ticket desks differ. Its route gives each screen its desk. */
+/** Everything in which the two ticket desks differ. Its route gives each screen its desk. */
 export interface TicketDesk {
   entity: 'Supports' | 'SupportsBrisvale';
   pages: Record<Transaction, DeskPage>;
@@ -43,7 +43,7 @@ export interface TicketDesk {
   helpSetting: string;
   /** Roles that may work on everybody's tickets. */
   editors: readonly number[];
-  /** Those roles may post even where the backend offers it to nobody. */
+  /** Those roles may post even when the ticket's `Visible_Update` is false. */
   editorsAlwaysPost: boolean;
   /** Tickets name a client and whom to notify. */
   withClients: boolean;
@@ -57,8 +57,8 @@ export interface TicketDesk {
   firstSearch: () => TicketSearch;
   /** Tells how long a list may take. */
   waitNotice: TextKey;
-  /** The contract by which a search went. */
-  contractOf: (asked: any) => string | null;
+  /** The contract that a search was limited to. */
+  contractOf: (asked?: TicketSearch & { contract?: string | null }) => string | null;
   createBody: (ticket: NewTicket) => object;
   postBody: (post: Post) => object;
 }

@@ -1,6 +1,6 @@
 import { ADDRESS } from '@core/addresses';
 import { TicketDesk } from './desk';
-import { firstGenericSearch, genericList, GenericSearch } from './search/generic-search';
+import { firstGenericSearch, genericList } from './search/generic-search';
 import { STATUS } from './ticket';
 
 /** The desk for the customers of all contracts. */
@@ -20,7 +20,7 @@ export const genericDesk: TicketDesk = {
   list: () => genericList,
   firstSearch: firstGenericSearch,
   waitNotice: 'SUPPORT.TIMEOUT_MSG',
-  contractOf: (asked?: GenericSearch) => asked?.contract ?? null,
+  contractOf: (asked) => asked?.contract ?? null,
   createBody: ({ category, subject, priority, type, text, reference, files }) => ({
     Category: category,
     Description: subject,

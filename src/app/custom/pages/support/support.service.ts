@@ -5,7 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, plain, quoted, text } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { local } from '@core/storage/storage';
-import { formatDateFilterDayBegin } from '@core/values/dates';
+import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { NewTicket, Post, TICKET_DESK } from './desk';
 import { ContractPartners, Ticket, TicketAttachment, TicketFile } from './ticket';
 
@@ -19,7 +19,7 @@ export class SupportService {
   private readonly desk = inject(TICKET_DESK);
 
   /** A ticket by its Guid, or by its number as reports know it. */
-  getDetails(key: string): Observable<Answer<Ticket>> {
+  getDetails(key: string): Observable<Answer<Ticket | null>> {
     return this.http.odata(`${this.desk.entity}(${quoted(key)})`);
   }
 
@@ -42,11 +42,12 @@ export class SupportService {
     return this.uploads.sendAttachments('PUT', `${this.desk.entity}(${quoted(guid)})`, body, { timeout: FOR_UPLOADS });
   }
 
-  /** Today's tickets of a type, among which one can be that nobody confirmed. */
-  getOpenedToday(type: string): Observable<Answer<TicketMarks[]>> {
-    const today = bare('Created_At_From', formatDateFilterDayBegin(new Date()));
+  /** The newest tickets of a type, to find one whose saving was not confirmed. */
+  getOpenedLately(type: string): Observable<Answer<TicketMarks[]>> {
+    // The user's date can be a day ahead of the backend's.
+    const since = bare('Created_At_From', formatDateFilterDayBegin(daysAgo(1)));
     return this.http.odata(this.desk.entity, {
-      query: [...filter(today, text('Filter_Process_Type', type)), '$top=100'],
+      query: [...filter(since, text('Filter_Process_Type', type)), '$top=100'],
     });
   }
 
@@ -54,14 +55,14 @@ export class SupportService {
     return this.http.odata(`SupportFiles(File_Name=${quoted(File_Name)},Guid=${quoted(Guid)})`);
   }
 
-  getContractPartners(contract: string): Observable<Answer<ContractPartners[]>> {
+  getContractPartners(contract: string): Observable<Answer<ContractPartners[] | null>> {
     return this.http.odata('Partners', {
       system: 'zv',
       query: filter(text('Filter_Reference', contract.replace(/^0+/, ''), () => true)),
     });
   }
 
-  /** The customer's decision on an estimate: 2 approves, 3 disapproves. The backend decides on this read. */
+  /** The customer's decision on an estimate: 2 approves, 3 disapproves. The backend stores it, though this is a GET. */
   approvePC(ticket: string, decision: 2 | 3): Observable<Answer> {
     return this.http.odata('PCAdmin', {
       system: 'zv',

@@ -42,6 +42,6 @@ export function demandsOf(type: string | undefined, path: Path, offered: readonl
   };
 }
 
-/** Ids of the environments in which a problem can occur. Urgent ones are no matter of development. */
+/** Ids of the environments in which a problem can occur. Urgent tickets cannot name the development environment. */
 export const environmentsFor = (type: string | undefined, priority: string | undefined): ('1' | '2' | '3')[] =>
   priority === '1' && ['ZN01', 'ZP01', 'ZN02', 'ZU01'].includes(type ?? '') ? ['2', '3'] : ['1', '2', '3'];

@@ -28,7 +28,7 @@ export const noDetails: DetailFields = {
   steps: '',
 };
 
-/** What the user has entered into the form, whatever becomes of it. */
+/** The values of the form's fields. */
 export interface Entry extends DetailFields {
   type: ProcessType | null;
   path: Path;

@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
 import { local, session } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
 import { injectPictures } from '@shared/person/pictures';
 import { TICKET_DESK, TicketDesk } from '../desk';
 import { SupportService } from '../support.service';
@@ -15,6 +16,7 @@ export const mayEdit = (ticket: Ticket, user: number, role: number, { editors }:
 /** The ticket that a form shows, with all that follows from it. */
 export class OpenedTicket {
   private readonly service = inject(SupportService);
+  private readonly texts = inject(TextsService);
   private readonly desk = inject(TICKET_DESK);
 
   readonly pictures = injectPictures();
@@ -22,6 +24,7 @@ export class OpenedTicket {
   readonly ticket = signal<Ticket | null>(null);
 
   readonly loading = computed(() => this.screen.sending('ticket') || (!!this.ticket() && this.fields.loading()));
+  readonly refreshing = computed(() => this.screen.sending('ticket again'));
   readonly mayEdit = computed(() => {
     const ticket = this.ticket();
     return !!ticket && mayEdit(ticket, Number(local.get('user_id')), Number(local.get('roleID')), this.desk);
@@ -43,24 +46,27 @@ export class OpenedTicket {
 
   load(key: string): void {
     this.ticket.set(null);
-    this.screen.run('ticket', this.service.getDetails(key), ({ value }) => this.show(value));
+    this.fields.reset();
+    this.screen.drop('ticket again');
+    this.read('ticket', key, (ticket) => this.show(ticket));
   }
 
   /** Reads the ticket again beside what the user is writing. */
-  refresh(): void {
-    const { Guid } = this.ticket()!;
-    this.screen.run(
-      'ticket again',
-      this.service.getDetails(Guid),
-      ({ value }) => this.ticket.set(this.withRights(value)),
-      {
-        quiet: true,
-      },
-    );
+  refresh(then?: (ticket: Ticket) => void): void {
+    this.read('ticket again', this.ticket()!.Guid, (ticket) => {
+      this.ticket.set(ticket);
+      then?.(ticket);
+    });
   }
 
-  private show(value: Ticket): void {
-    const ticket = this.withRights(value);
+  private read(name: string, key: string, use: (ticket: Ticket) => void): void {
+    this.screen.run(name, this.service.getDetails(key), ({ value }) => {
+      if (value) use(this.withRights(value));
+      else this.screen.verifyErrors({ errors: [{ message: this.texts.translateLabel('SYSTEM.NO_DATA') }] });
+    });
+  }
+
+  private show(ticket: Ticket): void {
     const { Process_Type, Process_Type_Description, Category_ID, Priority, Cliente, Notificador } = ticket;
     this.ticket.set(ticket);
     this.pictures.load(pictureIds(ticket));
@@ -83,7 +89,7 @@ export class OpenedTicket {
   }
 }
 
-/** What the way to the change page and the rating of a closed ticket need to know. */
+/** Stores what the edit button and the survey read about the ticket that was shown last. */
 function remember(ticket: Ticket): void {
   const { Object_ID, Guid, Process_Type, Processor_Detail } = ticket;
   const others = otherProcessors(ticket);

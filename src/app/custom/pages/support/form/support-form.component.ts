@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { ServiceMessage } from '@core/backend/answer';
 import { Transaction } from '../desk';
 import { NewTicketComponent } from './new-ticket/new-ticket.component';
@@ -39,4 +39,8 @@ export class SupportFormComponent {
   readonly modifyId = output<string>();
   readonly showAndRefreshTable = output<ServiceMessage[]>();
   readonly confirmed = output<void>();
+
+  private readonly shown = viewChild(ShownTicketComponent);
+  /** A change to the shown ticket is under way. Its outcome is told only while the form stays. */
+  readonly sending = computed(() => this.shown()?.sending() ?? false);
 }

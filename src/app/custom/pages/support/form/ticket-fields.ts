@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
+import { Options } from '@forms/option-list';
 import { Category } from '@lookups/ticket-categories';
 import { ProcessType } from '@lookups/ticket-lists';
 import { TICKET_DESK } from '../desk';
@@ -23,8 +24,10 @@ export class TicketFields {
   private readonly wanted = signal<Wanted>({});
   /** The way to the wanted category, once it was found. */
   private readonly restored = signal<Path>(NOWHERE);
-  /** The only process type chooses itself, but demands nothing until the user has chosen something. */
+  /** Whether the type's rules apply. When it is the only type and so chosen for the user, they wait for his first choice. */
   private readonly ruled = signal(false);
+  /** A type may have no categories, so an empty list doesn't tell that its request failed. */
+  private readonly categoriesCame = signal(false);
 
   readonly entry = signal<Entry>(nothingEntered);
 
@@ -41,6 +44,8 @@ export class TicketFields {
   });
   /** Lists are on their way without which nothing can be shown or saved. */
   readonly loading = computed(() => [this.types, this.categories, this.priorities].some((list) => list.loading()));
+  /** The categories and priorities of the chosen type are there. */
+  readonly typeReady = computed(() => this.categoriesCame() && this.priorities.rows().length > 0);
   readonly offered = computed(() => {
     const fixed = !this.desk.recategorises && this.restored() === this.entry().path;
     return (fixed ? offersOnly : offers)(this.categories.rows(), this.entry().path);
@@ -74,6 +79,18 @@ export class TicketFields {
     this.types.load();
   }
 
+  /** Asks again for the lists that a new ticket needs and that have not come. */
+  loadLacking(): void {
+    const { type, client } = this.entry();
+    const lacks = ({ rows, loading }: Pick<Options<unknown>, 'rows' | 'loading'>) => !rows().length && !loading();
+    if (lacks(this.types)) this.types.load();
+    if (!type) return;
+    if (!this.categoriesCame() && lacks(this.categories)) this.categories.load(type.id);
+    if (lacks(this.priorities)) this.priorities.load(type.id);
+    if (this.desk.withClients && lacks(this.clients)) this.clients.load();
+    if (client && lacks(this.notifiers)) this.notifiers.load(client);
+  }
+
   /** The user's choice: nothing that belongs to another type stays. */
   chooseType(type: ProcessType | null): void {
     this.ruled.set(true);
@@ -105,6 +122,13 @@ export class TicketFields {
     this.entry.set({ ...nothingEntered, client, notifier });
   }
 
+  /** Keeps nothing, not even the client: another ticket is about to be shown. */
+  reset(): void {
+    this.clear();
+    this.chooseClient(null);
+    this.ruled.set(false);
+  }
+
   /** Whether a category of this level was taken from the wanted one. */
   isRestored(level: number): boolean {
     return !!this.restored()[level - 1];
@@ -112,6 +136,7 @@ export class TicketFields {
 
   private setType(type: ProcessType | null): void {
     this.restored.set(NOWHERE);
+    this.categoriesCame.set(false);
     this.change({ type, path: NOWHERE, priority: null, environment: null });
     this.forgetUnasked();
     if (!type) return [this.categories, this.priorities].forEach((list) => list.empty());
@@ -129,6 +154,7 @@ export class TicketFields {
   }
 
   private categoriesLoaded(categories: readonly Category[]): void {
+    this.categoriesCame.set(true);
     const path = pathTo(categories, this.wanted().category);
     if (!path[0]) return;
     this.restored.set(path);

@@ -22,7 +22,12 @@ export class TicketWork {
 
   /** The post was to be saved without a text. */
   readonly postMissing = signal(false);
-  readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('decide'));
+  /** A change is under way, or the ticket is read again to learn what became of one. */
+  readonly sending = computed(
+    () => this.screen.sending('save') || this.screen.sending('decide') || this.opened.refreshing(),
+  );
+  /** Text or files wait to be sent. */
+  readonly unsent = computed(() => !!this.opened.fields.entry().text || !!this.upload()?.files().length);
 
   constructor(
     private readonly screen: Screen,
@@ -45,16 +50,15 @@ export class TicketWork {
     this.save((guid, post) => this.service.changeStatus(guid, post, status), closes);
   }
 
-  /** The author's decision on the estimate. Whether it was taken or not, the list tells. */
+  /** The author's decision on the estimate. The list page shows the outcome, also a refusal. */
   decide(decision: 2 | 3): void {
     this.screen.clear();
     const { Object_ID } = this.opened.ticket()!;
     const tell = (type: 'S' | 'W', key: TextKey, errors: ServiceError[] = []) => {
       const told = { type, text: this.texts.translateLabel(key) };
       const reasons = errors.map(({ message }): ServiceMessage => ({ type: 'E', text: message }));
-      // Who is writing or has picked files goes on with that.
-      const unsent = this.opened.fields.entry().text || this.upload()?.files().length;
-      if (!unsent) return this.done([told, ...reasons], false);
+      // The form stays open while it holds text or files, which closing it would lose.
+      if (!this.unsent()) return this.done([told, ...reasons], false);
       this.screen.msgs.set([told]);
       this.opened.refresh();
     };
@@ -76,15 +80,18 @@ export class TicketWork {
   private save(request: (guid: string, post: Post) => Observable<Answer>, closes = false): void {
     this.screen.clear();
     if (this.upload()?.isValid() === false) return focusField('attachments');
+    const saved = ({ messages }: Partial<Answer>) => {
+      this.clear();
+      this.done(messages ?? [], closes);
+    };
     const failed = (reason: Answer | Failure) => {
       if (!mayHaveHappened(reason)) return;
       const msg = this.texts.translateLabel('SUPPORT.UNCONFIRMED.POST');
       this.screen.alerts.set([{ type: 'warning', msg }]);
-      this.opened.refresh();
-    };
-    const saved = ({ messages }: Answer) => {
-      this.clear();
-      this.done(messages ?? [], closes);
+      this.opened.refresh(({ User_Status }) => {
+        // Only the answer was lost: the ticket is closed, and can be rated.
+        if (closes && User_Status === STATUS.confirmed) saved({});
+      });
     };
     const sent = request(this.opened.ticket()!.Guid, this.content());
     this.screen.send('save', sent, saved, { messages: false, failed });

@@ -74,7 +74,7 @@ export class TicketsPageComponent {
       ? [{ type: 'I', style: 'M', text: this.texts.translateLabel(this.desk.waitNotice) }]
       : [],
   );
-  /** Who reads the tickets of a search by contract sees its partners with them. */
+  /** After a search by contract, the display page shows that contract's partners with each ticket. */
   protected readonly contract = computed(() =>
     this.mode === 'display' ? this.desk.contractOf(this.list.found()?.asked) : null,
   );
@@ -106,7 +106,7 @@ export class TicketsPageComponent {
   }
 
   protected edit(): void {
-    // A ticket that could not be shown has left nothing there, but it is found by its number, too.
+    // A ticket that failed to load has not stored its Guid; the backend also finds it by its number.
     const shown = session.get('currentId') === this.number();
     session.set('editGuid', shown ? session.get('currentGuid') : this.number());
     session.set('editId', this.number());

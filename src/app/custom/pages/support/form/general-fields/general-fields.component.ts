@@ -33,7 +33,7 @@ export class GeneralFieldsComponent {
   /** Until the lists of the type are there, nothing of it can be chosen. */
   private readonly open = computed(() => {
     const writes = this.create() || (this.transaction() === 'change' && this.desk.recategorises);
-    return writes && !!this.entry().type && !this.fields().loading();
+    return writes && this.fields().typeReady();
   });
   protected readonly priorityOpen = this.open;
   protected readonly clientOpen = computed(() => this.create() && this.open());

@@ -63,7 +63,7 @@ export class NewTicketComponent {
 
   protected readonly tickets = new CreateOnce<NewTicket, TicketMarks>(this.screen, {
     create: (ticket) => this.service.createSupport(ticket),
-    latest: ({ type }) => this.service.getOpenedToday(type),
+    latest: ({ type }) => this.service.getOpenedLately(type),
     isSame: ({ Description, Created_By }, { subject }) =>
       Description === subject && Created_By?.Name === local.get('userName'),
     warning: 'SUPPORT.UNCONFIRMED.CREATE',
@@ -80,8 +80,10 @@ export class NewTicketComponent {
   protected save(): void {
     this.screen.clear();
     this.tried.set(true);
+    this.fields.loadLacking();
     const missing = this.missing();
     if (missing.length) return focusField(missing.at(-1)!);
+    if (!this.fields.typeReady()) return;
     if (!this.upload().isValid()) return focusField('attachments');
     this.tickets.check(
       () => this.send(),

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { routePath } from '@core/addresses';
-import { ServiceMessage } from '@core/backend/answer';
+import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
@@ -70,7 +70,8 @@ export class ShownTicketComponent {
   private readonly router = inject(Router);
   private readonly menu = inject(MenuService);
   private readonly upload = viewChild(FileUploadComponent);
-  private readonly sure = viewChild.required(ConfirmationComponent);
+  private readonly sure = viewChild.required<ConfirmationComponent>('question');
+  private readonly discard = viewChild.required<ConfirmationComponent>('discard');
   protected readonly desk = inject(TICKET_DESK);
 
   readonly transaction = input.required<'display' | 'change'>();
@@ -92,10 +93,13 @@ export class ShownTicketComponent {
     if (closed) this.confirmed.emit();
     this.showAndRefreshTable.emit(messages);
   });
+  readonly sending = this.work.sending;
   protected readonly ticket = this.opened.ticket;
   protected readonly status = STATUS;
   protected readonly partners = signal<ContractPartners | null>(null);
   protected readonly decision = signal<2 | 3>(2);
+  /** The linked ticket that was clicked last. */
+  protected readonly linked = signal<LinkedTicket | null>(null);
 
   protected readonly mayEdit = computed(() => this.transaction() === 'change' && this.opened.mayEdit());
   protected readonly mayPost = computed(() => this.mayEdit() && !!this.ticket()?.Visible_Update);
@@ -112,7 +116,7 @@ export class ShownTicketComponent {
       at: file.Created_At,
     })),
   );
-  /** New tickets can refer to this one, for those who may open some. */
+  /** Only users who may create tickets are offered one that refers to this. */
   protected readonly mayRefer = computed(() => {
     const { menu, address } = genericDesk.pages.create;
     const entry = [menu, routePath(address)].some((id) => this.menu.hasPermissionMenuUtil(id));
@@ -130,13 +134,24 @@ export class ShownTicketComponent {
     });
   }
 
-  protected open({ Guid, Object_ID }: LinkedTicket): void {
+  /** Text and files belong to the shown ticket, so the user is asked before another one takes its place. */
+  protected follow(linked: LinkedTicket): void {
+    this.linked.set(linked);
+    if (this.work.unsent()) this.discard().show();
+    else this.openLinked();
+  }
+
+  protected openLinked(): void {
+    const { Guid, Object_ID } = this.linked()!;
+    this.discard().hide();
+    this.work.clear();
     this.screen.clear();
     this.modifyId.emit(Object_ID);
     this.opened.load(Guid);
   }
 
   protected download(file: TicketAttachment): void {
+    this.screen.clear();
     this.screen.run('file', this.downloads.fetch(this.service.getFile(file), true), () => undefined, { quiet: true });
   }
 
@@ -158,10 +173,13 @@ export class ShownTicketComponent {
   }
 
   private loadPartners(contract: string): void {
-    const use = ({ value }: { value: ContractPartners[] }) => {
+    const use = ({ value }: Answer<ContractPartners[] | null>) => {
       const partners = value?.[0] ?? null;
       this.partners.set(partners);
-      this.opened.pictures.load(Object.values(partners ?? {}).map((partner) => partner?.Image_ID));
+      const { Process_Quality_Manager, Business_Unit, Delivery_Manager } = partners ?? {};
+      this.opened.pictures.load(
+        [Process_Quality_Manager, Business_Unit, Delivery_Manager].map((each) => each?.Image_ID),
+      );
     };
     this.screen.run('partners', this.service.getContractPartners(contract), use, { quiet: true });
   }

@@ -44,7 +44,7 @@ export class StandardTextsComponent {
 
   protected readonly languages = languages;
   protected readonly texts = signal<readonly StandardText[]>([]);
-  /** The text that was chosen last, and begins a new one. */
+  /** The text that was chosen last. The dialog for a new text starts from it. */
   protected readonly draft = signal(nothing);
   protected readonly selected = signal<StandardText | null>(null);
   private readonly checked = signal(false);
@@ -89,6 +89,7 @@ export class StandardTextsComponent {
     const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.draft();
     if (![ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description].every(Boolean)) return;
     const record = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description, DateDoc: formatDateFilterCurrentTime() };
+    this.screen.clear();
     this.screen.clear();
     this.screen.send('standard text', this.service.insertText(record), () => this.creator().hide());
   }

@@ -36,7 +36,7 @@ export class TicketFactsComponent {
       { label: 'SUPPORT.CREATED_BY', person: toContact(creator, pictures), block: 'createByDetails' },
       {
         label: 'SUPPORT.PROCESSOR',
-        // Customers reach him by one number only.
+        // Only the processor's mobile number is shown.
         person: processor && toContact({ ...processor, Phone: null }, pictures),
         block: 'processorDetails',
       },

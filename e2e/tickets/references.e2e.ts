@@ -1,0 +1,105 @@
+import type { Page, Route } from '@playwright/test';
+import { expect, test } from '../helpers/portal';
+import { backendOf, carlasFile, desks, findTicket, row, save, sentChanges, told } from './steps';
+
+/** What is typed, chosen, sent and rated belongs to one ticket, though the form can move on to a linked one. */
+
+const [, desk] = desks;
+const post = (page: Page) => page.getByPlaceholder('Post your comments');
+const survey = (page: Page) => page.getByRole('dialog', { name: 'Satisfaction Survey' });
+
+/** Lets a test decide when and how the next post or status change ends. */
+async function holdChange(page: Page): Promise<{ held: Promise<Route> }> {
+  let hold: (route: Route) => void;
+  const held = new Promise<Route>((resolve) => (hold = resolve));
+  await page.route(`**/v1/${desk.entity}('*')`, (route) => hold(route), { times: 1 });
+  return { held };
+}
+
+let source: string;
+
+// Shows "First ticket" for change. It has a file, can be closed, and refers to "Linked ticket", which is more urgent.
+test.beforeEach(async ({ portal, page }) => {
+  portal.expectError(/Failed to load resource/);
+  await portal.signIn('carla');
+  const call = await backendOf(page);
+  const create = async (ticket: object) => {
+    await call(desk.entity, { ...desk.opened, Category: 'ZI01-4', Priority: '4', ...ticket });
+    return (await call(`${desk.entity}?$top=1`)).value[0];
+  };
+  const target = await create({ Description: 'Linked ticket', Priority: '1', Category: 'ZI01-1' });
+  const File = [{ File_Name: 'log.txt', File_Content: '00' }];
+  const { Guid, Object_ID } = await create({ Description: 'First ticket', Reference: target.Guid, File });
+  source = Object_ID;
+  // A new ticket can be closed only once the desk has answered a post.
+  await call(`${desk.entity}('${Guid}')`, { Texto: 'Any news?' }, 'PUT');
+  await portal.open(desk.change);
+  await row(page, 'First ticket').click();
+  await expect(post(page)).toBeVisible();
+  portal.requests();
+});
+
+test('a linked ticket takes over no text and no files, and the user is asked before they are dropped', async ({
+  portal,
+  page,
+}) => {
+  await post(page).fill('For the source');
+  await page.locator('input[type=file]').setInputFiles(carlasFile);
+  await row(page, 'Linked ticket').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  await expect(post(page)).toHaveValue('For the source');
+  await expect(page.getByText(carlasFile.name).first()).toBeVisible();
+
+  await row(page, 'Linked ticket').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByLabel('Subject')).toHaveValue('Linked ticket');
+  await expect(post(page)).toHaveValue('');
+  await post(page).fill('For the target');
+  await save(page).click();
+  await told(page, 'was saved');
+  expect(sentChanges(portal)).toMatchObject([{ Texto: 'For the target', File: [] }]);
+});
+
+test('a linked ticket whose lists fail is posted to with its own category and priority', async ({ portal, page }) => {
+  portal.disturb({ entity: 'SupportAuthorizationChecks', status: 500, times: 1 });
+  await row(page, 'Linked ticket').click();
+  await expect(page.getByLabel('Subject')).toHaveValue('Linked ticket');
+  await post(page).fill('For the target');
+  await save(page).click();
+  await told(page, 'was saved');
+  expect(sentChanges(portal)).toMatchObject([{ Priority: '1', Category: 'ZI01-1' }]);
+});
+
+test('a post changes the priority that the list shows', async ({ page }) => {
+  await page.locator('csform').getByLabel('Priority').selectOption('High');
+  await post(page).fill('It gets worse');
+  await save(page).click();
+  await told(page, 'was saved');
+  await findTicket(page, source);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(row(page, 'First ticket')).toContainText('2-High');
+});
+
+for (const [end, finish] of [
+  ['comes late', (route) => route.continue()],
+  ['is lost', (route) => route.fetch().then(() => route.abort())],
+] as [string, (route: Route) => Promise<void>][]) {
+  test(`the ticket that was closed is rated when the answer ${end}`, async ({ portal, page }) => {
+    const { held } = await holdChange(page);
+    await page.getByRole('button', { name: 'Close Ticket' }).click();
+    const route = await held;
+    await expect(page.getByRole('button', { name: 'Back' })).toBeDisabled();
+    await page.locator('linked-tickets').getByText('Linked ticket').click({ force: true });
+    await finish(route);
+    await survey(page).getByTitle('Bad', { exact: true }).click();
+    await survey(page).getByRole('button', { name: 'Save' }).click();
+    expect((await portal.nextRequest('ZV_SupportRating')).body).toMatchObject({ DocumentNo: source });
+    expect((await portal.nextRequest('NotifyTicketEvaluation')).body).toMatchObject({ Ticket_ID: source });
+  });
+}
+
+test('an answer without the ticket says so', async ({ page }) => {
+  await page.route(`**/v1/${desk.entity}('*')*`, (route) => route.fulfill({ json: { value: null } }));
+  await row(page, 'Linked ticket').click();
+  await expect(page.locator('csform')).toContainText('No data found.');
+});
