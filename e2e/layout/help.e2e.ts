@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
 import { HELP } from '../helpers/menu-fixture';
 import { expect, test } from '../helpers/portal';
 
@@ -49,6 +50,15 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await send.click();
   await expect(page.locator('#alertDiv')).toContainText('The mailbox is full.');
   await expect(message).toHaveValue('The export is "slow" & long');
+  for (const [error, reason] of [
+    [{ message: 'Too long.' }, 'Too long.'],
+    [[{ message: 'Too short.' }], 'Too short.'],
+    ['Too late.', 'Too late.'],
+  ] as const) {
+    await page.route('**/AppFeedbacks*', (route) => route.fulfill({ json: { error } }), { times: 1 });
+    await send.click();
+    await expect(page.locator('#alertDiv')).toContainText(reason);
+  }
   portal.requests();
   await send.click();
   const { body } = await portal.nextRequest('AppFeedbacks');
@@ -58,6 +68,17 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(message).toHaveValue('');
   await expect(page.getByRole('button', { name: 'Remove file a.txt' })).toHaveCount(0);
   await expect(page.locator('#alertDiv').getByRole('alert')).toHaveCount(0);
+
+  // Who has gone on meanwhile still learns that it has failed.
+  await page.getByLabel('Feedback Type').selectOption({ index: 1 });
+  await message.fill('One more thing');
+  portal.disturb({ entity: 'AppFeedbacks', status: 500 });
+  const answer = await hold(page, '**/AppFeedbacks*');
+  await send.click();
+  await portal.open(ADDRESS.home);
+  await expect(message).toBeHidden();
+  answer();
+  await expect(page.locator('tes-toasts')).toContainText('The server is disturbed.');
 });
 
 test('the versions of the app unfold one at a time, the newest first', async ({ portal, page }) => {

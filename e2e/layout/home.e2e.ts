@@ -101,6 +101,14 @@ test.describe('favourites', () => {
     await expect(page.getByText('No page has been added to favorites yet.')).toBeVisible();
   });
 
+  test('that cannot be loaded are not said to be none', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    portal.disturb({ entity: 'AppUserFavourites', status: 500 });
+    await portal.open(HOME);
+    await expect(page.getByRole('alert')).toContainText('The server is disturbed.');
+    await expect(page.getByText('No page has been added to favorites yet.')).toBeHidden();
+  });
+
   test('that cannot be removed stay, and say why', async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(HOME);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 
@@ -106,6 +107,67 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
 });
 
+test('a decision whose dialog was closed is told, and leaves the next one alone', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  const [dialog, toasts] = [decision(page), page.locator('tes-toasts')];
+  const process = async (row: number) => {
+    if (await page.locator('#notification-div').isHidden())
+      await page.locator('#notifications-dropdown-toggle').click();
+    await page.getByRole('button', { name: 'Workflow (' }).click();
+    await activities(page).getByRole('button', { name: 'Process' }).nth(row).click();
+  };
+  const approveAndClose = async () => {
+    const answer = await hold(page, '**/WFActivityUserChoices*');
+    await dialog.getByRole('button', { name: 'Approve' }).click();
+    await dialog.locator('.modal-header .btn-close').click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    return answer;
+  };
+  await process(0);
+  await dialog.getByRole('textbox').fill('Only with a receipt');
+  portal.disturb({ entity: 'WFActivityUserChoices', errors: 'The document is locked.', times: 1 });
+  (await approveAndClose())();
+  await expect(toasts).toContainText('The document is locked.');
+  await toasts.getByRole('button').click();
+
+  await process(0);
+  await expect(dialog.getByRole('textbox')).toHaveValue('Only with a receipt');
+  const messages = [{ type: 'W', text: 'The budget is used up.' }];
+  await page.unrouteAll();
+  await page.route('**/WFActivityUserChoices*', (route) => route.fulfill({ json: { value: {}, messages } }));
+  const answer = await approveAndClose();
+  await process(1);
+  await dialog.getByRole('textbox').click();
+  await dialog.getByRole('textbox').fill('Another one');
+  answer();
+  await expect(toasts).toContainText('The budget is used up.');
+  await expect(dialog.getByRole('textbox')).toHaveValue('Another one');
+  await expect(dialog.getByRole('button', { name: 'Approve' })).toBeVisible();
+});
+
+test('answers that lack a note, a name or a list end the waiting', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  const answer = (url: string, value: unknown) => page.route(url, (route) => route.fulfill({ json: { value } }));
+  await answer('**/Notes(*', null);
+  await notes(page).locator('.item').first().click();
+  await expect(noteDialog(page).getByRole('alert')).toContainText('No data found.');
+  await expect(noteDialog(page).locator('tes-loading')).toBeHidden();
+  await page.keyboard.press('Escape');
+
+  await answer('**/UnreadNotes?*', null);
+  await page.locator('#notifications-dropdown-toggle').click();
+  await expect(notes(page)).toHaveText('No unread Notification.');
+  const nameless = { AD_WF_Activity_ID: 1, Document_No: '4711', AD_User_Created: { Name: null } };
+  for (const [value, shown] of [
+    [null, 'No Workflow pending'],
+    [[{ Activities: [nameless] }], '4711'],
+  ] as const) {
+    await answer('**/WFActivities?*', value);
+    await page.getByRole('button', { name: 'Workflow (' }).click();
+    await expect(activities(page)).toContainText(shown);
+  }
+});
+
 test('Escape closes the menu in the panel first, then the panel', async ({ portal, page }) => {
   await openPanel(portal, page);
   const more = page.locator('#notification-div').getByRole('button', { name: 'Expand' });
@@ -125,6 +187,7 @@ test('Escape and Back close a note that was opened from the panel', async ({ por
   await expect(noteDialog(page)).toContainText('Mark as Unread');
   await page.keyboard.press('Escape');
   await expect(noteDialog(page)).toBeHidden();
+  await expect(page.locator('#notifications-dropdown-toggle')).toBeFocused();
 
   await portal.open(ADDRESS.inbox);
   await page.locator('#notifications-dropdown-toggle').click();

@@ -1,6 +1,7 @@
 import type { BrowserContext, CDPSession, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
+import { hold } from '../helpers/hold';
 import { expect, test, type Portal } from '../helpers/portal';
 
 const HOME = ADDRESS.home;
@@ -50,15 +51,39 @@ test.describe('push messages in a browser', () => {
   });
 
   test('in front show the note, which can stay unread', async ({ portal, page, context }) => {
-    await portal.open(HOME);
+    // The message comes while the page is still loading, and the navbar is built before the note has come.
+    const [openScreen, sendNote] = [await hold(page, '**/AppTransactions?*'), await hold(page, '**/Notes(*')];
+    await portal.open(ADDRESS.aging);
+    await expect(page.locator('#notificationBtn')).toBeAttached();
     const service = await PushService.of(context, page);
+    const asked = page.waitForRequest('**/Notes(*');
     await service.deliver({ type: 'Notification', id: String(noteId), title: 'News', text: 'Something' });
+    await asked;
+    openScreen();
+    await expect(page.getByRole('button', { name: 'Refresh' })).toBeVisible();
+    sendNote();
     await expect(dialog(page)).toContainText('Notification');
     expect(noteWrites(portal)).toEqual([{ Processed: true }]);
     expect(await portal.barriers('push-messages')).toEqual([]);
     await dialog(page).getByRole('button', { name: 'Mark as Unread' }).click();
     await expect(dialog(page)).toBeHidden();
     expect(noteWrites(portal)).toEqual([{ Processed: false }]);
+  });
+
+  test('reach a tab that was opened by its address, and show once', async ({ portal, page, context }) => {
+    await page.evaluate(() => sessionStorage.clear());
+    await portal.open(HOME);
+    const bell = page.locator('#notifications-dropdown-toggle');
+    await expect(bell).toBeVisible();
+    await (
+      await PushService.of(context, page)
+    ).deliver({ type: 'Workflow', id: '17', title: 'Approval', text: 'Trip' });
+    await expect(dialog(page)).toContainText('Approval');
+    await page.reload();
+    // A waiting workflow message is shown when the menu has come.
+    await expect(page.locator('#sidebar [sidebar-entry]').first()).toBeVisible();
+    await bell.click();
+    await expect(dialog(page)).toBeHidden();
   });
 
   test('in the background lead to the right place', async ({ portal, page, context }) => {
@@ -68,18 +93,25 @@ test.describe('push messages in a browser', () => {
     await page.goto('about:blank');
     const pages = () => worker.evaluate(async () => (await (self as any).clients.matchAll()).length);
     await expect.poll(pages).toBe(0);
+    // Chromium can lose a notification when they are listed while it is being shown; so the shown ones are counted.
+    await worker.evaluate(() => {
+      const scope = self as any;
+      const show = scope.registration.showNotification.bind(scope.registration);
+      scope.shownCount = 0;
+      scope.registration.showNotification = (...given: unknown[]) => show(...given).then(() => scope.shownCount++);
+    });
     const notification = JSON.stringify({ title: 'Approval', body: 'Vacation' });
     await service.deliver({ type: 'Workflow', id: '17', text: 'Nuno, 3 days', url: 'null', notification });
     await service.deliver({ type: 'Notification', url: 'https://news.example.com', image: 'a.png', notification });
 
-    const count = () => worker.evaluate(async () => (await (self as any).registration.getNotifications()).length);
-    await expect.poll(count).toBe(2);
+    await expect.poll(() => worker.evaluate(() => (self as any).shownCount)).toBe(2);
     // A test has no tray to tap on, and no window may open without a tap.
     const tapped = await worker.evaluate(async () => {
       const scope = self as any;
       const opened: string[] = [];
       scope.clients.openWindow = async (url: string) => opened.push(url);
       const shown = await scope.registration.getNotifications();
+      shown.sort((one: any, other: any) => other.body.length - one.body.length);
       shown.forEach((notification: unknown) =>
         scope.dispatchEvent(new scope.NotificationEvent('notificationclick', { notification })),
       );
@@ -89,8 +121,12 @@ test.describe('push messages in a browser', () => {
     const [signIn, news] = tapped.opened;
     expect(news).toBe('https://news.example.com');
 
+    // The message outlasts the sign-in, and opens the inbox on its activity.
+    const Activities = [16, 17].map((id) => ({ AD_WF_Activity_ID: id, Document_No: `Trip ${id}` }));
+    await page.route('**/WFActivities?*', (route) => route.fulfill({ json: { value: [{ Activities }] } }));
     await page.goto(signIn);
-    await expect(page).toHaveURL((url) => url.hash.startsWith('#/app/'));
+    await expect(page).toHaveURL((url) => url.hash === `#${ADDRESS.inbox}`);
+    await expect(page.getByRole('main').getByRole('heading', { name: 'Trip 17' })).toBeVisible();
   });
 });
 
@@ -165,6 +201,7 @@ test.describe('the phone app', () => {
     await portal.signIn('helena');
     await portal.open(HOME);
     await page.waitForFunction(() => (window as any).phone?.push);
+    await expect(page.locator('#sidebar .icon-ios').first()).toBeAttached();
     await receive(page, { type: 'Notification', id: String(noteId), message: 'Something', foreground: false });
     await expect(dialog(page)).toContainText('Notification');
     await page.keyboard.press('Escape');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
 import { HELP, HOME } from '../helpers/menu-fixture';
 import { expect, test } from '../helpers/portal';
 
@@ -25,6 +26,17 @@ test("a screen that is not the user's ends the session", async ({ portal, page }
   await opened(page, '/login');
   await portal.nextRequest('revoke');
   expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
+  await expect(page.getByRole('alert')).toContainText('does not have access to the requested page');
+
+  // The same for an address that was remembered through the sign-in.
+  await portal.open(AGING);
+  await opened(page, '/login');
+  portal.disturb({ entity: 'AppTransactions', errors: 'Not in your contract.' });
+  await page.locator('[name=username]').fill('carla');
+  await page.locator('[name=password]').fill('carla-2024');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toContainText('Not in your contract.');
+  await expect(page.locator('[name=password]')).toHaveValue('');
 });
 
 test('a check that fails leads home and says why', async ({ portal, page }) => {
@@ -89,6 +101,22 @@ test('refresh builds the screen anew and leaves no trace in the history', async 
   await opened(page, HELP);
   await page.goBack();
   await opened(page, HOME);
+});
+
+test('refresh opens the screen however often it is pressed', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(AGING);
+  const heading = page.getByRole('heading', { level: 1 });
+  await expect(heading).toBeVisible();
+  const allow = await hold(page, '**/AppTransactions?*');
+  for (let presses = 0; presses < 3; presses++) {
+    const asked = page.waitForRequest('**/AppTransactions?*');
+    await page.getByRole('button', { name: 'Refresh' }).click();
+    await asked;
+  }
+  allow();
+  await expect(heading).toBeVisible();
+  await opened(page, AGING);
 });
 
 test('signing out ends the session here and at the backend', async ({ portal, page }) => {
@@ -156,10 +184,17 @@ test('the chat comes for those who have one and goes with the session', async ({
   const launcher = page.locator('#mck-sidebox-launcher');
   await expect(launcher).toHaveText('Conversations');
 
+  // The way through the sign-in builds the layout anew.
+  const askedAgain = page.waitForResponse(/odata.*Chat/);
+  await portal.open('/login');
+  await askedAgain;
+  await opened(page, HOME);
+
   // A message that comes while the window is elsewhere opens its conversation when the user is back.
   await page.evaluate(() => (window as any).chatCommand('receive', { from: '1000202', text: 'Are you there?' }));
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await expect(page.getByText('Are you there?')).toBeVisible();
+  await expect(page.locator('script#chat-init')).toHaveCount(1);
 
   await userMenu(page).click();
   await page.getByRole('button', { name: 'Log Out' }).click();

@@ -246,6 +246,35 @@ test('goes on with a kept session, and ends it on demand', async ({ portal, page
   ]);
 });
 
+test('lets Back lead out of the portal though the session is kept', async ({ portal, page }) => {
+  await portal.signIn('carla');
+  const before = page.url();
+  await portal.open('/login');
+  await opened(page);
+  await page.goBack();
+  await expect(page).toHaveURL(before);
+});
+
+test('starts anew when another tab signs somebody else in, or out', async ({ portal, page, context }) => {
+  const user = (tab: Page) => tab.getByRole('button', { name: 'User' });
+  await portal.open('/login');
+  await fillIn(page, 'helena', 'helena-2024');
+  await expect(user(page)).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/');
+  await fillIn(other, 'carla', 'carla-2024');
+  await expect(user(other)).toBeVisible();
+  await expect(page.locator('[name=username]')).toBeVisible();
+  expect(portal.requests('revoke')).toEqual([]);
+
+  await portal.open(HOME);
+  await user(page).click();
+  await expect(page.locator('.user-menu')).toContainText('Carla');
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await expect(other.locator('[name=username]')).toBeVisible();
+  await expect.poll(() => portal.backend.requests.filter(({ entity }) => entity === 'revoke').length).toBe(1);
+});
+
 test.describe('an entry from another system', () => {
   const entry = (token: string, url = HOME.slice(5)) =>
     Buffer.from(

@@ -13,6 +13,7 @@ import { Event as RouterEvent, NavigationEnd, NavigationError, Router, RouterOut
 import { Downloads } from '@core/backend/downloads.service';
 import { pageView } from '@core/platform/analytics';
 import { recordDevice } from '@core/platform/device';
+import { Session } from '@core/session/session.service';
 import { local } from '@core/storage/storage';
 import { languageOf } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -27,7 +28,11 @@ import { StoreBannerComponent } from './frame/store-banner.component';
   selector: 'app',
   imports: [PushMessagesComponent, RouterOutlet, StoreBannerComponent, ToastsComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(window:online)': 'online.set(true)', '(window:offline)': 'online.set(false)' },
+  host: {
+    '(window:online)': 'online.set(true)',
+    '(window:offline)': 'online.set(false)',
+    '(window:storage)': 'session.followOtherTab($event)',
+  },
   template: `
     <push-messages />
     <router-outlet />
@@ -60,6 +65,7 @@ export class AppComponent {
   private readonly downloads = inject(Downloads);
   private readonly injector = inject(Injector);
 
+  protected readonly session = inject(Session);
   protected readonly online = signal(navigator.onLine);
 
   constructor() {

@@ -12,6 +12,9 @@ const PHONE_SCRIPT = 'phone-app.js';
 
 /** What the page does by itself, before the framework starts and beside it. Neither waits for the other. */
 export function startPage(): void {
+  // At once: signing in leaves the address that names it.
+  const message = messageOf(location.href);
+  if (message) store(message);
   if (!isPhoneApp()) {
     getConfigs();
     return;
@@ -30,7 +33,7 @@ async function getConfigs(): Promise<void> {
   if (!values) return;
   const missing = missingKeys(values);
   if (missing.length) local.setJson('showMissingParameterMessage', missing);
-  initializeVersion();
+  local.set('AppVersion', APP_VERSION);
   initializeWebPush(values);
   if (values['analytics_id']) startAnalytics(values['analytics_id']);
   initializePhone(values);
@@ -43,10 +46,4 @@ async function readEnvironment(): Promise<EnvironmentValues | null> {
   } catch {
     return null;
   }
-}
-
-function initializeVersion(): void {
-  local.set('AppVersion', APP_VERSION);
-  const message = messageOf(location.href);
-  if (message) store(message);
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
 import { AppService, Note } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { injectScreen } from '@core/screen/screen';
@@ -34,6 +35,8 @@ export class PushMessagesComponent {
   protected readonly screen = injectScreen();
   protected readonly message = signal<PushedMessage | null>(null);
   private readonly modal = viewChild.required(ModalComponent);
+  /** A note's message stays stored until the note has come, and a navbar that is built meanwhile hands it over again. */
+  private readonly fetching = new Set<number>();
 
   constructor() {
     // The next user has no business with it.
@@ -51,7 +54,10 @@ export class PushMessagesComponent {
 
   private showNote(): void {
     const id = Number.parseInt(session.get('msgId') ?? '', 10);
-    this.app.getNotification(id).subscribe({
+    if (this.fetching.has(id)) return;
+    this.fetching.add(id);
+    const note = this.app.getNotification(id).pipe(finalize(() => this.fetching.delete(id)));
+    note.subscribe({
       next: ({ value }) => {
         if (!value) return;
         session.remove('msgTitle', 'msgId', 'msg');

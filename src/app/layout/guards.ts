@@ -4,6 +4,7 @@ import { ADDRESS } from '@core/addresses';
 import { UserLoader } from '@core/session/user-loader.service';
 import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
+import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { session as handOffs } from '@core/storage/storage';
 import { catchError, defaultIfEmpty, map, of } from 'rxjs';
@@ -11,8 +12,8 @@ import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 /** An address without its query and without the parameters that anybody can write after a ";". */
 const pathOf = (url: string): string => url.split(/[?;]/)[0];
 
-function refuse(session: Session): false {
-  session.logout();
+function refuse(session: Session, errors: Answer['errors']): false {
+  session.turnAway(errors);
   return false;
 }
 
@@ -41,7 +42,7 @@ export const transactionGuard: CanActivateFn = (_, { url }) => {
   return inject(AppService)
     .getTransactionByUrl(`/#${pathOf(url)}`)
     .pipe(
-      map(({ value }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session)),
+      map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session, errors)),
       catchError((failure) => of(session.errorGuard(failure))),
     );
 };
@@ -52,7 +53,7 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
   const profile = inject(UserProfileService);
   const allowed = () => !pathOf(url).includes(ADDRESS.inbox) || profile.hasParameter('ALLOWWORKFLOW');
   return inject(UserLoader).freshParameters.pipe(
-    map(({ value }) => (!!value && allowed()) || refuse(session)),
+    map(({ value, errors }) => (!!value && allowed()) || refuse(session, errors)),
     catchError((failure) => of(session.errorGuard(failure))),
     // The session has ended meanwhile.
     defaultIfEmpty(false),

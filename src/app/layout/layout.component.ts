@@ -62,6 +62,8 @@ export class LayoutComponent {
   private readonly downloadModal = viewChild.required<ModalComponent>('downloadModal');
 
   constructor() {
+    // A tab that was opened by its address has passed no sign-in, and takes push messages all the same.
+    if (inject(Session).isLoggedIn()) session.set('logged', true);
     if (!this.transactionAccess) {
       inject(ChatConfigService).loadChat();
       this.notices.showFromStart();

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { UserLoader } from '@core/session/user-loader.service';
 import { session } from '@core/storage/storage';
-import { catchError, EMPTY, finalize } from 'rxjs';
+import { catchError, filter, map, Observable, of, startWith, switchMap } from 'rxjs';
 
 /** Goes on to the address in its parameter at once: a screen that is entered from here is built anew, its guards asked again. */
 @Component({
@@ -13,22 +14,29 @@ import { catchError, EMPTY, finalize } from 'rxjs';
 })
 export class ReloadComponent implements OnInit {
   private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   private readonly loader = inject(UserLoader);
-  private readonly url: string | undefined = inject(ActivatedRoute).snapshot.params['url'];
+  private readonly destroyed = inject(DestroyRef);
 
   ngOnInit(): void {
-    if (this.url !== ADDRESS.maintenance) return this.goOn(this.url);
-    // Whether the maintenance is over stands in the menu.
-    this.loader.menu
-      .pipe(
-        catchError(() => EMPTY),
-        finalize(() => this.goOn(session.get('reloadPreviousUrl'))),
-      )
-      .subscribe();
+    // The router keeps this component when its route is entered again before the screen has opened.
+    const targets = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(null),
+      switchMap(() => this.target()),
+      takeUntilDestroyed(this.destroyed),
+    );
+    // In this route's place in the history: Back would only lead forward again from here.
+    targets.subscribe((url) => this.router.navigateByUrl(url || ADDRESS.home, { replaceUrl: true }));
   }
 
-  /** Takes this route's place in the history: Back would only lead forward again from here. */
-  private goOn(url: string | null | undefined): void {
-    this.router.navigateByUrl(url || ADDRESS.home, { replaceUrl: true });
+  private target(): Observable<string | null> {
+    const url = this.route.snapshot.paramMap.get('url');
+    if (url !== ADDRESS.maintenance) return of(url);
+    // Whether the maintenance is over stands in the menu.
+    return this.loader.menu.pipe(
+      catchError(() => of(null)),
+      map(() => session.get('reloadPreviousUrl')),
+    );
   }
 }

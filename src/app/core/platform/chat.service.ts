@@ -90,6 +90,8 @@ export class ChatConfigService {
   }
 
   private start(configuration: ChatConfiguration): void {
+    // The widget outlives the layout, which may be built several times in a session.
+    if (this.started) return;
     if (!this.mayLoadFrom(configuration.ZV_ChatURL)) {
       return console.error(`The chat is off: environment.json doesn't allow ${configuration.ZV_ChatURL}`);
     }

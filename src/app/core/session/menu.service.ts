@@ -58,7 +58,7 @@ export class MenuService {
   /** Whether a route, the current one unless given, is in the user's menu; signs out when it is not. */
   validatePermission(route = currentRoute()): boolean {
     if (this.session.accessTransaction() || this.getMenuItemByUrl(route)) return true;
-    this.session.logout();
+    this.session.turnAway();
     return false;
   }
 

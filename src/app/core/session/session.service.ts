@@ -1,10 +1,11 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { takeUntil } from 'rxjs';
 import { ADDRESS } from '../addresses';
-import { Answer, hasErrors } from '../backend/answer';
+import { Answer, hasErrors, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local, session, sessionKeys } from '../storage/storage';
+import { TextsService } from '../texts/texts.service';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
 
 /** The menu entry without which nobody gets to the workflow inbox. */
@@ -16,9 +17,12 @@ export class Session {
   private readonly router = inject(Router);
   private readonly app = inject(AppService);
   private readonly profile = inject(UserProfileService);
+  private readonly texts = inject(TextsService);
 
   /** Emits when a session ends. What was asked for in it must not reach the next one: `takeUntil(session.ended)`. */
   readonly ended = this.profile.forgotten;
+  /** Why the user was turned away, until the sign-in form has told him. */
+  readonly turnedAway = signal<ServiceError[] | null>(null);
 
   isLoggedIn(): boolean {
     return !!local.get('access_token');
@@ -32,6 +36,29 @@ export class Session {
   logout(): void {
     this.end();
     this.router.navigate(['login']);
+  }
+
+  /** Signs out who has asked for a screen that is not his, with the backend's reasons where it gave some. */
+  turnAway(errors?: ServiceError[] | null): void {
+    const reasons = errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }];
+    this.end();
+    // Afterwards, as the form empties its messages when it opens.
+    this.router.navigate(['login']).then(() => this.turnedAway.set(reasons));
+  }
+
+  /**
+   * Tabs share the stored session. When another one ends it or signs somebody else in, this one would show one user's data
+   * and send as the other: it starts anew, and leaves alone what is stored, which is the other tab's now.
+   */
+  followOtherTab({ key, storageArea }: StorageEvent): void {
+    const userChanged = storageArea === localStorage && (key === 'user_id' || key === null);
+    const showsUser = location.hash.startsWith('#/app') || !!this.profile.user().id;
+    if (!userChanged || !showsUser) return;
+    session.clear();
+    session.set('startedAnew', true);
+    // Not at the same address: its guard might refuse the new user, and end his session.
+    history.replaceState(null, '', '#/login');
+    location.reload();
   }
 
   /** Ends a session that the backend refuses. False on the sign-in screen, which stays and has to say what was refused. */
@@ -70,7 +97,11 @@ export class Session {
 
   /** Builds the current screen anew. */
   refreshPage(): void {
-    this.reload(this.router.url);
+    const { url } = this.router;
+    // Between two buildings of a screen the address is the reload route's own, which names that screen.
+    if (url.startsWith(ADDRESS.reload))
+      this.router.navigateByUrl(url, { skipLocationChange: true, onSameUrlNavigation: 'reload' });
+    else this.reload(url);
   }
 
   /** Opens an address through the reload route, so that its screen is built anew even when it is open already. */

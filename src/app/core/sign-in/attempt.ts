@@ -47,7 +47,11 @@ export class Attempt {
   /** Also ends what is only asked for later. */
   private readonly over = new ReplaySubject<void>(1);
 
-  constructor(readonly screen: Screen) {}
+  constructor(
+    readonly screen: Screen,
+    /** Started by opening an address, and not by the form. */
+    readonly byItself: boolean,
+  ) {}
 
   end(): void {
     this.over.next();

@@ -69,7 +69,7 @@ export class SignIn {
 
   /** With the tokens of an earlier visit. */
   withStoredSession(screen: Screen): Promise<Outcome> {
-    return this.attempt(screen, (attempt) => this.enterWithProfile(attempt, false));
+    return this.attempt(screen, (attempt) => this.enterWithProfile(attempt, false), { byItself: true });
   }
 
   /** With the role that the user was asked for; it becomes his default. */
@@ -89,7 +89,7 @@ export class SignIn {
     local.set('access_source', entry.SourceApplication);
     local.set('access_token_type', entry.TokenType);
     local.set('access_show_title', entry.ShowTitle);
-    return this.attempt(screen, (attempt) => this.enterApp(attempt));
+    return this.attempt(screen, (attempt) => this.enterApp(attempt), { byItself: true });
   }
 
   /** Ends the attempt under way; answers that come later start nothing. */
@@ -102,9 +102,13 @@ export class SignIn {
     screen.errors.set([{ message: this.texts.translateLabel('APP.MESSAGES.NOT_CONFIGURED') }]);
   }
 
-  private async attempt(screen: Screen, steps: (attempt: Attempt) => Promise<Outcome>): Promise<Outcome> {
+  private async attempt(
+    screen: Screen,
+    steps: (attempt: Attempt) => Promise<Outcome>,
+    { byItself = false } = {},
+  ): Promise<Outcome> {
     this.cancel();
-    const attempt = new Attempt(screen);
+    const attempt = new Attempt(screen, byItself);
     this.running = attempt;
     screen.clear();
     try {
@@ -205,8 +209,10 @@ export class SignIn {
     if (remembered) await this.loadMenu(attempt);
     session.set('logged', true);
     session.remove('loginUrl');
-    // The address of an entry holds a token, which must not stay in the browser's history.
-    await this.router.navigateByUrl(remembered || (entry ? `/app/${entry}` : this.home()), { replaceUrl: !!entry });
+    // Back to an address that signs in by itself would only lead forward again, and that of an entry holds a token.
+    await this.router.navigateByUrl(remembered || (entry ? `/app/${entry}` : this.home()), {
+      replaceUrl: attempt.byItself,
+    });
     return 'opened';
   }
 
@@ -214,7 +220,7 @@ export class SignIn {
   private async loadMenu(attempt: Attempt): Promise<void> {
     const answer = await attempt.answer(this.user.menu);
     if (attempt.screen.verifyErrors(answer)) return;
-    this.session.logout();
+    this.session.turnAway(answer.errors);
     throw new Stop();
   }
 

@@ -91,6 +91,7 @@ export type SessionKey =
   | 'referenceObject'
   | 'reloadPreviousUrl'
   | 'showUpdateMessage'
+  | 'startedAnew'
   | 'ticketEvaluate'
   | 'ticketNumber';
 

@@ -118,7 +118,11 @@ export class NavbarComponent {
   private firePushNotificationWorkflow(): void {
     if (session.get('msgType') !== 'Workflow') return;
     const activity = session.get('msgWorkflowId');
-    if (!activity) return click('notificationBtn');
+    if (!activity) {
+      // Of a message that was shown already only the type is left.
+      if (session.get('msgTitle') || session.get('msg')) click('notificationBtn');
+      return;
+    }
     // Without the inbox in the menu it waits for the day when it is there.
     local.set('viewAct', activity);
     this.menu.openPushedActivity();

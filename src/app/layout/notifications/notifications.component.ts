@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgbDropdown, NgbDropdownItem, NgbDropdownMenu, NgbDropdownToggle } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { ADDRESS } from '@core/addresses';
@@ -13,10 +22,9 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
-import { ModalComponent } from '@shared/modal/modal.component';
-import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
 import { ActivityListComponent } from './activity-list/activity-list.component';
 import { countedTabs, Tab } from './counted-tabs';
+import { DecisionDialogComponent } from './decision-dialog/decision-dialog.component';
 import { markRead } from './mark-read';
 import { NoteDialogComponent } from './note-dialog/note-dialog.component';
 import { isLoading, ListState, NoteListComponent } from './note-list/note-list.component';
@@ -30,11 +38,10 @@ const PAGE = 10;
 @Component({
   selector: '[tes-notifications]',
   imports: [
-    ActivityDecisionComponent,
     ActivityListComponent,
     AlertPanelComponent,
     DateFormatPipe,
-    ModalComponent,
+    DecisionDialogComponent,
     NgbDropdown,
     NgbDropdownItem,
     NgbDropdownMenu,
@@ -60,8 +67,7 @@ export class NotificationsComponent {
   readonly canViewDetails = input(false);
 
   protected readonly screen = injectScreen();
-  /** Of the dialog with the decision: the panel is closed while it is used, and would hide what went wrong. */
-  protected readonly decisionScreen = injectScreen();
+  protected readonly open = signal(false);
 
   protected readonly allowNotifications = signal(false);
   protected readonly allowWorkflow = signal(false);
@@ -71,7 +77,8 @@ export class NotificationsComponent {
   protected readonly list = signal<ListState>('loaded');
   protected readonly countError = signal(false);
   protected readonly syncDate = signal(Number(local.text('syncDate')));
-  protected readonly chosen = signal<WFActivity | null>(null);
+  /** The activities whose dialog was opened. */
+  protected readonly undecided = signal<readonly WFActivity[]>([]);
   private readonly lastPage = signal(0);
 
   /** Unknown counts, as after a failed request at sign-in, are no reason to hide the header: it has to tell why. */
@@ -92,11 +99,14 @@ export class NotificationsComponent {
   protected readonly noteDialog = viewChild.required(NoteDialogComponent);
   private readonly moreMenu = viewChild(NgbDropdown);
   private readonly moreToggle = viewChild(NgbDropdownToggle);
-  private readonly decisionDialog = viewChild.required<ModalComponent>('decisionDialog');
+  private readonly decisionDialogs = viewChildren(DecisionDialogComponent);
 
   constructor() {
     this.screen.run('parameters', inject(UserLoader).parameters(), () => this.readRights(), { quiet: true });
-    this.dropdown?.openChange.pipe(takeUntilDestroyed()).subscribe((open) => open && this.loadFirstTab());
+    this.dropdown?.openChange.pipe(takeUntilDestroyed()).subscribe((open) => {
+      this.open.set(open);
+      if (open) this.loadFirstTab();
+    });
   }
 
   private readRights(): void {
@@ -136,7 +146,7 @@ export class NotificationsComponent {
     const use = ({ value }: Answer<Note[]>) => {
       // A note that arrived since the last page has moved the others to later places.
       const known = new Set(this.notes().map((note) => note.AD_Note_ID));
-      this.notes.update((notes) => [...notes, ...value.filter((note) => !known.has(note.AD_Note_ID))]);
+      this.notes.update((notes) => [...notes, ...(value ?? []).filter((note) => !known.has(note.AD_Note_ID))]);
       this.lastPage.set(page);
       this.listArrived();
     };
@@ -155,7 +165,7 @@ export class NotificationsComponent {
     this.activities.set([]);
     this.loadCounts();
     const use = ({ value }: Answer<{ Activities: WFActivity[] }[]>) => {
-      this.activities.set(value[0]?.Activities ?? []);
+      this.activities.set(value?.[0]?.Activities ?? []);
       this.listArrived();
     };
     const failed = () => this.list.set('failed');
@@ -194,6 +204,7 @@ export class NotificationsComponent {
   /** Opens the dialog on one note or on all. The panel closes: it would take the dialog's Escape. */
   protected openNote(note?: Note): void {
     this.dropdown?.close();
+    focusBell();
     if (note) this.noteDialog().open(note);
     else this.noteDialog().openList();
   }
@@ -217,15 +228,19 @@ export class NotificationsComponent {
   }
 
   protected process(activity: WFActivity): void {
-    this.decisionScreen.clear();
-    this.chosen.set(activity);
-    this.decisionDialog().show();
+    focusBell();
+    const id = activity.AD_WF_Activity_ID;
+    const dialog = this.decisionDialogs().find((each) => each.activity().AD_WF_Activity_ID === id);
+    if (dialog) dialog.open();
+    else this.undecided.update((activities) => [...activities, activity]);
   }
 
-  /** After an accepted decision its answer has messages to show. */
-  protected closeDecision(answer?: Partial<Answer>): void {
-    this.decisionDialog().hide();
+  protected decided(activity: WFActivity, answer: Partial<Answer>): void {
+    this.undecided.update((activities) => activities.filter((other) => other !== activity));
     this.refresh();
     this.screen.verifyErrors(answer);
   }
 }
+
+/** A dialog gives the focus back to where it was, and the panel will be closed by then. */
+const focusBell = (): void => document.getElementById('notifications-dropdown-toggle')?.focus();

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, input } from '@angular/core';
+import { isIos, isPhoneApp } from '@core/platform/device';
 import { Viewport } from '@core/platform/viewport.service';
 import { routeOf } from '@core/session/menu';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -30,6 +31,8 @@ export class SidebarEntryComponent {
   private readonly nesting = computed(() => listsAround(this.item()).length);
   /** In lists entries stand without icon, each list a little further in. */
   protected readonly icon = computed(() => (this.nesting() ? null : this.item().icon));
+  /** Lets the phone app's styles tell its two systems apart. */
+  protected readonly phoneClass = isPhoneApp() ? (isIos() ? 'icon-ios' : 'icon-android') : '';
   protected readonly indent = computed(() => (this.nesting() ? 25 + 15 * this.nesting() : null));
   protected readonly hint = computed(() => {
     const { Help, Description } = this.item().node;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, effect, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { AppEnvService } from '@core/environment/app-env.service';
@@ -6,7 +6,7 @@ import { Failure } from '@core/backend/answer';
 import { Session } from '@core/session/session.service';
 import { readEntry } from '@core/sign-in/entry';
 import { SignIn } from '@core/sign-in/sign-in.service';
-import { local } from '@core/storage/storage';
+import { local, session } from '@core/storage/storage';
 import { languageOf } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -57,8 +57,9 @@ export class LoginComponent {
   protected readonly resetPassword = viewChild(ResetPasswordComponent);
 
   constructor() {
-    // An entry from another system ends here.
-    local.remove('access_source', 'access_token_type', 'access_url', 'access_show_title');
+    // An entry from another system ends here, unless it is another tab's and has just ended this one's session.
+    if (!session.take('startedAnew'))
+      local.remove('access_source', 'access_token_type', 'access_url', 'access_show_title');
     if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
     this.texts.use(languageOf(this.state.settings.language || navigator.language));
     inject(ActivatedRoute)
@@ -66,6 +67,7 @@ export class LoginComponent {
       .subscribe((query) => this.begin(query));
     this.tellFailedStart(inject(AppEnvService).configured);
     inject(DestroyRef).onDestroy(() => this.signIn.cancel());
+    effect(() => this.tellTurnedAway());
   }
 
   private begin(query: ParamMap): void {
@@ -99,6 +101,14 @@ export class LoginComponent {
       const outcome = await this.state.follow(this.signIn.withEntry(this.state.screen, entry));
       if (typeof outcome === 'object') this.tellLostSession();
     }
+  }
+
+  private tellTurnedAway(): void {
+    const reasons = this.session.turnedAway();
+    if (!reasons) return;
+    this.session.turnedAway.set(null);
+    this.state.screen.errors.set(reasons);
+    this.state.password.set('');
   }
 
   private tellLostSession(): void {

@@ -68,6 +68,8 @@ export class AlertPanelComponent implements AlertState {
   readonly error = model<SignInFailure | null>(null);
   /** Signs the user out once the messages are shown. */
   readonly logoutAlert = input(false, { transform: booleanAttribute });
+  /** The dialog or menu that holds the panel is closed: what comes meanwhile is told in a toast. */
+  readonly outOfSight = input(false);
 
   private readonly state: Signal<AlertState> = computed(() => this.screen() ?? this);
   private readonly signIn = computed(() => ({ failure: this.error(), at: formatDateFilterCurrentTime() }));
@@ -101,12 +103,20 @@ export class AlertPanelComponent implements AlertState {
   constructor() {
     effect(() => this.dropForgiven());
     effect(() => this.tell());
+    let known: unknown[] = [];
+    effect(() => {
+      const fresh = this.boxes().filter(({ source }) => !known.includes(source));
+      known = this.boxes().map(({ source }) => source);
+      if (!this.outOfSight()) return;
+      for (const { type, msg, notice } of fresh)
+        this.toasts.show(type === 'danger' ? 'error' : 'info', notice?.error.message ?? msg);
+    });
     let focusedFor: unknown[] = [];
     afterRenderEffect(() => {
       const sources = this.notices().map(({ source }) => source);
       const isNew = sources.some((source) => !focusedFor.includes(source));
       // Nobody is thrown out of an open dialog.
-      if (isNew && !document.querySelector('.modal.show')) manualFocus('pagetitle');
+      if (isNew && !this.outOfSight() && !document.querySelector('.modal.show')) manualFocus('pagetitle');
       focusedFor = sources;
     });
   }

@@ -51,6 +51,9 @@ export class ModalComponent {
 
   private readonly displayed = signal(false);
   private readonly faded = signal(false);
+  private readonly wanted = signal(false);
+  /** From `show` to `hide`, without the time that fading takes. */
+  readonly open = this.wanted.asReadonly();
   /** The dialog is displayed. */
   readonly visible = this.displayed.asReadonly();
   /** The dialog is faded in. */
@@ -72,12 +75,14 @@ export class ModalComponent {
     clearTimeout(this.wait);
     // Nothing around the screen's place can cut it off or lie over it there.
     if (!this.displayed()) document.body.append(this.host);
+    this.wanted.set(true);
     this.displayed.set(true);
     this.wait = setTimeout(() => this.faded.set(true), FADES_IN_AFTER);
   }
 
   hide(): void {
     clearTimeout(this.wait);
+    this.wanted.set(false);
     this.faded.set(false);
     this.wait = setTimeout(() => this.displayed.set(false), GONE_AFTER);
   }

@@ -52,6 +52,8 @@ export class FavouriteWidgetComponent {
 
   protected readonly favouritesList = signal<readonly Favourite[]>([]);
   protected readonly loadingWidget = signal(true);
+  /** Only then is it known that a user has no favourites. */
+  protected readonly loaded = signal(false);
   protected readonly menuError = signal(false);
   /** The tile that a long press has marked. */
   protected readonly marked = signal<number | null>(null);
@@ -95,6 +97,7 @@ export class FavouriteWidgetComponent {
 
   private build(rows: AppUserFavourite[], menu: MenuRow[]): void {
     this.favouritesList.set(buildFavourites(rows ?? [], menu));
+    this.loaded.set(true);
     this.loadingWidget.set(false);
   }
 

@@ -34,6 +34,6 @@ export class ActivityListComponent {
   }
 
   protected getFirstName(activity: WFActivity): string {
-    return activity.AD_User_Created?.Name.split(' ')[0] ?? '';
+    return activity.AD_User_Created?.Name?.split(' ')[0] ?? '';
   }
 }

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, output, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { first, Observable, of, switchMap } from 'rxjs';
@@ -10,6 +19,7 @@ import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
@@ -42,6 +52,7 @@ export class NoteDialogComponent {
   private readonly downloads = inject(Downloads);
   private readonly viewport = inject(Viewport);
   private readonly user = inject(UserProfileService).user;
+  private readonly texts = inject(TextsService);
   private readonly router = inject(Router);
   private readonly destroyed = inject(DestroyRef);
 
@@ -52,6 +63,7 @@ export class NoteDialogComponent {
 
   protected readonly screen = injectScreen();
   protected readonly modal = viewChild.required(ModalComponent);
+  protected readonly isOpen = computed(() => this.modal().open());
   protected readonly listShown = signal(true);
   protected readonly listing = signal(false);
   /** Null before the first list and after a failed one. */
@@ -68,7 +80,6 @@ export class NoteDialogComponent {
 
   /** Opens the dialog on one note. */
   open(note: Note): void {
-    this.screen.clear();
     this.read(note, false);
     this.show();
   }
@@ -101,9 +112,9 @@ export class NoteDialogComponent {
       chosen(application) ? { code: application! } : null,
     );
     const use = ({ value }: Answer<Note[]>) => {
-      this.notes.set(value);
+      this.notes.set(value ?? []);
       this.listing.set(false);
-      this.gatherApplications(value);
+      this.gatherApplications(value ?? []);
     };
     const failed = () => {
       this.notes.set(null);
@@ -132,14 +143,16 @@ export class NoteDialogComponent {
   /** Marks a note as read and shows it, beside the list where there is room for both. */
   protected read(note: Note, besideList = this.listShown()): void {
     const { AD_Note_ID: id } = note;
+    this.screen.clear();
     this.listShown.set(besideList && this.viewport.width() >= LIST_BESIDE_NOTE);
     this.reading.set(id);
     if (this.selected()?.AD_Note_ID !== id) this.selected.set(null);
     const read: Observable<Answer> = this.app
       .setNotificationRead(id)
       .pipe(switchMap((answer) => (hasErrors(answer) ? of(answer) : this.app.getNotification(id))));
-    const use = ({ value }: Answer<Note>) => {
-      this.changeListed(id, !!value.Processed);
+    const use = ({ value }: Answer<Note | null>) => {
+      if (value) this.changeListed(id, !!value.Processed);
+      else this.screen.errors.set([{ message: this.texts.translateLabel('SYSTEM.NO_DATA') }]);
       if (this.reading() !== id) return;
       this.selected.set(value);
       this.reading.set(null);

@@ -15,11 +15,23 @@ import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { SelectComponent } from '@shared/select/select.component';
+import { map } from 'rxjs';
 import { loadUser } from '../known-user';
 
 interface FeedbackType {
   Value: string;
   Name: string;
+}
+
+type Reason = ServiceError | string;
+
+/** The backend reports some refusals in a member of their own: as an error, a text, or a list of them. */
+function withRefusal(answer: Answer & { error?: Reason | Reason[] }): Answer {
+  const reasons = [answer.error || []]
+    .flat()
+    .map((reason) => (typeof reason === 'string' ? { message: reason } : reason));
+  const errors = answer.errors?.length ? answer.errors : reasons;
+  return errors.length ? { value: null, errors } : answer;
 }
 
 /** A suggestion or a problem report for the firm. */
@@ -71,17 +83,8 @@ export class FeedbackComponent {
     this.screen.clear();
     const feedback = { type: this.type()!, content: this.content(), attachments: [...upload.files()] };
     const [userId, appId] = [local.get('user_id'), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
-    const sent = this.app.sendFeedback(userId, appId, feedback);
-    this.screen.send('feedback', sent, (answer) => this.accept(answer), { messages: false });
-  }
-
-  /** The backend reports some refusals in a member of their own. */
-  private accept(answer: Answer & { error?: ServiceError }): void {
-    if (answer.error) this.screen.errors.set([answer.error]);
-    else {
-      this.screen.verifyErrors(answer);
-      this.clearFields();
-    }
+    const sent = this.app.sendFeedback(userId, appId, feedback).pipe(map(withRefusal));
+    this.screen.send('feedback', sent, () => this.clearFields());
   }
 
   protected clearFields(): void {
