@@ -88,6 +88,7 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
     const { pathname, search } = new URL(request.url ?? '/', 'http://stand-in');
     const isCall = /^\/(api|oauth2)\//.test(pathname);
     if (isCall) allowOtherPages(request, response);
+    else response.setHeader('Content-Security-Policy', contentPolicy(standIn.url));
     if (request.method === 'OPTIONS') response.writeHead(204).end();
     else if (isCall) await serveCall(pathname, search.slice(1), request, response);
     else if (pathname.startsWith('/__stand-in')) await serveControl(pathname, request, response);
@@ -198,6 +199,14 @@ function environment(url: string) {
     request_template_url: 'https://files.example.com/purchase-template',
   };
 }
+
+/**
+ * The policy that docs/deployment.md recommends, so that every browser test runs under it. The backend is named for those
+ * who open the pages under another name of this machine.
+ */
+const contentPolicy = (backend: string) =>
+  `default-src 'self' ${backend}; style-src 'self' 'unsafe-inline'; img-src 'self' data: blob: https:; ` +
+  "object-src 'none'; base-uri 'self'";
 
 /** The portal may be served from another address, as it is while developing. */
 function allowOtherPages(request: IncomingMessage, response: ServerResponse) {

@@ -94,7 +94,15 @@ export async function build(configuration = 'production') {
 
 function fingerprint() {
   const hash = createHash('sha256');
-  for (const path of ['package-lock.json', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'public', 'src']) {
+  for (const path of [
+    'package-lock.json',
+    '.browserslistrc',
+    'angular.json',
+    'tsconfig.json',
+    'tsconfig.app.json',
+    'public',
+    'src',
+  ]) {
     for (const file of files(join(root, path))) {
       if (!file.endsWith('.spec.ts')) hash.update(relative(root, file)).update('\0').update(readFileSync(file));
     }

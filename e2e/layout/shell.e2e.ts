@@ -71,7 +71,7 @@ test('a screen whose files cannot be fetched leaves the user where he is, and sa
   await portal.open(HOME);
   await userMenu(page).click();
   await page.getByRole('link', { name: 'About' }).click();
-  await expect(page.getByText('Check your internet connection and try again.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Reload the page' })).toBeVisible();
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Helena');
 });
 

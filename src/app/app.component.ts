@@ -14,6 +14,7 @@ import { Downloads } from '@core/backend/downloads.service';
 import { pageView } from '@core/platform/analytics';
 import { recordDevice } from '@core/platform/device';
 import { Session } from '@core/session/session.service';
+import { fileIsMissing } from '@core/startup/missing-files';
 import { local } from '@core/storage/storage';
 import { languageOf } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -21,12 +22,20 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ToastsComponent } from '@shared/toast/toasts.component';
 import { Toasts } from '@core/screen/toasts.service';
 import { PushMessagesComponent } from './frame/push-messages.component';
+import { ReloadOfferComponent } from './frame/reload-offer.component';
 import { StoreBannerComponent } from './frame/store-banner.component';
 
 /** The page around all screens, for as long as it is open. */
 @Component({
   selector: 'app',
-  imports: [PushMessagesComponent, RouterOutlet, StoreBannerComponent, ToastsComponent, TranslatePipe],
+  imports: [
+    PushMessagesComponent,
+    ReloadOfferComponent,
+    RouterOutlet,
+    StoreBannerComponent,
+    ToastsComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
     '(window:online)': 'online.set(true)',
@@ -39,6 +48,7 @@ import { StoreBannerComponent } from './frame/store-banner.component';
     @if (!online()) {
       <div class="offline" role="status">{{ 'APP.MESSAGES.NO_INTERNET_CONNECTION' | translate }}</div>
     }
+    <reload-offer />
     <store-banner />
     <tes-toasts />
   `,
@@ -80,9 +90,7 @@ export class AppComponent {
 
   private follow(event: RouterEvent): void {
     if (event instanceof NavigationEnd) pageView(event.urlAfterRedirects);
-    else if (event instanceof NavigationError)
-      // The files of a screen could not be fetched.
-      this.toasts.show('error', this.texts.translateLabel('APP.MESSAGES.NO_CONNECTION_MSG'));
+    else if (event instanceof NavigationError) fileIsMissing.set(true);
     else return;
     // The page itself brings the sign of its start, as it shows before any script has arrived.
     afterNextRender(() => document.querySelector('.starting')?.remove(), { injector: this.injector });

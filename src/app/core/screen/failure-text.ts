@@ -21,6 +21,8 @@ export function generalText(failure: Failure, look: Look): ServiceError {
   const { name, message } = typeof failure === 'string' ? { name: '', message: failure } : (failure as HttpFailure);
   if (message?.includes('TimeoutError')) return own(look('APP.MESSAGES.SERVICE_TIMEOUT_MSG'), id, '003');
   if (name === 'ConnectionProblem') return own(look('APP.MESSAGES.NO_CONNECTION'), id, '005');
+  if (name === 'MissingFile') return own(look('APP.MESSAGES.PART_MISSING'), id, '004');
+  if ((failure as HttpFailure).status === 413) return own(look('APP.MESSAGES.FILES_TOO_LARGE'), id, '004');
   return own(look('APP.MESSAGES.HTTP_COMUNICATION_ERROR'), id, '004');
 }
 

@@ -15,6 +15,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { Screen } from '@core/screen/screen';
+import { fetched } from '@core/startup/missing-files';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
@@ -83,7 +84,7 @@ export class CustomDocumentFormComponent {
       if (!load) return;
       let wanted = true;
       untracked(() => this.loading.set(true));
-      load().then(
+      fetched(load()).then(
         (form) => wanted && this.show(form),
         (failure) => wanted && this.fail(failure),
       );

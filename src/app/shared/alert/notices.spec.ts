@@ -18,6 +18,7 @@ describe('what is told of a failed request', () => {
     ['a time-out', 'TimeoutError#AppMenus', 'APP.MESSAGES.SERVICE_TIMEOUT_MSG', '003'],
     ["an upload's time-out", new Error('TimeoutError'), 'APP.MESSAGES.SERVICE_TIMEOUT_MSG', '003'],
     ['a lost connection', http({ status: 0, name: 'ConnectionProblem' }), 'APP.MESSAGES.NO_CONNECTION', '005'],
+    ['a body that the web server finds too large', http({ status: 413 }), 'APP.MESSAGES.FILES_TOO_LARGE', '004'],
     ['no body', http({}), 'APP.MESSAGES.HTTP_COMUNICATION_ERROR', '004'],
     ['an empty error list', http({ error: { errors: [] } }), 'APP.MESSAGES.HTTP_COMUNICATION_ERROR', '004'],
     ['errors without text', http({ error: { errors: [null, {}] } }), 'APP.MESSAGES.HTTP_COMUNICATION_ERROR', '004'],

@@ -12,6 +12,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { fetched } from '@core/startup/missing-files';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import type { Chart, ChartConfiguration } from 'chart.js';
 import { CurrencyFormatPipe } from '../format/currency-format.pipe';
@@ -135,7 +136,7 @@ export class ChartComponent {
   constructor() {
     let chart: Chart | undefined;
     inject(DestroyRef).onDestroy(() => chart?.destroy());
-    import('./chart-kit').then(
+    fetched(import('./chart-kit')).then(
       (kit) => {
         this.kit.set(kit);
         this.state.set('ready');

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Downloads } from '@core/backend/downloads.service';
+import { fetched, MissingFile } from '@core/startup/missing-files';
 import { TextsService } from '@core/texts/texts.service';
 import { BooleanFormatPipe } from '../format/boolean-format.pipe';
 import { CurrencyFormatPipe } from '../format/currency-format.pipe';
@@ -51,7 +52,7 @@ export class FileExportService {
   /** Saves parts of the page, as they look now, as a PDF file. */
   exportToPdf(wanted: PdfExport): Promise<void> {
     return this.prepare(async () => {
-      const { pdfOf } = await import('./pdf');
+      const { pdfOf } = await fetched(import('./pdf'));
       this.downloads.save(`${wanted.fileName || 'pdf'}.pdf`, await pdfOf(wanted));
     });
   }
@@ -77,6 +78,8 @@ export class FileExportService {
       await work();
     } catch (error) {
       console.error(error);
+      // Trying again would not help, and the offer to reload is on show.
+      if (error instanceof MissingFile) return;
       this.toasts.show('error', this.texts.translateLabel('APP.MESSAGES.FILE_NOT_MADE'));
     } finally {
       ready();

@@ -21,6 +21,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { Subject } from 'rxjs';
 import { elementId } from '../element-id';
+import { MissingPartComponent } from '../missing-part/missing-part.component';
 import { buildChoices, inGroups, isSearchable, means, SelectType } from './choices';
 import { SelectAdvancedComponent } from './select-advanced.component';
 import { SelectAutocompleteComponent } from './select-autocomplete.component';
@@ -41,7 +42,7 @@ const loadingLabels: TextKey[] = [
  */
 @Component({
   selector: 'tes-select',
-  imports: [SelectAdvancedComponent, SelectAutocompleteComponent, SelectSearchComponent],
+  imports: [MissingPartComponent, SelectAdvancedComponent, SelectAutocompleteComponent, SelectSearchComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   // The field inside has them; on the host they would stand twice in the page.
   host: { '[attr.id]': 'null', '[attr.name]': 'null', '[attr.aria-label]': 'null' },
