@@ -75,6 +75,26 @@ test.describe('dialog', () => {
     await expect(dialog).toHaveCount(0);
   });
 
+  test('a question that can be put off closes without an answer, and is answered only once', async ({
+    portal,
+    page,
+  }) => {
+    await portal.open('/gallery/confirmation');
+    const dialog = page.getByRole('dialog', { name: 'Confirmation' });
+    const clickTwice = (button: HTMLElement) => [button.click(), button.click()];
+    for (const close of [
+      () => page.keyboard.press('Escape'),
+      () => page.mouse.click(20, 700),
+      () => dialog.getByRole('button', { name: 'Yes' }).evaluate(clickTwice),
+    ]) {
+      await page.getByRole('button', { name: 'Without records' }).click();
+      await expect(dialog).toHaveClass(/show/);
+      await close();
+      await expect(dialog).toBeHidden();
+    }
+    await expect(page.locator('output')).toHaveText('Closed');
+  });
+
   test('one that asks for a decision stays until it is made', async ({ portal, page }) => {
     await portal.open('/gallery/confirmation');
     await page.getByRole('button', { name: 'With three records' }).click();

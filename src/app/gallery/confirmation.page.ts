@@ -15,10 +15,11 @@ import { GalleryStateComponent } from './state.component';
     </gallery-state>
     <tes-confirmation
       #plain
+      dismissable
       message="The period is closed for good. Go on?"
       rejectLabel="APP.CANCEL"
       (reject)="plain.hide()"
-      (confirm)="answer.set('Closed'); plain.hide()"
+      (confirm)="answer.set(answer() + 'Closed'); plain.hide()"
     />
     <tes-confirmation
       #three

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { firstValueFrom, of } from 'rxjs';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { PhoneApp } from '../platform/phone-bridge.service';
 import { Downloads } from './downloads.service';
 
@@ -33,4 +34,20 @@ describe('a download in the phone app', () => {
     await vi.waitFor(() => expect(downloads.saved()?.text).toBe(text));
     expect(written).toEqual([['storage/Report_ March.pdf', 'application/pdf', '%PDF']]);
   });
+});
+
+it.each([
+  [file, undefined],
+  [{ value: [] }, 'SYSTEM.NO_DATA'],
+  [{ value: null }, 'SYSTEM.NO_DATA'],
+  [{ value: { File_Name: 'Empty.pdf' } }, 'SYSTEM.NO_DATA'],
+  [{ ...file, errors: [{ message: 'Not yours' }] }, 'Not yours'],
+])('a download answered with %o tells %s, and its notice closes', async (answer, told) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const downloads = TestBed.inject(Downloads);
+  const save = vi.spyOn(downloads, 'save').mockImplementation(() => undefined);
+  const { errors } = await firstValueFrom(downloads.fetch(of(answer)));
+  vi.runAllTimers();
+  expect([errors?.[0].message, save.mock.calls.length, downloads.preparing()]).toEqual([told, told ? 0 : 1, 0]);
 });

@@ -1,7 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { AsyncSubject, defer, finalize, Observable, tap } from 'rxjs';
+import { AsyncSubject, defer, finalize, map, Observable } from 'rxjs';
 import { PhoneBridge } from '../platform/phone-bridge.service';
 import { TextKey } from '../texts/dictionaries';
+import { TextsService } from '../texts/texts.service';
 import { Answer, hasErrors } from './answer';
 import { fileBytes, FileRecord, fileType } from './file-content';
 
@@ -17,6 +18,7 @@ export interface SavedNotice {
 @Injectable({ providedIn: 'root' })
 export class Downloads {
   private readonly phone = inject(PhoneBridge);
+  private readonly texts = inject(TextsService);
   private readonly running = signal(0);
   private readonly phoneNotice = signal<SavedNotice | null>(null);
 
@@ -43,14 +45,19 @@ export class Downloads {
 
   /**
    * A request for a file: with the notice from subscription to its end, however it ends, and the file saved when it
-   * comes, also when the caller's screen was left meanwhile. The answer goes on to the caller, who shows its errors.
+   * comes, also when the caller's screen was left meanwhile. The answer goes on to the caller, who shows its errors; one
+   * without a file gets an error that says so.
    */
   fetch(request: Observable<Answer>, hexadecimal = false): Observable<Answer> {
     return defer(() => {
       const answered = new AsyncSubject<Answer>();
       request
         .pipe(
-          tap((answer) => !hasErrors(answer) && this.downloadFile(answer, hexadecimal)),
+          map((answer) =>
+            hasErrors(answer) || this.downloadFile(answer, hexadecimal)
+              ? answer
+              : { ...answer, errors: [{ message: this.texts.translateLabel('SYSTEM.NO_DATA') }] },
+          ),
           finalize(this.showDownloadModal()),
         )
         .subscribe(answered);
@@ -59,8 +66,8 @@ export class Downloads {
   }
 
   /** Saves the file of an answer, the first one when it carries a list; false when there is none. */
-  downloadFile({ value }: Answer<FileRecord | FileRecord[]>, hexadecimal = false): boolean {
-    const file = Array.isArray(value) ? value[0] : value;
+  downloadFile({ value }: Answer, hexadecimal = false): boolean {
+    const file = (Array.isArray(value) ? value[0] : value) as FileRecord | null | undefined;
     const content = file?.File_Content ?? file?.Attachment_Data;
     if (!file || !content) return false;
     const name = file.File_Name ?? file.Attachment_Name ?? 'file';

@@ -18,11 +18,17 @@ const types: [ending: string, type: string][] = [
 export const fileType = (name: string): string =>
   types.find(([ending]) => name.includes(ending))?.[1] ?? 'application/octet-stream';
 
+/**
+ * What may stand before the content: "data:application/pdf;base64,", also without its comma or other marks. Far into the text,
+ * "base64" is content that happens to read so.
+ */
+const HEAD = /^(.{0,200}?base64,?|data:[^,]*,)/;
+
 // Files have millions of bytes: plain loops take a tenth of the time that mapping each character does.
 
 /** The bytes of a file's text: base64, with or without a data-URL head, or hexadecimal. */
 export function fileBytes(content: string, hexadecimal = false): Uint8Array<ArrayBuffer> {
-  const text = hexadecimal ? content : atob(content.replace(/^data:[^,]*,/, ''));
+  const text = hexadecimal ? content : atob(content.replace(HEAD, ''));
   const bytes = new Uint8Array(hexadecimal ? text.length >> 1 : text.length);
   for (let i = 0; i < bytes.length; i++)
     bytes[i] = hexadecimal ? Number.parseInt(text.slice(2 * i, 2 * i + 2), 16) : text.charCodeAt(i);

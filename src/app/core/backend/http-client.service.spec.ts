@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { AppEnvService } from '../environment/app-env.service';
 import { AppService } from './app.service';
 import { HttpClientService } from './http-client.service';
@@ -18,7 +18,12 @@ describe('HttpClientService', () => {
     sessionStorage.clear();
     Object.assign(localStorage, { access_token: 'A1', refresh_token: 'R1', user_id: '7', roleID: '5' });
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-    TestBed.inject(AppEnvService).setConfiguration({ timeout: '1000', client: 'id', password: 'secret' });
+    TestBed.inject(AppEnvService).setConfiguration({
+      timeout: '1000',
+      client: 'id',
+      password: 'secret',
+      source_system: 'portal',
+    });
     client = TestBed.inject(HttpClientService);
     server = TestBed.inject(HttpTestingController);
   });
@@ -36,6 +41,36 @@ describe('HttpClientService', () => {
   const refuse = (request: TestRequest) => request.flush(expired, { status: 401, statusText: 'Unauthorized' });
   const tokenOf = ({ request }: TestRequest) => request.headers.get('Authorization');
 
+  it('names the portal in every call, and the user and his role in those that need them', () => {
+    client.odata('Menus').subscribe();
+    client.put('Profiles(7)', {}, { withRole: false }).subscribe();
+    client.odataNoAuth('Configurations').subscribe();
+    const names = ['SourceSystem', 'Authorization', 'RoleID'];
+    expect(sent('/odata/').map(({ request }) => names.map((name) => request.headers.get(name)))).toEqual([
+      ['portal', 'Bearer A1', '5'],
+      ['portal', 'Bearer A1', null],
+      ['portal', null, null],
+    ]);
+  });
+
+  it('waits while another tab renews the tokens, and then uses those', async () => {
+    let release!: () => void;
+    const otherTab = new Promise<void>((resolve) => (release = resolve));
+    const locks = { request: (_name: string, work: () => unknown) => otherTab.then(work) };
+    Object.defineProperty(navigator, 'locks', { value: locks, configurable: true });
+    onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'));
+
+    const end = read('Menus', 60_000);
+    sent('/odata/').forEach(refuse);
+    Object.assign(localStorage, { access_token: 'A2', refresh_token: 'R2' });
+    release();
+    const repeat = await vi.waitUntil(() => sent('/odata/')[0]);
+    expect(sent('/token').length).toBe(0);
+    expect(tokenOf(repeat)).toBe('Bearer A2');
+    repeat.flush({ value: 'here' });
+    expect(end).toEqual(['here']);
+  });
+
   it('renews the tokens once for all calls that expire together', () => {
     const ends = ['One', 'Two', 'Three'].map((entity) => read(entity));
     const [one, two, three] = sent('/odata/');
@@ -52,6 +87,8 @@ describe('HttpClientService', () => {
     expect(repeats.map(tokenOf)).toEqual(['Bearer A2', 'Bearer A2', 'Bearer A2']);
     repeats.forEach((request, i) => request.flush({ value: i }));
     expect(ends).toEqual([[0], [1], [2]]);
+    // No marker is left to hide a later time-out.
+    expect(sessionStorage.length).toBe(0);
     expect(localStorage.getItem('refresh_token')).toBe('R2');
   });
 
@@ -63,6 +100,7 @@ describe('HttpClientService', () => {
     vi.advanceTimersByTime(60);
     vi.useRealTimers();
     expect(hasty).toEqual(['TimeoutError#Hasty(1)']);
+    expect(sessionStorage.getItem('Hasty(1)')).toBe('401');
     expect(grant.cancelled).toBe(false);
     grant.flush(renewed);
     const repeats = sent('/odata/');

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, Observable, switchMap, throwError, timeout } from 'rxjs';
+import { catchError, defer, finalize, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
 import { local, refreshedReads } from '../storage/storage';
 import { Answer, isOauthError } from './answer';
@@ -22,6 +22,8 @@ export interface CallOptions {
 /** How often one call refreshes the tokens before it gives up on a backend that refuses fresh ones. */
 const REFRESHES_PER_CALL = 3;
 
+const timeoutOf = (name: string): string => `TimeoutError#${name}`;
+
 /** The one client of the backend. Answers are cold streams: nothing is sent before somebody subscribes. */
 @Injectable({ providedIn: 'root' })
 export class HttpClientService {
@@ -30,12 +32,24 @@ export class HttpClientService {
   private readonly tokens = inject(TokenRefresh);
 
   odata<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
-    return this.exchange(
-      entity,
-      options,
-      () => this.send('GET', this.readUrl(entity, options), options),
-      () => refreshedReads.set(entity, '401'),
-    );
+    return defer(() => {
+      // The marker keeps the alert panel quiet about a time-out that a refresh has caused. Left behind by a read that ended
+      // otherwise, it would hide the entity's next real one.
+      let [marked, timedOut] = [false, false];
+      const mark = () => {
+        marked = true;
+        refreshedReads.set(entity, '401');
+      };
+      return this.exchange<T>(
+        entity,
+        options,
+        () => this.send('GET', this.readUrl(entity, options), options),
+        mark,
+      ).pipe(
+        tap({ error: (failure) => (timedOut = failure === timeoutOf(entity)) }),
+        finalize(() => marked && !timedOut && refreshedReads.remove(entity)),
+      );
+    });
   }
 
   /** A read for somebody who is not signed in. */
@@ -117,21 +131,21 @@ export class HttpClientService {
       // Without a configuration the call would go to whoever serves the pages.
       if (!this.env.configured) return throwError(() => toFailure({}, name));
       const first = options.timeout ?? this.env.APP_TIMEOUT;
-      return exchange.pipe(timeout({ first, with: () => throwError(() => `TimeoutError#${name}`) }));
+      return exchange.pipe(timeout({ first, with: () => throwError(() => timeoutOf(name)) }));
     });
   }
 
-  private send(
+  private send<T>(
     method: string,
     url: string,
     who: { signedIn?: boolean; withRole?: boolean },
     body?: unknown,
-  ): Observable<Answer> {
+  ): Observable<Answer<T>> {
     // Bodies go out as JSON text; some callers have built theirs already.
     const text = body === undefined || typeof body === 'string' ? body : JSON.stringify(body);
     return this.http
-      .request<Answer | null>(method, url, { body: text, headers: this.headers(who) })
-      .pipe(map((answer) => answer ?? { value: null }));
+      .request<Answer<T> | null>(method, url, { body: text, headers: this.headers(who) })
+      .pipe(map((answer) => answer ?? { value: null as T }));
   }
 
   private headers({ signedIn = true, withRole = true }): Record<string, string> {

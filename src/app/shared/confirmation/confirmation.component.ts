@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  output,
+  OutputEmitterRef,
+  viewChild,
+} from '@angular/core';
 import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
 import { ModalComponent } from '../modal/modal.component';
 
@@ -23,6 +32,8 @@ export class ConfirmationComponent {
   readonly objects = input<any>();
   readonly displayProperty = input<string | null>();
   readonly id = input<string | null>();
+  /** Escape and a click beside it close it without an answer. */
+  readonly dismissable = input(false, { transform: booleanAttribute });
 
   readonly reject = output<void>();
   readonly confirm = output<void>();
@@ -43,5 +54,10 @@ export class ConfirmationComponent {
 
   hide(): void {
     this.modal().hide();
+  }
+
+  /** While it fades out its buttons are still there, and the second click of a double click would answer again. */
+  protected answer(given: OutputEmitterRef<void>): void {
+    if (this.modal().open()) given.emit();
   }
 }

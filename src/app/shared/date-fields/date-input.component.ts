@@ -24,6 +24,7 @@ import {
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { NgbTimepicker, NgbTimeStruct } from '@ng-bootstrap/ng-bootstrap/timepicker';
 import { elementId } from '../element-id';
+import { FieldComponent } from '../field/field.component';
 import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
 import { parseDate, parseTime, writeTime } from './date-text';
 
@@ -45,6 +46,7 @@ import { parseDate, parseTime, writeTime } from './date-text';
 })
 export class DateInputComponent {
   private readonly dictionary = inject(TextsService);
+  private readonly field = inject(FieldComponent, { optional: true });
   protected readonly texts = inject(DateLanguage);
 
   readonly id = input(elementId('datepicker-'));
@@ -54,6 +56,8 @@ export class DateInputComponent {
   readonly timepicker = input(false, { transform: booleanAttribute });
   readonly datePrompt = input<string | null>();
   readonly timePrompt = input<string | null>();
+  /** Its form shows a message for it. One around it in `tes-field` is noticed without this. */
+  readonly hasMessage = input(false, { transform: booleanAttribute });
   /** A date, null when the field was emptied, or an invalid date. */
   readonly changed = output<Date | null>();
 
@@ -70,6 +74,7 @@ export class DateInputComponent {
   });
   /** Something stands in the fields that is no date or time. */
   protected readonly unreadable = signal(false);
+  protected readonly tellsItself = computed(() => this.unreadable() && !this.hasMessage() && !this.field?.error());
 
   constructor() {
     effect(() => this.texts.given.set(this.language()));

@@ -16,6 +16,11 @@ it.each([
   ['31/02', true, null],
   ['25/12/2023', false, null],
   ['0/5', true, null],
+  [' 2512. ', true, '25/12/2024'],
+  ['1 Mar 2026', false, null],
+  ['25', true, null],
+  ['1/5/202', false, null],
+  ['1/2024', false, null],
   ['today', true, null],
   ['2023-12-25', true, null],
 ])('the typed date "%s", day first: %s, is %s', (text, dayFirst, shown) => {

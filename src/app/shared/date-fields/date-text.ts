@@ -1,13 +1,16 @@
 import { twoDigits } from '@core/values/dates';
 
-const typedDate = /^\D*(\d{1,2})\D*(\d{1,2})\D*(\d{1,4})?\D*$/;
+const separated = /^(\d{1,2}) (\d{1,2})(?: (\d\d|[1-9]\d{3}))?$/;
+const runTogether = /^(\d\d)(\d\d) ?(\d\d|[1-9]\d{3})?$/;
 
 /**
- * Reads a typed date with any separators or none; a missing year is the current one. What is no day of the calendar
- * gives an invalid date.
+ * Reads a typed date with any separators or, with two digits each for day and month, none; a missing year is the current one.
+ * What is no day of the calendar gives an invalid date, and so does a slip that could only be guessed at: letters, a lone
+ * number, a year of one or three digits.
  */
 export function parseDate(text: string, dayFirst: boolean): Date {
-  const [, first, second, year] = typedDate.exec(text) ?? [];
+  const numbers = text.replace(/[^\p{L}\d]+/gu, ' ').trim();
+  const [, first, second, year] = separated.exec(numbers) ?? runTogether.exec(numbers) ?? [];
   const [day, month] = (dayFirst ? [first, second] : [second, first]).map(Number);
   const date = new Date(0);
   date.setFullYear(fullYear(year), month - 1, day);
