@@ -18,6 +18,7 @@ const messagesAndDialogs: Routes = [
 
 const formFields: Routes = [
   { path: 'field', title: 'Field and label', loadComponent: () => import('./field.page') },
+  { path: 'form', title: 'Form from a definition', loadComponent: () => import('./form.page') },
   { path: 'date-fields', title: 'Date fields', loadComponent: () => import('./date-fields.page') },
   { path: 'file-upload', title: 'File upload', loadComponent: () => import('./file-upload.page') },
   { path: 'mask', title: 'Input mask', loadComponent: () => import('./mask.page') },

@@ -1,77 +1,16 @@
 import type { Answer } from '@core/backend/answer';
-import type { TextKey } from '@core/texts/dictionaries';
-import type { SortKey } from '@shared/table/table-column';
-import type { List } from './list';
-import type { Options } from '@forms/option-list';
 import type { Read } from '@core/backend/read';
+import type { TextKey } from '@core/texts/dictionaries';
+import type { OptionList } from '@forms/option-list';
+import type { PanelDefinition } from './filter-panel';
+import type { Found, List } from './list';
+import type { Order, Page } from './page';
 import type { StoredSearch } from './ticket-navigation';
-
-export type Order = 'asc' | 'desc';
-
-/** Which page of the rows, and in which order. Only requests of lists that the backend pages or sorts use it. */
-export interface Page {
-  hits: number;
-  /** From 1. */
-  page: number;
-  /** A field, or several where a column sorts by several. */
-  sort: SortKey;
-  order: Order;
-}
 
 /** The numbers of rows a page that lists offer when the backend pages them. */
 export const PAGE_SIZES = [100, 200, 300, 500, 800, 1000];
 
 type FieldOf<T> = keyof T & string;
-
-/** What fields have in common. F: the form's values. */
-interface AnyField<F> {
-  /** The text for a missing value is "This field is required." or the given one. It holds while the field can be filled. */
-  required?: boolean | TextKey | ((form: F) => boolean);
-  shown?: (form: F) => boolean;
-  disabled?: (form: F) => boolean;
-  /** After the user's choice: loads what depends on it, and returns the values that change with it. */
-  changed?: (form: F) => Partial<F> | void;
-}
-
-export interface SelectField<F> extends AnyField<F> {
-  kind: 'native' | 'single' | 'multiple' | 'autocomplete';
-  of: FieldOf<F>;
-  /** The control's name in the page. */
-  name: string;
-  label: TextKey;
-  /** Stands behind the label: " (1)". */
-  suffix?: string;
-  options: Options;
-  /** The form holds the chosen row, not just its id. */
-  whole?: boolean;
-  /** In the order of the list, not by text. */
-  unsorted?: boolean;
-  /** Without an empty entry. */
-  filled?: boolean;
-  /** When the list has one entry only, it is chosen, and Clear keeps it. */
-  presetOnly?: boolean;
-}
-
-export interface TextField<F> extends AnyField<F> {
-  kind: 'text';
-  of: FieldOf<F>;
-  name: string;
-  label: TextKey;
-}
-
-export interface DatesField<F> extends Omit<AnyField<F>, 'required'> {
-  kind: 'dates';
-  /** "from": the range has to begin somewhere, but may go on until today. */
-  required?: AnyField<F>['required'] | 'from';
-  from: FieldOf<F>;
-  to: FieldOf<F>;
-  labels: [from: TextKey, to: TextKey];
-}
-
-export type Field<F> = SelectField<F> | TextField<F> | DatesField<F>;
-
-/** Texts under the fields, by the value that a field is for; the first one of a pair of dates. */
-export type Messages<F> = { [name in FieldOf<F>]?: TextKey };
 
 /** R: a row. Its values are texts, numbers, or parts such as icons and links (`CellPart`); formatted ones sort by value. */
 export interface Column<R> {
@@ -115,34 +54,20 @@ export interface DetailField<R> {
   lines?: number;
 }
 
-export interface ListDefinition<F extends object, R extends object> {
-  // The filter panel
-
-  panel: 'open' | 'collapsed';
-  fields: Field<F>[];
-  /** The values when the screen opens. */
-  start: F;
-  /** What Clear leaves; unless given, the values of the start. */
-  cleared?: (form: F) => F;
-  /** Search can be pressed while a slow one is under way; the newest answers. */
-  overtakes?: boolean;
-  /** Whether Search can be pressed. */
-  ready?: (form: F) => boolean;
-  /** Rules beyond required fields and the order of dates. Any message stops the search. */
-  check?: (form: F) => Messages<F>;
-
+/** F: the values of the filter panel. R: a row. A: the value of the answer, where that isn't the plain list of rows. */
+export interface ListDefinition<F extends object, R extends object, A = R[]> extends PanelDefinition<F> {
   // The search
 
   runs: 'on open' | 'on search';
-  /** The values that the search goes by, and with it paging and sorting; unless given, the form as it stands. */
-  asked?: (form: F) => F;
-  request: (form: F, page: Page) => Read;
-  /** The rows of an answer; unless given, its value. */
-  rows?: (answer: Answer) => any[] | null | undefined;
-  /** What the table, its file and a click go by; unless given, the row as received. */
-  toRow?: (received: any) => R;
+  /** The search "on open" waits until these lists have answered or failed. */
+  waitsFor?: readonly Pick<OptionList<unknown>, 'whenEnded'>[];
+  request: (form: F, page: Page) => Read<A>;
+  /** The rows of an answer, as the table, its file and a click go by them; unless given, its value. */
+  rows?: (value: A) => readonly R[] | null | undefined;
   /** All rows of the search, over all pages; unless given, the answer's `@odata.count`. */
-  total?: (answer: Answer) => number | undefined;
+  total?: (value: A, answer: Answer<A>) => number | undefined;
+  /** After each sound answer, also one without rows. `list.search.later` asks for what belongs to it. */
+  answered?: (found: Found<F, R, A>) => void;
   /** The text for an answer without rows, or the id of one that the backend keeps. */
   none?: TextKey | { message: string };
 
@@ -158,12 +83,12 @@ export interface ListDefinition<F extends object, R extends object> {
   /** A clicked row opens its ticket, and the way back repeats the search. */
   tickets?: {
     number: FieldOf<R>;
-    kept: StoredSearch<F>;
+    stored: StoredSearch<F>;
     key?: 'filters' | 'consumptionFilters';
     /** On the way back the form is filled again, too. */
     fillsForm: boolean;
     /** Loads the lists that the filled form needs. */
-    filled?: (form: F) => void;
+    loadLists?: (form: F) => void;
   };
   /** A clicked row is shown in place of the table. */
   detail?: Detail<R>;
@@ -172,4 +97,4 @@ export interface ListDefinition<F extends object, R extends object> {
 }
 
 /** A list is defined by a function of its state, which the definition's lists and rules may use. */
-export type Define<F extends object, R extends object> = (list: List<F, R>) => ListDefinition<F, R>;
+export type Define<F extends object, R extends object, A = R[]> = (list: List<F, R, A>) => ListDefinition<F, R, A>;

@@ -26,7 +26,7 @@ export class ListResultComponent<R extends object> {
   private readonly texts = inject(TextsService);
   private readonly translate = (key: TextKey) => this.texts.translateLabel(key);
 
-  readonly list = input.required<List<any, R>>();
+  readonly list = input.required<List<any, R, any>>();
   protected readonly definition = computed(() => this.list().definition);
   protected readonly pagedByServer = computed(() => this.definition().pages?.by === 'server');
   protected readonly sizes = PAGE_SIZES;

@@ -1,101 +1,93 @@
-import { computed, inject, Signal, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { Form } from '@forms/form';
+import { afterLists } from '@forms/option-list';
 import { FileExportService } from '@shared/file-export/file-export.service';
 import { sameKey, SortKey } from '@shared/table/table-column';
 import { injectFormats, sheetColumn, writeTexts } from './columns';
-import { Define, ListDefinition, Messages, Page } from './definition';
-import { faults, withOnlyEntries } from './form-rules';
-import { send } from '@core/backend/read';
+import { Define, ListDefinition } from './definition';
+import { FilterPanel } from './filter-panel';
+import { Page } from './page';
+import { Ask, Search } from './search';
 import { ticketNavigation } from './ticket-navigation';
 
-/** Rows, and the search that brought them: paging, sorting and the way back from a ticket repeat it. */
-export interface Found<F, R> {
+/** What a list asks for: paging, sorting and the way back from a ticket repeat it. */
+interface Question<F> {
   asked: F;
   page: Page;
-  rows: R[];
+}
+
+/** Rows, and the search that brought them. */
+export interface Found<F, R, A = unknown> extends Question<F> {
+  rows: readonly R[];
   total: number;
+  /** All of it, for totals and rights. */
+  answer: Answer<A>;
 }
 
 /** Rows that a page shows unless the user chooses otherwise. */
 const usualHits = () => (isHandheld() ? 100 : 1000);
 
-/** The state of a list screen. Panel and result draw it; a screen can use either without the other. */
-export class List<F extends object, R extends object> {
-  readonly screen = injectScreen();
-  readonly definition: ListDefinition<F, R>;
-  /** The values in the filter panel. */
-  readonly form: Signal<F>;
-  readonly messages = signal<Messages<F>>({});
-  /** The last sound answer. A search that is refused or fails replaces nothing. */
-  readonly found = signal<Found<F, R> | null>(null);
-  /** What stands in place of the table: a row to read, or a screen's own form. A search closes it, a reload doesn't. */
-  readonly opened = signal<object | null>(null);
-  /** A click on a row does something. */
-  readonly opens: boolean;
-  /** The rows whose boxes are ticked. */
-  readonly ticked = signal<readonly R[]>([]);
-  readonly searching = computed(() => this.screen.sending('search'));
-  /** The rows shown are being replaced. */
-  readonly changing = computed(() => this.searching() || this.screen.sending('delete'));
-  /** Search can be pressed. */
-  readonly ready = computed(() => {
-    const { overtakes, ready } = this.definition;
-    return (!!overtakes || !this.searching()) && (ready?.(this.form()) ?? true);
-  });
-
+/** The state of a list screen: a filter panel, the search that it starts, and the rows that were found. */
+export class List<F extends object, R extends object, A = R[]> {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
   private readonly texts = inject(TextsService);
   private readonly format = injectFormats();
   private readonly fileExport = inject(FileExportService);
-  private readonly entered = signal({} as F);
-  private readonly way: ReturnType<typeof ticketNavigation<F>> | undefined;
+  private readonly tickets: ReturnType<typeof ticketNavigation<F>> | undefined;
+  /** Rows whose records were deleted, until a new answer comes without them. */
+  private readonly removed = signal<readonly R[]>([]);
 
-  constructor(define: Define<F, R>) {
+  readonly screen = injectScreen();
+  readonly definition: ListDefinition<F, R, A>;
+  readonly panel: FilterPanel<F>;
+  /** The panel's form. */
+  readonly form: Form<F>;
+  readonly search: Search<Question<F>, Found<F, R, A>> = new Search(
+    this.screen,
+    (question, ask) => this.load(question, ask),
+    {
+      answered: ({ answer }) => this.answered(answer),
+    },
+  );
+  /** The last sound answer. A search that is refused or fails replaces nothing. */
+  readonly found = computed((): Found<F, R, A> | null => {
+    const [found, removed] = [this.search.result()?.answer ?? null, this.removed()];
+    if (!found || !removed.length) return found;
+    return { ...found, rows: found.rows.filter((row) => !removed.includes(row)), total: found.total - removed.length };
+  });
+  /** What stands in place of the table: a row to read, or a screen's own form. A search closes it, a reload doesn't. */
+  readonly opened = signal<object | null>(null);
+  /** A click on a row does something. */
+  readonly opens: boolean;
+  /** The rows whose boxes are ticked. */
+  readonly ticked = signal<readonly R[]>([]);
+  readonly searching = this.search.loading;
+  /** The rows shown are being replaced. */
+  readonly changing = computed(() => this.searching() || this.waiting() || this.screen.sending('delete'));
+  /** The first search waits for its lists. */
+  private readonly waiting = signal(false);
+
+  constructor(define: Define<F, R, A>) {
     this.definition = define(this);
-    const { detail, fields, open, runs, start, tickets } = this.definition;
+    const { detail, open, runs, tickets } = this.definition;
+    const target = { run: (asked: F) => this.searchFor(asked), clear: () => this.hide(), loading: this.searching };
+    this.panel = new FilterPanel(this.screen, target, this.definition);
+    this.form = this.panel.form;
     this.opens = !!(open || detail || tickets);
-    this.way = tickets && ticketNavigation(tickets.kept, tickets.key);
-    this.form = computed(() => withOnlyEntries(this.entered(), fields));
-    const left = this.way?.back();
-    this.entered.set(left && tickets?.fillsForm ? left : start);
-    if (left) tickets?.filled?.(left);
-    if (left) this.searchFor(left);
-    else if (runs === 'on open') this.search();
-  }
-
-  change(values: Partial<F>): void {
-    this.entered.update((form) => ({ ...form, ...values }));
-  }
-
-  clear(): void {
-    const { cleared, start } = this.definition;
-    this.messages.set({});
-    this.entered.set(cleared?.(this.form()) ?? start);
-  }
-
-  search(): void {
-    const asked = this.askedNow();
-    if (!asked) return;
-    this.screen.clear();
-    this.searchFor(asked);
-  }
-
-  /** What the form asks for, or null when something is wrong with it, which its fields then tell. */
-  private askedNow(): F | null {
-    const { fields, check, asked } = this.definition;
-    const form = this.form();
-    const messages = { ...check?.(form), ...faults(form, fields) };
-    this.messages.set(messages);
-    // A copy: each search is one of its own, also with the values of the last one.
-    return Object.keys(messages).length ? null : { ...(asked?.(form) ?? form) };
+    this.tickets = tickets && ticketNavigation(tickets.stored, tickets.key);
+    const left = this.tickets?.back();
+    if (left) this.resume(left);
+    else if (runs === 'on open') this.beginAfterLists();
   }
 
   /** A search by values of the screen's own, whatever the panel holds. */
@@ -106,8 +98,14 @@ export class List<F extends object, R extends object> {
 
   /** The search of the rows shown, again from page 1; what the alert panel shows stays. */
   reload(): void {
-    const asked = this.found()?.asked ?? this.form();
+    const asked = this.found()?.asked ?? this.form.values();
     this.ask(asked, this.firstPage(asked));
+  }
+
+  /** No rows, and none to come. */
+  hide(): void {
+    this.opened.set(null);
+    this.search.clear();
   }
 
   /** Another page, or another number of rows a page, from the backend. */
@@ -127,12 +125,22 @@ export class List<F extends object, R extends object> {
     const { open, detail, tickets } = this.definition;
     open?.(row);
     if (detail) this.opened.set(row);
-    if (tickets) this.way?.open(String(row[tickets.number]), this.found()!.asked);
+    if (tickets) this.tickets?.open(String(row[tickets.number]), this.found()!.asked);
   }
 
   /** The box of a row was clicked. */
   tick(): void {
     this.ticked.set(this.found()!.rows.filter((each: R & { checked?: boolean }) => each.checked));
+  }
+
+  untick(): void {
+    this.ticked().forEach((row: R & { checked?: boolean }) => (row.checked = false));
+    this.ticked.set([]);
+  }
+
+  /** Takes rows off the list whose records are gone, whatever becomes of the next load. */
+  remove(gone: (row: R) => boolean): void {
+    this.removed.update((rows) => [...rows, ...(this.found()?.rows.filter(gone) ?? [])]);
   }
 
   /** The file behind the download button. The table tells which rows its quick filter leaves. */
@@ -146,10 +154,28 @@ export class List<F extends object, R extends object> {
       this.fileExport.exportToExcel(file.name, rows, sheet);
       return;
     }
-    const asked = file.of === 'form' ? this.askedNow() : found.asked;
-    if (!asked || (file.of === 'form' && !this.ready())) return;
+    const asked = file.of === 'form' ? this.panel.checked() : found.asked;
+    if (!asked || (file.of === 'form' && !this.panel.ready())) return;
+    this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
+  }
+
+  /** Back from a ticket. */
+  private resume(left: F): void {
+    const { fillsForm, loadLists } = this.definition.tickets!;
+    if (fillsForm) this.form.reset(left);
+    loadLists?.(left);
+    this.searchFor(left);
+  }
+
+  private beginAfterLists(): void {
+    this.waiting.set(true);
+    afterLists(this.definition.waitsFor ?? [], () => {
+      // The user may have been quicker.
+      if (this.waiting()) this.panel.begin();
+      this.waiting.set(false);
+    });
   }
 
   private repeat(change: Partial<Page>): void {
@@ -167,24 +193,37 @@ export class List<F extends object, R extends object> {
   }
 
   private ask(asked: F, page: Page): void {
-    const answered = (answer: Answer) => this.show(answer, asked, page);
-    this.screen.run('search', send(this.http, this.definition.request(asked, page)), answered);
+    this.waiting.set(false);
+    this.untick();
+    this.search.run({ asked, page });
   }
 
-  private show(answer: Answer, asked: F, page: Page): void {
-    const { columns, rows: read, toRow, total, none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
-    const received = (read ? read(answer) : answer.value) ?? [];
-    const rows = writeTexts<R>(toRow ? received.map((row: any) => toRow(row)) : received, columns, this.format);
-    this.ticked.set([]);
-    this.found.set({ asked, page, rows, total: total?.(answer) ?? answer['@odata.count'] ?? rows.length });
-    if (rows.length) return;
+  private async load({ asked, page }: Question<F>, ask: Ask): Promise<Found<F, R, A>> {
+    const { request, rows: rowsOf, total: totalOf, columns } = this.definition;
+    const answer = await ask(request(asked, page));
+    const { value } = answer;
+    const received = (value && (rowsOf ? rowsOf(value) : (value as unknown as R[]))) || [];
+    const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
+    // Rows have gone meanwhile, and this page with them.
+    const beyond = page.page > 1 && (!received.length || (page.page - 1) * page.hits >= (total ?? Infinity));
+    if (beyond) return this.load({ asked, page: { ...page, page: 1 } }, ask);
+    const rows = writeTexts<R>([...received], columns, this.format);
+    return { asked, page, rows, total: total ?? rows.length, answer };
+  }
+
+  private answered(found: Found<F, R, A>): void {
+    this.removed.set([]);
+    if (!found.rows.length) this.tellNone(found.answer);
+    this.definition.answered?.(found);
+  }
+
+  private tellNone({ messages }: Answer<A>): void {
+    const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
     // The message stands above the panel, which may fill a phone's window.
     document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
     const tell = (msg: string) => this.screen.alerts.set([{ type: 'info', msg }]);
-    if (typeof none === 'string') return tell(this.texts.translateLabel(none));
-    if (answer.messages?.length) return;
-    // Part of the search: a newer one drops it.
-    const message = this.app.getMessage(none.message);
-    this.screen.run('search', message, ({ value }) => tell(value[0]?.MsgText ?? ''));
+    if (typeof none === 'string') tell(this.texts.translateLabel(none));
+    else if (!messages?.length)
+      this.search.later(this.app.getMessage(none.message), ({ value }) => tell(value?.[0]?.MsgText ?? ''));
   }
 }

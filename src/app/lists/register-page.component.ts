@@ -1,34 +1,70 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, contentChild, input, TemplateRef } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  contentChild,
+  effect,
+  inject,
+  input,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { say } from '@forms/field-texts';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
-import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { BackHeaderComponent } from './back-header.component';
-import { ListPanelComponent } from './list-panel.component';
+import { FilterPanelComponent } from './filter-panel.component';
 import { ListResultComponent } from './list-result.component';
 import { Register } from './register';
+import { RegisterFormComponent } from './register-form.component';
 
-/** A whole administration screen. The template inside draws the fields of the form. */
+/**
+ * A whole administration screen. An `<ng-template #record>` inside stands in place of the usual form: tabs around a
+ * `register-form`, or steps of the screen's own.
+ */
 @Component({
   selector: 'register-page',
   imports: [
     AlertPanelComponent,
     BackHeaderComponent,
     ConfirmationComponent,
-    ListPanelComponent,
+    FilterPanelComponent,
     ListResultComponent,
-    LoadingComponent,
     NgTemplateOutlet,
     PageTitleComponent,
+    RegisterFormComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './register-page.component.html',
-  styleUrl: './register-page.component.scss',
+  styles: `
+    .form {
+      padding: var(--zv-space-4);
+      background: var(--zv-surface);
+      border: 1px solid var(--zv-line);
+      border-radius: var(--zv-radius);
+    }
+  `,
 })
 export class RegisterPageComponent {
+  private readonly texts = inject(TextsService);
+
   readonly register = input.required<Register<any, any, any>>();
-  protected readonly fields = contentChild.required(TemplateRef);
+  protected readonly ownForm = contentChild<TemplateRef<unknown>>('record');
+  /** One or none. */
+  protected readonly openings = computed(() => [this.register().opening()].filter((opening) => opening !== null));
+  protected readonly caption = computed(() => say(this.register().definition.caption, this.texts));
+  private readonly deletion = viewChild.required<ConfirmationComponent>('deletion');
+  private readonly found = viewChild.required<ConfirmationComponent>('found');
+
+  constructor() {
+    effect((onCleanup) => {
+      const questions = this.register().questions.subscribe((question) => this[question]().show());
+      onCleanup(() => questions.unsubscribe());
+    });
+  }
 }

@@ -1,9 +1,6 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
 import { beforeEach, expect, it } from 'vitest';
-import { AppEnvService } from '@core/environment/app-env.service';
+import { text } from '@core/backend/query';
+import { fakeBackend } from '@core/backend/testing-backend';
 import { Register } from './register';
 
 interface Colour {
@@ -11,70 +8,115 @@ interface Colour {
   name: string;
 }
 
-let backend: HttpTestingController;
+const backend = fakeBackend();
 let colours: Register<object, Colour, Colour>;
+let unsaved: boolean;
 
-beforeEach(() => {
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([])] });
-  TestBed.inject(AppEnvService).setConfiguration({ api_url: 'https://backend.example.com' });
-  backend = TestBed.inject(HttpTestingController);
-  const define = () =>
-    new Register<object, Colour, Colour>(
-      () => ({
-        panel: 'collapsed',
-        start: {},
-        fields: [],
-        runs: 'on open',
-        request: () => ({ entity: 'Colours' }),
-        columns: [{ caption: 'CRUD.NAME', field: 'name' }],
-        sort: { field: 'name', order: 'asc' },
-      }),
-      {
-        entity: 'Colours',
-        key: 'id',
-        code: 'name',
-        caption: 'CRUD.NAME',
-        fresh: { id: 0, name: '' },
-        required: ['name'],
-        created: (colour) => colour,
-        changed: (colour) => colour,
-      },
-    );
-  colours = TestBed.runInInjectionContext(define);
-  list([{ id: 1, name: 'Red' }]);
+beforeEach(async () => {
+  unsaved = false;
+  colours = backend.create(
+    () =>
+      new Register<object, Colour, Colour>(
+        () => ({
+          panel: 'collapsed',
+          start: {},
+          runs: 'on open',
+          request: () => ({ entity: 'Colours' }),
+          columns: [{ caption: 'CRUD.NAME', field: 'name' }],
+          sort: { field: 'name', order: 'asc' },
+        }),
+        () => ({
+          entity: 'Colours',
+          key: 'id',
+          code: 'name',
+          caption: 'CRUD.NAME',
+          start: { id: 0, name: '' },
+          fields: [{ kind: 'text', of: 'name', id: 'name', label: 'CRUD.NAME', required: true }],
+          created: (colour) => colour,
+          changed: (colour) => colour,
+          sameAs: ({ name }) => [text('name', name)],
+          unsaved: () => unsaved,
+        }),
+      ),
+  );
+  await list([red]);
 });
 
-const request = (method: string, path: string) =>
-  backend.expectOne((sent) => sent.method === method && sent.url.includes(path));
-const list = (value: Colour[]) => request('GET', '/Colours?').flush({ value });
-const typed = () => [colours.form(), colours.record().name];
+const red = { id: 1, name: 'Red' };
+const list = (value: Colour[]) => backend.answer('Colours', { value }, 'GET');
+const typed = () => [colours.purpose(), colours.form.values().name];
+const openFirst = () => colours.list.open(colours.list.found()!.rows[0]);
+
+function create(name: string): void {
+  colours.create();
+  colours.form.enter('name', name);
+}
 
 it('leaves a new record alone when the one that was opened before arrives late', () => {
-  colours.list.open(colours.list.found()!.rows[0]);
-  const late = request('GET', '/Colours(1)');
+  openFirst();
+  expect(backend.waiting()).toEqual(['Colours(1)']);
   colours.back();
-  colours.create();
-  colours.edit({ name: 'Green' });
-  expect(late.cancelled).toBe(true);
+  create('Green');
+  expect(backend.waiting()).toEqual([]);
   expect([colours.reading(), ...typed()]).toEqual([false, 'create', 'Green']);
 });
 
-it('closes the form that is saved, not one that was opened meanwhile', () => {
-  colours.create();
-  colours.edit({ name: 'Green' });
+it('closes the form that is saved, not one that was opened meanwhile', async () => {
+  create('Green');
   colours.save();
-  const first = request('POST', '/Colours');
   colours.back();
-  colours.create();
-  colours.edit({ name: 'Blue' });
-  first.flush({ value: null });
-  list([]);
+  create('Blue');
+  await backend.answer('Colours', { value: null }, 'POST');
+  await list([]);
   expect(typed()).toEqual(['create', 'Blue']);
 
   colours.save();
-  request('POST', '/Colours').flush({ value: null, errors: [{ message: 'There is one' }] });
+  await backend.answer('Colours', { value: null, errors: [{ message: 'There is one' }] }, 'POST');
   expect(typed()).toEqual(['create', 'Blue']);
   colours.save();
-  request('POST', '/Colours').flush({ value: null });
-  expect(colours.form()).toBeNull();
+  await backend.answer('Colours', { value: null }, 'POST');
+  expect(colours.purpose()).toBeNull();
+});
+
+it('keeps the form open after a save while another tab holds work, and reads the record again', async () => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: red });
+  colours.form.enter('name', 'Rose');
+  unsaved = true;
+  colours.save();
+  await backend.answer('Colours(1)', { value: null }, 'PUT');
+  await backend.answer('Colours(1)', { value: { id: 1, name: 'ROSE' } }, 'GET');
+  expect(typed()).toEqual(['change', 'ROSE']);
+});
+
+it('looks for a record whose answer got lost before it sends it again', async () => {
+  const questions: string[] = [];
+  colours.questions.subscribe((question) => questions.push(question));
+  create('Green');
+  colours.save();
+  await backend.fail('Colours', 0, 'POST');
+  colours.save();
+  expect((await list([])).url).toContain("name eq 'Green'");
+  await backend.fail('Colours', 504, 'POST');
+  colours.save();
+  await list([{ id: 2, name: 'Green' }]);
+  expect([questions, backend.waiting()]).toEqual([['found'], []]);
+  colours.recognise(true);
+  expect(colours.purpose()).toBeNull();
+  await list([]);
+  expect(backend.waiting()).toEqual([]);
+});
+
+it('tells of a record that is gone, and returns to the list', async () => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: null });
+  expect([colours.purpose(), colours.list.screen.alerts().length]).toEqual([null, 1]);
+});
+
+it('takes a deleted row off the list also when the list cannot be loaded again', async () => {
+  colours.askToDelete(colours.list.found()!.rows);
+  colours.delete();
+  await backend.answer('Colours(1)', { value: null }, 'DELETE');
+  await backend.fail('Colours', 500);
+  expect([colours.list.found()!.rows, colours.list.ticked()]).toEqual([[], []]);
 });

@@ -1,141 +1,221 @@
 import { computed, inject, signal } from '@angular/core';
+import { Subject } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
-import { given, plain } from '@core/backend/query';
-import { isRefused, Outcome, sendEach } from '@core/screen/send-each';
+import { Clause, filter, plain } from '@core/backend/query';
+import { CreateOnce } from '@core/screen/create-once';
+import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
 import type { TextKey } from '@core/texts/dictionaries';
+import { FormDefinition, Wording } from '@forms/field';
+import { Form } from '@forms/form';
 import { Define } from './definition';
 import { List } from './list';
 
-/** The records behind the rows of an administration list. E: a record as the form edits it. */
-export interface RecordDefinition<R extends object, E extends object> {
+/** The records behind the rows of an administration list. R: a row. E: a record as the form holds it; `start` is a new one. */
+export interface RecordDefinition<R extends object, E extends object> extends FormDefinition<E> {
   entity: string;
   system?: CallOptions['system'];
   key: keyof R & keyof E & string;
-  /** What a record is called: in the form's title, and when it is to be deleted. */
+  /** Names a record when it is to be deleted, and in the form's title. */
   code: keyof R & keyof E & string;
+  /** Another text for the title. The row is there at once; the record when it is read, and it follows the typing. */
+  title?: (row: R, record: E | null) => string;
   /** What a new one is called: "External System". */
-  caption: TextKey;
-  fresh: E;
-  required: (keyof E & string)[];
+  caption: Wording;
+  /** On the button that stores a new record; "Send" unless given. */
+  createButton?: TextKey;
+  /** A row opens without a request, as this record. */
+  fromRow?: (row: R) => E;
+  /** The form's values for a record that was read, where the two differ. */
+  fromRecord?: (record: never) => E;
   /** The bodies that are sent. */
   created: (record: E) => object;
   changed: (record: E) => object;
+  /** The conditions under which a new record is found again when the answer to it got lost. */
+  sameAs: (record: E) => Clause[];
+  /** Work in other tabs that closing the form would lose. A save then leaves it open. */
+  unsaved?: () => boolean;
+  /** A form has opened: for a row, or for a new record. */
+  opened?: (row: R | null) => void;
+  /** A save or a deletion has changed something, or may have. */
+  ended?: () => void;
+}
+
+/** One opening of the form. An answer closes only the form that it belongs to. */
+interface Opening<R> {
+  row: R | null;
 }
 
 /** The state of an administration screen: a list whose rows can be ticked and deleted, and open a form in its place. */
 export class Register<F extends object, R extends object, E extends object> {
   private readonly http = inject(HttpClientService);
+  /** The record before the user changed it; null while it is read, and for a new one. */
+  private readonly before = signal<E | null>(null);
 
   readonly list: List<F, R>;
-  readonly record = signal({} as E);
-  /** The record before the user changed it. */
-  private readonly before = signal({} as E);
-  private readonly purpose = signal<'create' | 'change'>('create');
+  readonly definition: RecordDefinition<R, E>;
+  readonly form: Form<E>;
+  readonly creation: CreateOnce<E, R>;
+  readonly opening = computed(() => this.list.opened() as Opening<R> | null);
   /** Which form stands in place of the list. */
-  readonly form = computed(() => this.list.opened() && this.purpose());
-  /** Somebody tried to save: from now on the form shows which required values are missing. */
-  private readonly tried = signal(false);
-  readonly missing = computed((): readonly string[] =>
-    this.tried() ? this.definition.required.filter((name) => !given(this.record()[name])) : [],
-  );
+  readonly purpose = computed(() => this.opening() && (this.opening()!.row ? 'change' : 'create'));
   /** The records whose deletion the user is asked to confirm. */
-  readonly doomed = signal<readonly (R | E)[]>([]);
+  readonly toDelete = signal<readonly (R | E)[]>([]);
+  /** What the user has to answer: whether to delete, or whether a stored record is the one whose answer got lost. */
+  readonly questions = new Subject<'deletion' | 'found'>();
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** The form is being saved, or something deleted. */
-  readonly busy = computed(() => this.list.screen.sending('save') || this.list.screen.sending('delete'));
+  readonly busy = computed(() => ['save', 'look', 'delete'].some((name) => this.list.screen.sending(name)));
+  /** The user has changed something in the form. */
+  readonly edited = computed(() => !!this.before() && this.form.values() !== this.before());
+  /** What stands behind "Changing". */
+  readonly title = computed(() => {
+    const { code, title } = this.definition;
+    const [row, record] = [this.opening()?.row, this.before() && this.form.values()];
+    return !row ? '' : title ? title(row, record) : String((record ?? row)[code] ?? '');
+  });
 
-  constructor(
-    define: Define<F, R>,
-    readonly definition: RecordDefinition<R, E>,
-  ) {
-    this.list = new List((list) => ({ ...define(list), ticks: true, open: (row) => this.change(row) }));
+  constructor(defineList: Define<F, R>, defineRecord: (register: Register<F, R, E>) => RecordDefinition<R, E>) {
+    this.list = new List((list) => ({ ...defineList(list), ticks: true, open: (row) => this.change(row) }));
+    this.definition = defineRecord(this);
+    this.form = new Form(this.definition);
+    const { entity, system, created, sameAs } = this.definition;
+    this.creation = new CreateOnce<E, R>(this.list.screen, {
+      create: (record) => this.http.odataPost(entity, created(record), { system }),
+      latest: (record) => this.http.odata<R[]>(entity, { system, query: filter(sameAs(record)) }),
+      isSame: () => true,
+      warning: 'CRUD.UNCONFIRMED.CREATE',
+    });
   }
 
   create(): void {
-    this.show('create', this.definition.fresh);
+    this.show(null);
+    this.definition.opened?.(null);
   }
 
-  /** Opens the record of a row, read anew. */
   private change(row: R): void {
-    const { key, fresh } = this.definition;
-    this.show('change', fresh);
-    const read = this.http.odata<E>(this.address(row[key]), this.options());
-    this.list.screen.run('record', read, ({ value }) => this.fill(value), { failed: () => this.back() });
+    const { fromRow, opened } = this.definition;
+    this.show(row);
+    if (fromRow) this.fill(fromRow(row));
+    else this.read(row);
+    opened?.(row);
   }
 
-  private show(purpose: 'create' | 'change', record: E): void {
+  private show(row: R | null): void {
     this.list.screen.clear();
     // A record asked for earlier would overwrite what is typed into this form.
     this.list.screen.drop('record');
-    this.purpose.set(purpose);
-    this.fill(record);
-    this.list.opened.set({ ...record });
+    this.before.set(null);
+    this.form.reset();
+    this.list.opened.set({ row });
+  }
+
+  private read(row: R): void {
+    const { key, system, fromRecord } = this.definition;
+    const { screen } = this.list;
+    const use = ({ value }: Answer<E | null>) => {
+      if (value) return this.fill(fromRecord ? fromRecord(value as never) : value);
+      this.close();
+      screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
+    };
+    screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, {
+      failed: () => this.close(),
+    });
   }
 
   private fill(record: E): void {
     this.before.set(record);
-    this.cancel();
-  }
-
-  edit(values: Partial<E>): void {
-    this.record.update((record) => ({ ...record, ...values }));
+    this.form.fill(record);
   }
 
   /** Takes back what the user has changed; the form stays open. */
   cancel(): void {
-    this.tried.set(false);
-    this.record.set(this.before());
+    const before = this.before();
+    if (before) this.form.fill(before);
+    else this.form.reset();
   }
 
   back(): void {
+    this.list.screen.clear();
+    this.close();
+  }
+
+  private close(): void {
+    this.list.screen.drop('record');
+    this.list.untick();
     this.list.opened.set(null);
   }
 
   save(): void {
-    const { entity, key, created, changed } = this.definition;
-    const record = this.record();
-    this.tried.set(true);
-    if (this.missing().length) return;
-    this.list.screen.clear();
-    const request =
-      this.purpose() === 'create'
-        ? this.http.odataPost(entity, created(record), this.options())
-        : this.http.put(this.address(record[key]), changed(record), this.options());
-    const form = this.list.opened();
-    this.list.screen.send('save', request, () => this.finish(form));
+    const { screen } = this.list;
+    if (this.busy()) return;
+    const sound = this.form.check();
+    if (screen.retryFailed() || sound) screen.clear();
+    if (!sound) return;
+    const [opening, record] = [this.opening(), this.form.values()];
+    const { key, system, changed } = this.definition;
+    const done = () => {
+      if (opening?.row && opening === this.opening() && record === this.form.values()) this.before.set(record);
+      this.finish(opening);
+    };
+    if (opening?.row)
+      return screen.send('save', this.http.put(this.address(record[key]), changed(record), { system }), done);
+    this.creation.check(
+      () => screen.send('save', this.creation.create(record), done, { failed: () => this.creation.warn() }),
+      () => this.questions.next('found'),
+    );
   }
 
-  /** Lists the records anew. The form that is done closes; one that the user has opened meanwhile stays. */
-  private finish(form: object | null): void {
-    if (this.list.opened() === form) this.back();
+  /** The user says whether the record that was found is the one that he sent. */
+  recognise(his: boolean): void {
+    const sameValues =
+      String(this.definition.sameAs(this.form.values())) === String(this.definition.sameAs(this.creation.inDoubt()!));
+    this.creation.forget();
+    if (!his) this.save();
+    // What he has changed since stays in the form.
+    else if (sameValues) this.finish(this.opening());
+    else this.list.reload();
+  }
+
+  /**
+   * Something of this opening is stored, by the form or by another tab. The list loads anew, and the form closes unless it holds
+   * unsaved work; a form that the user has opened meanwhile stays.
+   */
+  finish(opening: Opening<R> | null, unsaved = this.definition.unsaved?.() ?? false): void {
+    if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
+    else if (opening?.row && opening === this.opening() && !this.edited()) this.read(opening.row);
     this.list.reload();
+    this.definition.ended?.();
+  }
+
+  askToDelete(records: readonly (R | E)[]): void {
+    this.toDelete.set(records);
+    this.questions.next('deletion');
   }
 
   /** Deletes what the user has confirmed. */
   delete(): void {
-    const records = this.doomed();
+    const { key, system } = this.definition;
+    const opening = this.opening();
     this.list.screen.clear();
-    const request = sendEach(records, (record) =>
-      this.http.delete(this.address((record as R)[this.definition.key]), this.options()),
+    const request = sendEach(this.toDelete(), (record) =>
+      this.http.delete(this.address((record as R)[key]), { system }),
     );
-    const form = this.list.opened();
-    const ended = (answer: Answer<Outcome<R | E>[]>) => this.afterDeletion(answer, form);
-    this.list.screen.send('delete', request, ended, { failed: (answer) => ended(answer as typeof answer & Answer) });
+    const ended = (answer: Answer<Outcome<R | E>[]>) => this.afterDeletion(answer, opening);
+    this.list.screen.send('delete', request, ended, { failed: (answer) => ended(answer as Answer<Outcome<R | E>[]>) });
   }
 
-  private afterDeletion({ value: outcomes, errors }: Answer<Outcome<R | E>[]>, form: object | null): void {
-    for (const { failure } of outcomes) if (failure) this.list.screen.buildHttpError(failure);
+  private afterDeletion({ value: outcomes, errors }: Answer<Outcome<R | E>[]>, opening: Opening<R> | null): void {
+    const { key } = this.definition;
+    outcomes.forEach(({ failure }) => failure && this.list.screen.buildHttpError(failure));
+    const gone = outcomes.filter(isDone).map(({ item }) => (item as R)[key]);
+    this.list.remove((row) => gone.includes(row[key]));
     // Errors that several deletions share are told once; the list then shows which records they left.
     const allTold = outcomes.every(isRefused) && errors?.length === outcomes.length;
-    if (!allTold) this.finish(form);
+    if (!allTold) this.finish(opening, false);
   }
 
   private address(key: unknown): string {
     return `${this.definition.entity}(${plain(key)})`;
-  }
-
-  private options(): CallOptions {
-    return { system: this.definition.system };
   }
 }

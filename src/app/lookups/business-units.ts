@@ -1,6 +1,34 @@
-import { Read } from '@core/backend/read';
+import { filter } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
+import { lookup } from '@forms/option-list';
 
-/** Business units by `CODE` and `NAME`, as the financial reports filter them. */
-export const getBusinessUnits = (): Read => ({ entity: 'FilterBusinessUnits' });
-/** Customers by `CODE` and `NAME`. */
-export const getParentClients = (): Read => ({ entity: 'FilterParentClients' });
+// The backend names business units in several ways; each screen has to send the one that its entity understands.
+
+/** As the financial reports filter them. */
+export const unitsByCode = lookup((): Read<{ CODE: string; NAME: string }[]> => ({ entity: 'FilterBusinessUnits' }), {
+  id: 'CODE',
+  text: 'NAME',
+});
+
+/** The units that earn revenue, each with its name and one further field. */
+const getRevenueUnits = <T>(field: keyof T & string) => {
+  const types: Read<{ ZV_BusinessUnit: (T & { Name: string })[] }[]> = {
+    entity: 'ZV_BusinessUnitType',
+    query: [
+      ...filter('ZV_IsRevenue eq true'),
+      `$expand=ZV_BusinessUnit($orderby=Name;$select=${field},Name)`,
+      '$select=ZV_BusinessUnit',
+    ],
+  };
+  return mapRead(types, ([first]) => first?.ZV_BusinessUnit);
+};
+
+export const revenueUnits = lookup(() => getRevenueUnits<{ ZV_BusinessUnit_ID: number }>('ZV_BusinessUnit_ID'), {
+  id: 'ZV_BusinessUnit_ID',
+  text: 'Name',
+});
+
+export const revenueUnitsByValue = lookup(() => getRevenueUnits<{ Value: string }>('Value'), {
+  id: 'Value',
+  text: 'Name',
+});

@@ -13,7 +13,7 @@ const active = '$filter=IsActive eq true and';
 it.each([
   [getYears(MONTHS), `C_Year?${active} C_Calendar_ID eq 1000000&$select=C_Year_ID,FiscalYear&$orderby=FiscalYear`],
   [getPeriods('7'), `C_Period?${active} C_Year_ID eq 7&$select=C_Period_ID,Name&$orderby=C_Period_ID`],
-  [getPeriods(7, ['$orderby=PeriodNo asc']), `C_Period?${active} C_Year_ID eq 7&$orderby=PeriodNo asc`],
+  [getPeriods(7, 'PeriodNo asc'), `C_Period?${active} C_Year_ID eq 7&$select=C_Period_ID,Name&$orderby=PeriodNo asc`],
 ])('%o', (read, expected) => expect(textOf(read)).toBe(expected));
 
 it.each([

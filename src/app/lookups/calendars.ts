@@ -1,10 +1,9 @@
-import { Answer } from '@core/backend/answer';
 import { bare, filter } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { removeExtraWhiteSpaces, sortArray } from '@core/values/lists';
-import { SelectField } from '@lists/definition';
+import { SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
-import { Read } from '@core/backend/read';
 
 /** The calendar whose years have twelve periods, and the one with four. Their years are matched by `FiscalYear`. */
 export const MONTHS = 1000000;
@@ -23,21 +22,20 @@ export interface Period {
 
 const active = 'IsActive eq true';
 
-export const getCalendars = (): Read => ({
+export const getCalendars = (): Read<{ C_Calendar_ID: number; Name: string }[]> => ({
   entity: 'C_Calendar',
   query: [...filter(active), '$select=C_Calendar_ID,Name', '$orderby=Name'],
 });
 
-export const getYears = (calendar: number | string): Read => ({
+export const getYears = (calendar: number | string): Read<Year[]> => ({
   entity: 'C_Year',
   query: [...filter(active, bare('C_Calendar_ID', calendar)), '$select=C_Year_ID,FiscalYear', '$orderby=FiscalYear'],
 });
 
-/** Some screens ask for other members or another order. */
-export const getPeriods = (
-  year: number | string,
-  options = ['$select=C_Period_ID,Name', '$orderby=C_Period_ID'],
-): Read => ({ entity: 'C_Period', query: [...filter(active, bare('C_Year_ID', year)), ...options] });
+export const getPeriods = (year: number | string, order = 'C_Period_ID'): Read<Period[]> => ({
+  entity: 'C_Period',
+  query: [...filter(active, bare('C_Year_ID', year)), '$select=C_Period_ID,Name', `$orderby=${order}`],
+});
 
 /** The periods in their order; of the current year only those up to this month. */
 export function untilNow(periods: readonly Period[], fiscalYear: string | undefined, today = new Date()): Period[] {
@@ -46,21 +44,18 @@ export function untilNow(periods: readonly Period[], fiscalYear: string | undefi
 }
 
 /** The years of a calendar, from one on when it is given. */
-export const yearOptions = (screen: Screen, calendar = MONTHS, first = 0, loaded?: (years: readonly Year[]) => void) =>
-  new OptionList<Year>(screen, () => getYears(calendar), {
-    id: 'C_Year_ID',
-    text: 'FiscalYear',
-    rows: ({ value }: Answer<Year[]>) => value?.filter(({ FiscalYear }) => Number(FiscalYear) >= first),
-    loaded,
-  }).load();
+export function yearOptions(screen: Screen, calendar = MONTHS, first = 0, loaded?: (years: readonly Year[]) => void) {
+  const read = () =>
+    mapRead(getYears(calendar), (years) => years.filter(({ FiscalYear }) => Number(FiscalYear) >= first));
+  return new OptionList(screen, read, { id: 'C_Year_ID', text: 'FiscalYear', loaded }).load();
+}
 
 /** The periods of one of these years that have begun: load them with its id. */
-export const periodOptions = (screen: Screen, years: OptionList<Year>) =>
-  new OptionList<Period, [number | string]>(screen, (year) => getPeriods(year), {
-    id: 'C_Period_ID',
-    text: 'Name',
-    rows: ({ value }: Answer<Period[]>, year) => untilNow(value ?? [], years.find(year)?.FiscalYear),
-  });
+export function periodOptions(screen: Screen, years: OptionList<Year>) {
+  const read = (year: number | string) =>
+    mapRead(getPeriods(year), (rows) => untilNow(rows, years.find(year)?.FiscalYear));
+  return new OptionList(screen, read, { id: 'C_Period_ID', text: 'Name' });
+}
 
 interface YearAndPeriod {
   year: string | null;
@@ -77,27 +72,26 @@ export function yearAndPeriod(screen: Screen) {
     {
       kind: 'native',
       of: 'year',
-      name: 'year',
+      id: 'year',
       label: 'REPORT.YEAR',
       options: years,
       required: true,
-      presetOnly: true,
+      onlyEntry: 'free',
       changed: ({ year }) => {
-        if (year) periods.load(year);
-        else periods.empty();
+        periods.loadFor(year);
         return { period: null };
       },
     },
     {
       kind: 'native',
       of: 'period',
-      name: 'period',
+      id: 'period',
       label: 'REPORT.PERIOD',
       options: periods,
       unsorted: true,
       required: true,
-      presetOnly: true,
-      disabled: ({ year }) => !year,
+      onlyEntry: 'free',
+      locked: ({ year }) => !year,
     },
   ];
   return {

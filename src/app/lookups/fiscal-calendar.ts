@@ -1,48 +1,69 @@
 import { inject } from '@angular/core';
-import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
+import { mapRead } from '@core/backend/read';
+import { Screen } from '@core/screen/screen';
+import { TextKey } from '@core/texts/dictionaries';
 import { removeExtraWhiteSpaces } from '@core/values/lists';
-import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
-import { SelectField } from '@lists/definition';
-import { List } from '@lists/list';
+import { SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
+import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
 
-/** The part of a sales report's form that says which time it is about. */
+/** The part of a sales screen's form that says which time it is about. */
 export interface FiscalTime {
   calendar: string | null;
   year: string | null;
   periods: string[];
 }
 
+/** What the calendar needs of the filter panel that it stands in. */
+interface Panel {
+  form: { values(): FiscalTime; set(values: Partial<FiscalTime>): void };
+  begin(): void;
+}
+
+export interface FiscalSettings {
+  /** The year that is chosen at first: the one that the backend names, or that of the clock. */
+  firstYear: 'default' | 'clock';
+  /** When the screen searches by itself, once. */
+  begins: 'with periods' | 'with year';
+  /** A search without a choice of periods asks for all of the year, also ticks them, or leaves the choice empty. */
+  noPeriods: 'all' | 'all ticked' | 'none';
+  /** Unless given, periods are ordered by their ids. */
+  periodOrder?: string;
+  labels?: [calendar: TextKey, year: TextKey, period: TextKey];
+}
+
 /**
- * Calendar, year and periods of the sales reports. Each choice loads the next list; the backend names the calendar and the year
- * that are chosen at first. `begin` runs once, when the first periods are there.
+ * Calendar, year and periods of the sales reports and dashboards. Each choice loads the next list; the backend names the calendar
+ * that is chosen at first. A definition takes `fields`, `ready`, `asked` and `cleared()` from it.
  */
-export class FiscalCalendar<F extends FiscalTime> {
+export class FiscalCalendar {
   private readonly app = inject(AppService);
   private preset: string | null = null;
   private begun = false;
 
   private readonly calendars: OptionList<{ C_Calendar_ID: number; Name: string }>;
-  private readonly years: OptionList<Year, [string]>;
-  private readonly periods: OptionList<Period, [string]>;
+  readonly years: OptionList<Year, [string]>;
+  readonly periods: OptionList<Period, [string]>;
   readonly fields: SelectField<FiscalTime>[];
 
   constructor(
-    private readonly list: List<F, any>,
-    private readonly begin: () => void,
+    private readonly screen: Screen,
+    /** The panel is made after its fields. */
+    private readonly panel: () => Panel,
+    private readonly settings: FiscalSettings,
   ) {
-    const { screen } = list;
-    this.periods = new OptionList<Period, [string]>(screen, (year) => getPeriods(year), {
+    const { periodOrder, labels = ['REPORT.SALE.CALENDAR', 'REPORT.YEAR', 'REPORT.PERIOD'] } = settings;
+    const periodsOf = (year: string) => mapRead(getPeriods(year, periodOrder), (rows) => removeExtraWhiteSpaces(rows));
+    this.periods = new OptionList(screen, periodsOf, {
       id: 'C_Period_ID',
       text: 'Name',
-      rows: ({ value }: Answer<Period[]>) => removeExtraWhiteSpaces(value),
-      loaded: () => this.beginOnce(),
+      loaded: () => this.begin('with periods'),
     });
-    this.years = new OptionList<Year, [string]>(screen, getYears, {
+    this.years = new OptionList(screen, (calendar: string) => getYears(calendar), {
       id: 'C_Year_ID',
       text: 'FiscalYear',
-      loaded: () => this.byDefault('ZV_O_C_YEAR', (year) => this.presetYear(year)),
+      loaded: () => this.findYear(),
     });
     this.calendars = new OptionList(screen, getCalendars, {
       id: 'C_Calendar_ID',
@@ -50,75 +71,63 @@ export class FiscalCalendar<F extends FiscalTime> {
       loaded: () => this.byDefault('ZV_O_C_CALENDAR', (calendar) => this.presetCalendar(calendar)),
     });
     this.calendars.load();
+    const required = { kind: 'native', unsorted: true, required: true } as const;
     this.fields = [
       {
-        kind: 'native',
+        ...required,
         of: 'calendar',
-        name: 'calendar',
-        label: 'REPORT.SALE.CALENDAR',
+        id: 'calendar',
+        label: labels[0],
         options: this.calendars,
-        unsorted: true,
-        required: true,
         changed: this.calendarChanged,
       },
-      {
-        kind: 'native',
-        of: 'year',
-        name: 'year',
-        label: 'REPORT.YEAR',
-        options: this.years,
-        unsorted: true,
-        required: true,
-        changed: this.yearChanged,
-      },
-      {
-        kind: 'multiple',
-        of: 'periods',
-        name: 'select-period',
-        label: 'REPORT.PERIOD',
-        options: this.periods,
-        unsorted: true,
-      },
+      { ...required, of: 'year', id: 'year', label: labels[1], options: this.years, changed: this.yearChanged },
+      { kind: 'multiple', of: 'periods', id: 'select-period', label: labels[2], options: this.periods, unsorted: true },
     ];
   }
 
-  /** Without the periods of a year a search would find what is of any time. */
-  readonly ready = (): boolean => this.periods.rows().length > 0;
+  /** Where only periods say which year is meant, a search without them would find what is of any time. */
+  readonly ready = ({ calendar, year }: FiscalTime): boolean =>
+    this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
 
-  /** A search without a choice of periods is about all of the year. */
-  readonly asked = <T extends FiscalTime>(form: T): T =>
-    form.periods.length
-      ? form
-      : { ...form, periods: this.periods.rows().map(({ C_Period_ID }) => String(C_Period_ID)) };
+  readonly asked = <T extends FiscalTime>(form: T): T => {
+    if (form.periods.length || this.settings.noPeriods === 'none') return form;
+    const periods = this.periods.rows().map(({ C_Period_ID }) => String(C_Period_ID));
+    if (this.settings.noPeriods === 'all ticked') this.panel().form.set({ periods });
+    return { ...form, periods };
+  };
 
   // After a choice: the values that change with it.
 
-  private readonly calendarChanged = ({ calendar }: FiscalTime) => {
+  private readonly calendarChanged = ({ calendar }: Pick<FiscalTime, 'calendar'>) => {
     this.periods.empty();
-    if (calendar) this.years.load(calendar);
-    else this.years.empty();
+    this.years.loadFor(calendar);
     return { year: null, periods: [] as string[] };
   };
 
-  private readonly yearChanged = ({ year }: FiscalTime) => {
-    if (year) this.periods.load(year);
-    else this.periods.empty();
+  private readonly yearChanged = ({ year }: Pick<FiscalTime, 'year'>) => {
+    this.periods.loadFor(year);
     return { periods: [] as string[] };
   };
 
-  /** The time that Clear leaves: the calendar and the year named by the backend. */
+  /** The time that Clear leaves: the calendar named by the backend, and its first year as soon as the years are there. */
   cleared(): FiscalTime {
-    const time = { calendar: this.preset, year: null, periods: [] };
-    this.calendarChanged(time);
-    return time;
+    return { calendar: this.preset, ...this.calendarChanged({ calendar: this.preset }) };
   }
 
   private byDefault(channel: string, use: (id: string) => void): void {
-    const answered = ({ value }: Answer<{ Value: string }[]>) => {
+    const answered = ({ value }: { value: { Value: string }[] }) => {
       const id = Number.parseInt(value?.[0]?.Value, 10);
       if (!Number.isNaN(id)) use(String(id));
     };
-    this.list.screen.run(channel, this.app.getDefaultValue(channel), answered, { messages: false, quiet: true });
+    const retry = () => this.byDefault(channel, use);
+    this.screen.run(channel, this.app.getDefaultValue(channel), answered, { messages: false, quiet: true, retry });
+  }
+
+  private findYear(): void {
+    if (this.settings.firstYear === 'default') return this.byDefault('ZV_O_C_YEAR', (year) => this.presetYear(year));
+    const year = this.years.rows().find(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
+    if (year) this.presetYear(String(year.C_Year_ID));
   }
 
   // A user who was quicker than the answer keeps his choice.
@@ -126,22 +135,20 @@ export class FiscalCalendar<F extends FiscalTime> {
   private presetCalendar(calendar: string): void {
     if (!this.calendars.find(calendar)) return;
     this.preset = calendar;
-    if (!this.list.form().calendar)
-      this.choose({ calendar, ...this.calendarChanged({ calendar, year: null, periods: [] }) });
+    const { form } = this.panel();
+    if (!form.values().calendar) form.set({ calendar, ...this.calendarChanged({ calendar }) });
   }
 
   private presetYear(year: string): void {
-    if (this.list.form().year || !this.years.find(year)) return;
-    this.choose({ year, ...this.yearChanged({ calendar: null, year, periods: [] }) });
+    const { form } = this.panel();
+    if (form.values().year || !this.years.find(year)) return;
+    form.set({ year, ...this.yearChanged({ year }) });
+    this.begin('with year');
   }
 
-  private choose(time: Partial<FiscalTime>): void {
-    this.list.change(time as Partial<F>);
-  }
-
-  private beginOnce(): void {
-    if (this.begun) return;
+  private begin(moment: FiscalSettings['begins']): void {
+    if (this.begun || moment !== this.settings.begins) return;
     this.begun = true;
-    this.begin();
+    this.panel().begin();
   }
 }

@@ -1,7 +1,7 @@
 import { bare, filter } from '@core/backend/query';
-import { Screen } from '@core/screen/screen';
-import { OptionList } from '@forms/option-list';
 import { Read } from '@core/backend/read';
+import { Screen } from '@core/screen/screen';
+import { lookup, OptionList } from '@forms/option-list';
 
 export interface Employee {
   Ad_User_ID: number;
@@ -12,14 +12,16 @@ export interface Employee {
   Tipo_Lider: string;
 }
 
-export const getDeliveryManager = (): Read => ({ entity: 'EmployeeList' });
-export const getEmployee = (manager: number | string): Read => ({
+export const getDeliveryManager = (): Read<Employee[]> => ({ entity: 'EmployeeList' });
+export const getEmployee = (manager: number | string): Read<Employee[]> => ({
   entity: 'EmployeeList',
   query: filter(bare('Filter_Supervisor_ID', manager)),
 });
 
+export const deliveryManagers = lookup(getDeliveryManager, { id: 'Ad_User_ID', text: 'Name' });
+
 /** The delivery managers, and the consultants of the chosen one: load them with his id. */
 export const managersAndConsultants = (screen: Screen) => ({
-  managers: new OptionList<Employee>(screen, getDeliveryManager, { id: 'Ad_User_ID', text: 'Name' }).load(),
-  consultants: new OptionList<Employee, [number | string]>(screen, getEmployee, { id: 'S_User_ID', text: 'Name' }),
+  managers: deliveryManagers(screen),
+  consultants: new OptionList(screen, getEmployee, { id: 'S_User_ID', text: 'Name' }),
 });

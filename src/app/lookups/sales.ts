@@ -1,14 +1,17 @@
-import { filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
+import { lookup } from '@forms/option-list';
 
-export const getSalesRepresentative = (): Read => ({ entity: 'SalesRepresentative', query: ['$orderby=Name'] });
-
-/** The business units of the types that have a flag set, as the only row's `ZV_BusinessUnit`. */
-export const getBusinessUnits = (flag = 'ZV_IsRevenue'): Read => ({
-  entity: 'ZV_BusinessUnitType',
-  query: [
-    ...filter(`${flag} eq true`),
-    '$expand=ZV_BusinessUnit($orderby=Name;$select=ZV_BusinessUnit_ID,Name)',
-    '$select=ZV_BusinessUnit',
-  ],
+export const getSalesRepresentative = (): Read<{ ID: number; Name: string }[]> => ({
+  entity: 'SalesRepresentative',
+  query: ['$orderby=Name'],
 });
+
+export const salesRepresentatives = lookup(getSalesRepresentative, { id: 'ID', text: 'Name' });
+
+export const salesTypes = lookup(
+  (): Read<{ ZV_SalesType_ID: number; Name: string }[]> => ({ entity: 'ZV_SalesType' }),
+  {
+    id: 'ZV_SalesType_ID',
+    text: 'Name',
+  },
+);

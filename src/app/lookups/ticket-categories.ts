@@ -8,7 +8,16 @@ export interface Category {
   parent: string | null;
 }
 
-export const toCategory = (row: any): Category => ({
+export interface CategoryRecord {
+  Category_ID: string;
+  Level: number;
+  Category_Description: string;
+  Asp_ID: string;
+  Category_Guid: string;
+  Parent: string | null;
+}
+
+export const toCategory = (row: CategoryRecord): Category => ({
   id: row.Category_ID,
   level: row.Level,
   description: row.Category_Description,

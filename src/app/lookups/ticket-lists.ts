@@ -1,9 +1,8 @@
 import { filter, quoted, text } from '@core/backend/query';
-import { Answer } from '@core/backend/answer';
+import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
-import { OptionList } from '@forms/option-list';
-import { Read } from '@core/backend/read';
-import { Category, toCategory } from './ticket-categories';
+import { lookup, OptionList } from '@forms/option-list';
+import { Category, CategoryRecord, toCategory } from './ticket-categories';
 
 export interface Contract {
   /** May begin with zeros. */
@@ -19,49 +18,45 @@ export interface ProcessType {
   note: string;
 }
 
-export const toProcessType = ({ Type, Status, Description, Note }: any): ProcessType => ({
+type ProcessTypeRecord = Record<'Type' | 'Status' | 'Description' | 'Note', string>;
+
+export const toProcessType = ({ Type, Status, Description, Note }: ProcessTypeRecord): ProcessType => ({
   id: Type,
   status: Status,
   description: Description,
   note: Note,
 });
 
-export const getContracts = (): Read => ({ entity: 'ReportContracts' });
+export const getContracts = (): Read<{ Lt_Contracts: Contract[] }[]> => ({ entity: 'ReportContracts' });
 
 /** All process types, or with "create" those of which the user may open tickets. */
-export const getAuthorization = (transaction?: string | null): Read => ({
-  entity: 'SupportAuthorizationChecks',
-  system: 'system',
-  query: transaction === 'create' ? filter(text('Filter_ACTVT', 'true')) : [],
-});
+export function getAuthorization(transaction?: string | null): Read<ProcessType[]> {
+  const read: Read<ProcessTypeRecord[]> = {
+    entity: 'SupportAuthorizationChecks',
+    system: 'system',
+    query: transaction === 'create' ? filter(text('Filter_ACTVT', 'true')) : [],
+  };
+  return mapRead(read, (types) => types.map(toProcessType));
+}
 
 /** The categories of a process type, of every level. */
-export const getCategories = (type: string, create = false): Read => ({
-  entity: `SupportAuthorizationChecks(${quoted(type)})/SupportCategories`,
-  system: 'system',
-  query: create ? filter(text('Transaction', 'create')) : [],
-});
+export function getCategories(type: string, create = false): Read<Category[]> {
+  const read: Read<CategoryRecord[]> = {
+    entity: `SupportAuthorizationChecks(${quoted(type)})/SupportCategories`,
+    system: 'system',
+    query: create ? filter(text('Transaction', 'create')) : [],
+  };
+  return mapRead(read, (categories) => categories.map(toCategory));
+}
 
 /** The contracts of the signed-in user. */
-export const ownContracts = (screen: Screen, loaded?: (contracts: readonly Contract[]) => void) =>
-  new OptionList<Contract>(screen, getContracts, {
-    id: 'Contract_ID',
-    text: 'Title',
-    rows: ({ value }: Answer) => value?.[0]?.Lt_Contracts,
-    loaded,
-  }).load();
+export const ownContracts = lookup(() => mapRead(getContracts(), ([first]) => first?.Lt_Contracts), {
+  id: 'Contract_ID',
+  text: 'Title',
+});
 
-export const processTypes = (screen: Screen) =>
-  new OptionList<ProcessType>(screen, () => getAuthorization(), {
-    id: 'id',
-    text: 'description',
-    rows: ({ value }: Answer<any[]>) => value?.map(toProcessType),
-  }).load();
+export const processTypes = lookup(() => getAuthorization(), { id: 'id', text: 'description' });
 
 /** Load them with the id of a process type. */
 export const ticketCategories = (screen: Screen) =>
-  new OptionList<Category, [string]>(screen, (type) => getCategories(type), {
-    id: 'id',
-    text: 'description',
-    rows: ({ value }: Answer<any[]>) => value?.map(toCategory),
-  });
+  new OptionList(screen, (type: string) => getCategories(type), { id: 'id', text: 'description' });

@@ -5,6 +5,8 @@ import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Answer } from './answer';
 import { HttpClientService } from './http-client.service';
 import { anyOf, bare, chosen, filter, given, plain, quoted, text } from './query';
+import { send } from './read';
+import { getReferences, Reference } from './references';
 
 /** The key of this application among the backend's apps. */
 const APP_VALUE = 'APP1';
@@ -203,8 +205,8 @@ export class AppService {
     });
   }
 
-  getReferences(table: string, column: string): Observable<Answer> {
-    return this.http.odata('CReferenceLists', { query: filter(text('ColumnName', column), text('TableName', table)) });
+  getReferences(table: string, column: string): Observable<Answer<Reference[]>> {
+    return send(this.http, getReferences(table, column));
   }
 
   getDefaultValue(channel: string): Observable<Answer> {

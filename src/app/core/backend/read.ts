@@ -1,5 +1,5 @@
-import { Observable } from 'rxjs';
-import { Answer } from './answer';
+import { map, Observable } from 'rxjs';
+import { Answer, hasErrors } from './answer';
 import { CallOptions, HttpClientService } from './http-client.service';
 
 /**
@@ -8,9 +8,22 @@ import { CallOptions, HttpClientService } from './http-client.service';
  */
 export interface Read<T = unknown> extends Pick<CallOptions, 'query' | 'system' | 'timeout'> {
   entity: string;
-  /** Never set: it only carries the type from where a read is written to where its answer is used. */
-  readonly answers?: T;
+  /** Makes T of what was received, where the two differ; see `mapRead`. */
+  readonly convert?: (received: Answer<unknown>) => T;
 }
 
-export const send = <T>(http: HttpClientService, { entity, ...options }: Read<T>): Observable<Answer<T>> =>
-  http.odata<T>(entity, { system: 'zv', ...options });
+/**
+ * The same request with its value in another form: `mapRead(getContracts(), ([first]) => first?.Lt_Contracts)`. An answer
+ * without a value, or with errors, stays as it is.
+ */
+export const mapRead = <T, U>(read: Read<T>, change: (value: T, answer: Answer<unknown>) => U): Read<U> => ({
+  ...read,
+  convert: (received) => change(read.convert ? read.convert(received) : (received.value as T), received),
+});
+
+export function send<T>(http: HttpClientService, { entity, convert, ...options }: Read<T>): Observable<Answer<T>> {
+  const request = http.odata<T>(entity, { system: 'zv', ...options });
+  if (!convert) return request;
+  const usable = (answer: Answer<T>) => !hasErrors(answer) && answer?.value !== null && answer?.value !== undefined;
+  return request.pipe(map((answer) => (usable(answer) ? { ...answer, value: convert(answer) } : answer)));
+}

@@ -60,6 +60,11 @@ export class CreateOnce<Sent, Stored> {
     return this.creation.isSame(this.likely()!, entered);
   }
 
+  /** What was sent and not confirmed. */
+  inDoubt(): Sent | null {
+    return this.doubtful;
+  }
+
   forget(): void {
     this.doubtful = null;
   }

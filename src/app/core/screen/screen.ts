@@ -4,6 +4,7 @@ import { Answer, Failure, HttpFailure, isOauthError, ServiceError, ServiceMessag
 import { local } from '../storage/storage';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
+import { TextKey } from '../texts/dictionaries';
 import { TextsService } from '../texts/texts.service';
 import { AlertEntry } from './alert';
 import { reasonsOf } from './failure-text';
@@ -17,6 +18,8 @@ export interface RunOptions {
   quiet?: boolean;
   /** After an answer with errors or a failed request, both already shown. */
   failed?: (reason: Answer | Failure) => void;
+  /** Asks again after errors or a failure, when `retryFailed` is called. */
+  retry?: () => void;
 }
 
 /** A text that the backend keeps for the portal. */
@@ -41,6 +44,7 @@ export class Screen {
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();
+  private readonly retries = new Map<string, () => void>();
   private left = false;
 
   /** A request of the screen is under way. */
@@ -75,6 +79,11 @@ export class Screen {
     this.errors.set(null);
     this.msgs.set(null);
     this.httpErrors.set([]);
+  }
+
+  /** Adds a box with a text of the dictionaries. */
+  tell(type: AlertEntry['type'], key: TextKey): void {
+    this.alerts.update((shown) => [...shown, { type, msg: this.texts.translateLabel(key) }]);
   }
 
   /** Shows the errors and messages of an answer. True when this answer is sound, whatever earlier ones held. */
@@ -129,7 +138,19 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     this.drop(name);
-    this.requests.set(name, this.follow(name, request, use, options));
+    const failed = (reason: Answer | Failure) => {
+      if (options.retry) this.retries.set(name, options.retry);
+      options.failed?.(reason);
+    };
+    this.requests.set(name, this.follow(name, request, use, { ...options, failed }));
+  }
+
+  /** Asks again for what the screen cannot do without and could not load, such as option lists. False when there is nothing. */
+  retryFailed(): boolean {
+    const retries = [...this.retries.values()];
+    this.retries.clear();
+    retries.forEach((retry) => retry());
+    return retries.length > 0;
   }
 
   /**
@@ -148,6 +169,7 @@ export class Screen {
   /** Nobody waits any more for what was asked under that name. */
   drop(name: string): void {
     this.requests.get(name)?.unsubscribe();
+    this.retries.delete(name);
   }
 
   /** Whether a request of that name is under way. */

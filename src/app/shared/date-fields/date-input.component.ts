@@ -110,21 +110,21 @@ export class DateInputComponent {
     return date;
   }
 
-  /** Sets the time in the date that the screen holds as well, and tells nobody: screens read it when they send. */
   protected typedTime(text: string, dateText: string): void {
-    const [date, time] = [this.value(), parseTime(text)];
-    if (!date) return this.time.set('');
-    if (Number.isNaN(date.getTime())) date.setTime(parseDate(dateText, this.texts.dayFirst()).getTime());
-    this.time.set(text);
-    this.unreadable.set(!time || !isValidDate(date));
-    if (!time) date.setTime(Number.NaN);
-    else date.setHours(...time);
-    if (isValidDate(date)) this.time.set(writeTime(date));
+    const [before, time] = [this.value(), parseTime(text)];
+    if (!before) return this.time.set('');
+    const date = isValidDate(before) ? new Date(before) : parseDate(dateText, this.texts.dayFirst());
+    if (time) date.setHours(...time);
+    else date.setTime(Number.NaN);
+    this.time.set(isValidDate(date) ? writeTime(date) : text);
+    this.unreadable.set(!isValidDate(date));
+    this.changed.emit(date);
   }
 
   protected pickedTime(time: NgbTimeStruct | null): void {
     if (!time) return;
-    const date = this.value() ?? new Date();
+    const before = this.value();
+    const date = isValidDate(before) ? new Date(before) : new Date();
     date.setHours(time.hour, time.minute);
     this.time.set(writeTime(date));
     this.changed.emit(date);

@@ -9,11 +9,11 @@ import { conform, fits, Mask, partsFor } from './mask';
 export class MaskDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  readonly tesMask = input.required<Mask>();
+  readonly tesMask = input.required<Mask | undefined>();
 
   constructor() {
     let fitted = true;
-    const before = () => (fitted = fits(this.field.value, this.tesMask()));
+    const before = () => (fitted = fits(this.field.value, this.tesMask() ?? []));
     const typed = () => fitted && this.apply();
     // In the capture phase, so that whoever else listens reads the text in its form.
     this.field.addEventListener('beforeinput', before, { capture: true });
@@ -26,7 +26,9 @@ export class MaskDirective {
 
   private apply(): void {
     const { value, selectionStart } = this.field;
-    const parts = partsFor(this.tesMask(), value);
+    const mask = this.tesMask();
+    if (!mask) return;
+    const parts = partsFor(mask, value);
     const text = conform(value, parts);
     if (text === value) return;
     const caret = selectionStart ?? value.length;

@@ -1,5 +1,5 @@
 import { ADDRESS, routePath } from '@core/addresses';
-import { TicketDesk } from '../support/desk';
+import { deskList, TicketDesk } from '../support/desk';
 import { brisvaleList, firstBrisvaleSearch } from './brisvale-search';
 
 /** The menu entries of this desk have the same ids as its routes. */
@@ -19,7 +19,7 @@ export const brisvaleDesk: TicketDesk = {
   withClients: true,
   recategorises: true,
   withStandardTexts: true,
-  list: (mode) => brisvaleList(mode === 'display' ? 'SUPPORT.TICKET_TYPE' : 'SUPPORT.PROCESS_TYPE'),
+  list: (mode) => deskList(brisvaleList(mode === 'display' ? 'SUPPORT.TICKET_TYPE' : 'SUPPORT.PROCESS_TYPE')),
   firstSearch: firstBrisvaleSearch,
   waitNotice: 'SUPPORT_BRISVALE.TIMEOUT_MSG',
   contractOf: () => null,

@@ -1,10 +1,12 @@
-import { computed } from '@angular/core';
+import { inject } from '@angular/core';
 import { filter, text } from '@core/backend/query';
 import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
 import { daysAgo } from '@core/values/dates';
-import { Column, Define, SelectField } from '@lists/definition';
+import { SelectField } from '@forms/field';
+import { Column, Define } from '@lists/definition';
 import { List } from '@lists/list';
-import { fixedOptions, OptionList } from '@forms/option-list';
+import { fixedOptions, OptionList, someOf } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { Category } from '@lookups/ticket-categories';
 import { processTypes } from '@lookups/ticket-lists';
@@ -21,7 +23,7 @@ import {
   TicketSearch,
   USUAL_DAYS,
 } from '../support/search/search-fields';
-import { facets, injectToRow, sheetColumns, TicketRow } from '../support/search/ticket-row';
+import { facets, injectToRow, ListedTicket, sheetColumns, TicketRow } from '../support/search/ticket-row';
 
 type Level = (typeof LEVELS)[number];
 type Categories = { [name in `category${Level}`]: Category | null };
@@ -67,7 +69,7 @@ const priorities: Record<string, TextKey> = {
   4: 'SUPPORT_BRISVALE.PRIORITY.LOW',
 };
 
-export const getSupportsBrisvale = (asked: BrisvaleSearch): Read => ({
+export const getSupportsBrisvale = (asked: BrisvaleSearch): Read<ListedTicket[]> => ({
   entity: 'SupportsBrisvale',
   system: 'system',
   timeout: 300_000,
@@ -85,22 +87,22 @@ export const getSupportsBrisvale = (asked: BrisvaleSearch): Read => ({
 });
 
 function categoryField(
-  list: List<BrisvaleSearch, TicketRow>,
+  list: List<BrisvaleSearch, TicketRow, ListedTicket[]>,
   categories: OptionList<Category, [string]>,
   level: Level,
 ): SelectField<BrisvaleSearch> {
-  const path = () => LEVELS.map((each) => list.form()[`category${each}`]);
-  const rows = computed(() => offers(categories.rows(), path())[level - 1]);
+  const path = () => LEVELS.map((each) => list.form.values()[`category${each}`]);
+  const texts = inject(TextsService);
+  const options = someOf(categories, (rows) => offers(rows, path())[level - 1]);
   const below = LEVELS.filter((each) => each > level).map((each) => [`category${each}`, null]);
   return {
     kind: 'native',
     of: `category${level}`,
-    whole: true,
-    name: `category${level}`,
-    label: 'SUPPORT.CATEGORY',
-    suffix: ` (${level})`,
-    options: { rows, loading: categories.loading, id: 'id', text: 'description' },
-    shown: () => rows().length > 0,
+    holdsRow: true,
+    id: `category${level}`,
+    label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
+    options,
+    shown: () => options.rows().length > 0,
     changed: () => Object.fromEntries(below),
   };
 }
@@ -112,11 +114,13 @@ const categoryColumns: Column<TicketRow>[] = ([1, 2, 3, 4, 5] as const).map((lev
 
 /** The process type goes by the given name in the quick filter and the sheet. */
 export const brisvaleList =
-  (typeName: TextKey): Define<BrisvaleSearch, TicketRow> =>
+  (typeName: TextKey): Define<BrisvaleSearch, TicketRow, ListedTicket[]> =>
   (list) => {
-    const all = processTypes(list.screen);
+    const toRow = injectToRow();
     // The desk works on these two only, which the backend knows by their names.
-    const types = computed(() => all.rows().filter(({ description }) => ['Incidente', 'Ticket'].includes(description)));
+    const types = someOf(processTypes(list.screen), (all) =>
+      all.filter(({ description }) => ['Incidente', 'Ticket'].includes(description)),
+    );
     const categories = categoryList(list.screen, true, () => undefined);
     return {
       panel: 'collapsed',
@@ -130,28 +134,27 @@ export const brisvaleList =
         {
           kind: 'native',
           of: 'type',
-          name: 'processType',
+          id: 'processType',
           label: 'SUPPORT.TICKET_TYPE',
-          options: { rows: types, loading: all.loading, id: 'id', text: 'description' },
-          shown: () => types().length > 0,
-          disabled: numbered,
+          options: types,
+          shown: () => types.rows().length > 0,
+          locked: numbered,
           changed: ({ type }) => {
-            if (type) categories.load(type);
-            else categories.empty();
+            categories.loadFor(type);
             return { ...noCategories, priority: null };
           },
         },
         {
           kind: 'multiple',
           of: 'statuses',
-          name: 'status',
+          id: 'status',
           label: 'SUPPORT.STATUS',
           options: fixedOptions(statuses),
         },
         {
           kind: 'native',
           of: 'priority',
-          name: 'priority',
+          id: 'priority',
           label: 'SUPPORT.PRIORITY',
           options: fixedOptions(priorities),
           unsorted: true,
@@ -162,9 +165,9 @@ export const brisvaleList =
         hitsField([25, 50, 100, 200, 300, 500, 800, 1000]),
       ],
       runs: 'on search',
-      overtakes: true,
+      searchWhileLoading: true,
       request: getSupportsBrisvale,
-      toRow: injectToRow(),
+      rows: (tickets) => tickets.map(toRow),
       columns: [
         { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla', width: 66 },
         { caption: 'SUPPORT.ID', field: 'Object_ID' },

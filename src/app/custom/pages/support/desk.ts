@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
 import { Define } from '@lists/definition';
 import { TicketSearch } from './search/search-fields';
-import { TicketRow } from './search/ticket-row';
+import { ListedTicket, TicketRow } from './search/ticket-row';
 import { TicketFile } from './ticket';
 
 export type Transaction = 'create' | 'display' | 'change';
@@ -26,6 +26,11 @@ export interface NewTicket {
   reference?: string;
   files: TicketFile[];
 }
+
+type DeskList<S extends TicketSearch = TicketSearch> = Define<S, TicketRow, ListedTicket[]>;
+
+/** Each desk searches by fields of its own. The page that both share hands their values on without looking at them. */
+export const deskList = <S extends TicketSearch>(define: DeskList<S>) => define as unknown as DeskList;
 
 export interface Post {
   number: string;
@@ -52,7 +57,7 @@ export interface TicketDesk {
   /** Posts can be filled from texts kept for it. */
   withStandardTexts: boolean;
   /** The search panel and the list of its pages. */
-  list: (mode: 'display' | 'change') => Define<any, TicketRow>;
+  list: (mode: 'display' | 'change') => DeskList;
   /** What the pages list before anybody has searched. */
   firstSearch: () => TicketSearch;
   /** Tells how long a list may take. */

@@ -1,5 +1,5 @@
 import { ADDRESS } from '@core/addresses';
-import { TicketDesk } from './desk';
+import { deskList, TicketDesk } from './desk';
 import { firstGenericSearch, genericList } from './search/generic-search';
 import { STATUS } from './ticket';
 
@@ -17,7 +17,7 @@ export const genericDesk: TicketDesk = {
   withClients: false,
   recategorises: false,
   withStandardTexts: false,
-  list: () => genericList,
+  list: () => deskList(genericList),
   firstSearch: firstGenericSearch,
   waitNotice: 'SUPPORT.TIMEOUT_MSG',
   contractOf: (asked) => asked?.contract ?? null,

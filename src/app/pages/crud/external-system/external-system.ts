@@ -1,5 +1,6 @@
-import { filter } from '@core/backend/query';
-import { Define, Page, PAGE_SIZES } from '@lists/definition';
+import { filter, given, text } from '@core/backend/query';
+import { Define, PAGE_SIZES } from '@lists/definition';
+import { Page } from '@lists/page';
 import { plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { RecordDefinition } from '@lists/register';
@@ -16,7 +17,7 @@ export interface ExternalSystem {
 const start = { hits: '100' };
 
 /** Those of client 0 belong to the backend itself. */
-export const getExternalSystems = ({ hits, page, sort, order }: Page): Read => ({
+export const getExternalSystems = ({ hits, page, sort, order }: Page): Read<ExternalSystem[]> => ({
   entity: 'ExternalSystems',
   system: 'system',
   query: [
@@ -35,11 +36,11 @@ export const externalSystems: Define<typeof start, ExternalSystem> = () => ({
     {
       kind: 'native',
       of: 'hits',
-      name: 'select-hits',
+      id: 'select-hits',
       label: 'SYSTEM.MAX_RESULTS',
       options: plainOptions(PAGE_SIZES),
       unsorted: true,
-      filled: true,
+      noEmptyEntry: true,
     },
   ],
   runs: 'on open',
@@ -56,14 +57,34 @@ export const externalSystems: Define<typeof start, ExternalSystem> = () => ({
   file: { name: 'external_system' },
 });
 
-export const externalSystem: RecordDefinition<ExternalSystem, ExternalSystem> = {
+export const externalSystem = (register: {
+  purpose(): string | null;
+}): RecordDefinition<ExternalSystem, ExternalSystem> => ({
   entity: 'ExternalSystems',
   key: 'ZV_ExternalSystem_ID',
   code: 'Value',
   caption: 'CRUD.EXTERNAL_SYSTEM.EXTERNAL_SYSTEM',
-  fresh: { ZV_ExternalSystem_ID: 0, Value: '', Name: '', Description: '', Help: '' },
-  required: ['Name'],
+  start: { ZV_ExternalSystem_ID: 0, Value: '', Name: '', Description: '', Help: '' },
+  sections: [
+    {
+      legend: 'SYSTEM.GENERAL',
+      fields: [
+        {
+          kind: 'text',
+          of: 'Value',
+          id: 'code',
+          label: 'CRUD.CODE',
+          help: 'CRUD.EXTERNAL_SYSTEM.CODE_MESSAGE',
+          locked: () => register.purpose() === 'change',
+        },
+        { kind: 'text', of: 'Name', id: 'name', label: 'CRUD.NAME', required: true },
+        { kind: 'text', of: 'Description', id: 'description', label: 'CRUD.DESCRIPTION', wide: true },
+        { kind: 'area', of: 'Help', id: 'help', label: 'CRUD.HELP', rows: 5 },
+      ],
+    },
+  ],
   created: ({ Name, Value, Description, Help }) => ({ Name, Value, Description, Help }),
   // The code is given once.
   changed: ({ Name, Description, Help }) => ({ Name, Description, Help }),
-};
+  sameAs: ({ Name, Value }) => [text('Name', Name, given), text('Value', Value, given)],
+});

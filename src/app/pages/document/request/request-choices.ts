@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Answer } from '@core/backend/answer';
+import { mapRead } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
@@ -41,16 +41,20 @@ export class RequestChoices {
     this.priorities = priorityList(screen, () => this.resetPriority()).load();
     this.types = new OptionList<RequestType, [number | 'given']>(
       screen,
-      (of) => (of === 'given' ? getRequestType(this.givenType!) : getRequestTypes(of)),
-      { id: 'Id', text: 'name', rows: toTypes, loaded: () => this.chooseType(this.givenType) },
+      (of) =>
+        mapRead(of === 'given' ? getRequestType(this.givenType!) : getRequestTypes(of), (rows) => toTypes(rows, of)),
+      { id: 'Id', text: 'name', loaded: () => this.chooseType(this.givenType) },
     );
     this.info = new OptionList(screen, getRequestTypeInfo, { id: 'ZV_RequestTypeInfo_ID', text: 'ZV_RequestTypeInfo' });
-    this.groups = new OptionList<Group>(screen, () => (group === null ? getGroups() : getGroup(group)), {
-      id: 'Id',
-      text: 'name',
-      rows: toGroups,
-      loaded: () => this.resetGroup(),
-    }).load();
+    this.groups = new OptionList<Group>(
+      screen,
+      () => mapRead(group === null ? getGroups() : getGroup(group), toGroups),
+      {
+        id: 'Id',
+        text: 'name',
+        loaded: () => this.resetGroup(),
+      },
+    ).load();
   }
 
   chooseGroup(id: number | null): void {
@@ -124,11 +128,11 @@ export class RequestChoices {
 
 const onlyOne = <T>(rows: readonly T[]): T | undefined => (rows.length === 1 ? rows[0] : undefined);
 
-const toGroups = ({ value }: Answer<GroupRow[] | null>): Group[] =>
-  (value ?? []).map((row) => ({ Id: row.R_Group_ID, name: row.Name, role: row.AD_Role_ID }));
+const toGroups = (rows: GroupRow[]): Group[] =>
+  rows.map((row) => ({ Id: row.R_Group_ID, name: row.Name, role: row.AD_Role_ID }));
 
-const toTypes = ({ value }: Answer<TypeRow[] | null>, of: number | 'given'): RequestType[] =>
-  (value ?? []).map(({ R_RequestType_ID_Ex: type }) => ({
+const toTypes = (rows: TypeRow[], of: number | 'given'): RequestType[] =>
+  rows.map(({ R_RequestType_ID_Ex: type }) => ({
     Id: type.R_RequestType_ID,
     name: type.Name,
     // A given type neither offers the template nor asks for it.

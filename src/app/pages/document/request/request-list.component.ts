@@ -7,12 +7,13 @@ import { session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
-import { ListPanelComponent } from '@lists/list-panel.component';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { ListedRequest, requestList, RequestSearch, usualSearch } from './request-list';
 import { requestPages } from './request-pages';
+import { RequestRow } from './request-records';
 import { ShownRequestComponent } from './shown-request/shown-request.component';
 
 /** A request that stands in place of the list. */
@@ -27,7 +28,7 @@ interface OpenedRequest {
   imports: [
     AlertPanelComponent,
     BackHeaderComponent,
-    ListPanelComponent,
+    FilterPanelComponent,
     ListResultComponent,
     PageTitleComponent,
     ShownRequestComponent,
@@ -37,7 +38,7 @@ interface OpenedRequest {
   template: `
     <tes-page-title [otherPages]="otherPages()" />
     <tes-alert [screen]="list.screen" />
-    <list-panel [list]="list" />
+    <filter-panel [panel]="list.panel" />
     @if (opened(); as request) {
       <back-header [held]="form.sending()" (back)="opened.set(null)">
         <ng-container ngProjectAs="[title]">
@@ -67,7 +68,7 @@ export class RequestListComponent {
 
   protected readonly transaction: 'change' | 'display' = inject(ActivatedRoute).snapshot.data['transaction'];
 
-  protected readonly list: List<RequestSearch, ListedRequest> = new List(
+  protected readonly list: List<RequestSearch, ListedRequest, RequestRow[]> = new List(
     requestList(({ R_Request_ID: id, DocumentNo: documentNo }) => this.opened.set({ id, documentNo })),
   );
   protected readonly opened = signal<OpenedRequest | null>(this.transaction === 'change' ? handedOver() : null);

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { Answer } from '@core/backend/answer';
 import { TextsService } from '@core/texts/texts.service';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
@@ -71,16 +70,19 @@ function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) =>
 
 /** Requests to choose one from. */
 export const requestList =
-  (open: (row: ListedRequest) => void): Define<RequestSearch, ListedRequest> =>
+  (open: (row: ListedRequest) => void): Define<RequestSearch, ListedRequest, RequestRow[]> =>
   (list) => {
     // The rows name priorities, so these come first.
-    const priorities = priorityList(list.screen, () => list.search()).load();
-    return { ...definition, toRow: injectToRow(priorities), open };
+    const priorities = priorityList(list.screen).load();
+    const toRow = injectToRow(priorities);
+    // The sheet has the rows in this order, too.
+    const rows = (requests: RequestRow[]) => sortArray(requests, 'Created', { descending: true }).map(toRow);
+    return { ...definition, waitsFor: [priorities], rows, open };
   };
 
-const definition: ListDefinition<RequestSearch, ListedRequest> = {
+const definition: ListDefinition<RequestSearch, ListedRequest, RequestRow[]> = {
   panel: 'collapsed',
-  start: usualSearch(),
+  start: usualSearch,
   fields: [
     {
       kind: 'dates',
@@ -93,15 +95,15 @@ const definition: ListDefinition<RequestSearch, ListedRequest> = {
     {
       kind: 'native',
       of: 'hits',
-      name: 'maxHits',
+      id: 'maxHits',
       label: 'REQUEST.MAX_RESULTS',
       options: plainOptions([100, 200, 300, 500, 800, 1000]),
       required: true,
       unsorted: true,
-      filled: true,
+      noEmptyEntry: true,
     },
   ],
-  runs: 'on search',
+  runs: 'on open',
   request: ({ createdFrom, createdTo, changedFrom, changedTo, hits }) =>
     getList({
       maxHits: Number(hits),
@@ -110,8 +112,6 @@ const definition: ListDefinition<RequestSearch, ListedRequest> = {
       updatedAtFrom: formatDateFilterDayBegin(changedFrom),
       updatedAtTo: formatDateFilterDayEnd(changedTo),
     }),
-  // The sheet has them in this order, too.
-  rows: ({ value }: Answer<RequestRow[]>) => sortArray(value, 'Created', { descending: true }),
   none: { message: 'com.zv.tessera.app-006' },
   columns: [
     { caption: 'REQUEST.DOCUMENT_NO', field: 'DocumentNo' },

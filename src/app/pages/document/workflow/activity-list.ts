@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
-import { Answer } from '@core/backend/answer';
 import { activityQuery, WFActivity } from '@core/backend/app.service';
-import { filter, text } from '@core/backend/query';
+import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { Define } from '@lists/definition';
 import { fixedOptions, OptionList, plainOptions } from '@forms/option-list';
+import { codes } from '@lookups/references';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 
 export interface ActivitySearch {
@@ -27,16 +27,13 @@ export interface ListedActivity extends WFActivity {
   updated_Timestamp: number;
 }
 
-const getTypes = () => ({ entity: 'WFActivityTypes', system: 'system' });
-const getStates = () => ({
-  entity: 'CReferenceLists',
-  system: 'system',
-  query: filter(text('ColumnName', 'WFState'), text('TableName', 'AD_WF_Activity')),
-});
+export type Activities = { Activities: WFActivity[] }[];
+
+const getTypes = (): Read<{ Type: string; DisplayName: string }[]> => ({ entity: 'WFActivityTypes', system: 'system' });
 
 /** What the backend has put before the user, to decide or decided already. */
 export const activityList =
-  (open: (activity: ListedActivity) => void): Define<ActivitySearch, ListedActivity> =>
+  (open: (activity: ListedActivity) => void): Define<ActivitySearch, ListedActivity, Activities> =>
   ({ screen }) => {
     const texts = inject(TextsService);
     const dates = inject(DateFormatPipe);
@@ -54,14 +51,14 @@ export const activityList =
         {
           kind: 'multiple',
           of: 'types',
-          name: 'select-type',
+          id: 'select-type',
           label: 'WORKFLOW.ACTIVITY_TYPE',
-          options: new OptionList<any>(screen, getTypes, { id: 'Type', text: 'DisplayName' }).load(),
+          options: new OptionList(screen, getTypes, { id: 'Type', text: 'DisplayName' }).load(),
         },
         {
           kind: 'native',
           of: 'processed',
-          name: 'processed',
+          id: 'processed',
           label: 'WORKFLOW.PROCESSED',
           options: fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' }),
           unsorted: true,
@@ -69,9 +66,9 @@ export const activityList =
         {
           kind: 'multiple',
           of: 'states',
-          name: 'select-status',
+          id: 'select-status',
           label: 'WORKFLOW.STATUS',
-          options: new OptionList<any>(screen, getStates, { id: 'Value', text: 'Name' }).load(),
+          options: codes('AD_WF_Activity', 'WFState')(screen),
         },
         {
           kind: 'dates',
@@ -82,11 +79,11 @@ export const activityList =
         {
           kind: 'native',
           of: 'hits',
-          name: 'maxHits',
+          id: 'maxHits',
           label: 'WORKFLOW.MAX_RESULTS',
           options: plainOptions([100, 200, 300, 500, 800, 1000]),
           unsorted: true,
-          filled: true,
+          noEmptyEntry: true,
         },
       ],
       runs: 'on open',
@@ -102,15 +99,15 @@ export const activityList =
           types,
         }),
       }),
-      rows: ({ value }: Answer<{ Activities: WFActivity[] }[]>) => value?.[0]?.Activities,
-      toRow: (activity: WFActivity) => ({
-        ...activity,
-        processed: texts.translateLabel(activity.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
-        created: dates.transform(activity.Created, 'day'),
-        created_Timestamp: Date.parse(activity.Created),
-        updated: dates.transform(activity.Updated, 'day'),
-        updated_Timestamp: Date.parse(activity.Updated),
-      }),
+      rows: ([first]) =>
+        first?.Activities?.map((activity) => ({
+          ...activity,
+          processed: texts.translateLabel(activity.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
+          created: dates.transform(activity.Created, 'day'),
+          created_Timestamp: Date.parse(activity.Created),
+          updated: dates.transform(activity.Updated, 'day'),
+          updated_Timestamp: Date.parse(activity.Updated),
+        })),
       none: 'NOTIFICATION.NO_WORKFLOW',
       columns: [
         { caption: 'WORKFLOW.DOCUMENT', field: 'Document_No' },

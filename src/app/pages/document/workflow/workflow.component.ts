@@ -17,7 +17,7 @@ import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
-import { ListPanelComponent } from '@lists/list-panel.component';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
 import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -27,7 +27,7 @@ import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { injectPictures } from '@shared/person/pictures';
 import { toContact } from '@shared/person/to-contact';
 import { CustomDocumentFormComponent, hasForm } from '../custom-document-form.component';
-import { activityList, ActivitySearch, ListedActivity } from './activity-list';
+import { Activities, activityList, ActivitySearch, ListedActivity } from './activity-list';
 
 /** The workflow inbox: what waits for the user's decision, and the opened activity with its document. */
 @Component({
@@ -38,7 +38,7 @@ import { activityList, ActivitySearch, ListedActivity } from './activity-list';
     BackHeaderComponent,
     CustomDocumentFormComponent,
     FactsComponent,
-    ListPanelComponent,
+    FilterPanelComponent,
     ListResultComponent,
     PageTitleComponent,
     TranslatePipe,
@@ -55,7 +55,7 @@ export class WorkflowComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  protected readonly list: List<ActivitySearch, ListedActivity> = new List(
+  protected readonly list: List<ActivitySearch, ListedActivity, Activities> = new List(
     activityList((activity) => this.open(activity)),
   );
   protected readonly screen = this.list.screen;

@@ -1,10 +1,10 @@
-import { Answer } from '@core/backend/answer';
 import { filter, quoted, text } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { sortArray } from '@core/values/lists';
 import { OptionList } from '@forms/option-list';
-import { Category, toCategory } from '@lookups/ticket-categories';
-import { getAuthorization, getCategories, ProcessType, toProcessType } from '@lookups/ticket-lists';
+import { Category } from '@lookups/ticket-categories';
+import { getAuthorization, getCategories, ProcessType } from '@lookups/ticket-lists';
 import { Priority } from './entry';
 
 /** The lists that a ticket's form offers. Where the form is for a new ticket, they hold only what may be opened. */
@@ -12,66 +12,55 @@ import { Priority } from './entry';
 type Loaded<T> = (rows: readonly T[]) => void;
 
 export const typeList = (screen: Screen, create: boolean, loaded: Loaded<ProcessType>) =>
-  new OptionList<ProcessType>(screen, () => getAuthorization(create ? 'create' : null), {
-    id: 'id',
-    text: 'description',
-    rows: ({ value }: Answer<any[]>) => value?.map(toProcessType),
-    loaded,
-  });
+  new OptionList(screen, () => getAuthorization(create ? 'create' : null), { id: 'id', text: 'description', loaded });
 
 /** The categories of a process type on all levels, by their texts. */
-export const categoryList = (screen: Screen, create: boolean, loaded: Loaded<Category>) =>
-  new OptionList<Category, [string]>(screen, (type) => getCategories(type, create), {
-    id: 'id',
-    text: 'description',
-    rows: ({ value }: Answer<any[]>) => value && sortArray(value.map(toCategory), 'description'),
-    loaded,
-  });
+export function categoryList(screen: Screen, create: boolean, loaded: Loaded<Category>) {
+  const read = (type: string) => mapRead(getCategories(type, create), (rows) => sortArray(rows, 'description'));
+  return new OptionList(screen, read, { id: 'id', text: 'description', loaded });
+}
 
 /** The priorities of a process type, the most urgent one last. */
-export const priorityList = (screen: Screen, loaded: Loaded<Priority>) =>
-  new OptionList<Priority, [string]>(
-    screen,
-    (type) => ({ entity: `SupportAuthorizationChecks(${quoted(type)})/SupportPriorities`, system: 'system' }),
-    {
-      id: 'priority',
-      text: 'description',
-      rows: ({ value }: Answer<any[]>) =>
-        value && sortArray(value.map(toPriority), 'priority', { numeric: true, descending: true }),
-      loaded,
-    },
-  );
+function getPriorities(type: string): Read<Priority[]> {
+  const read: Read<{ Priority: string; Priority_Description: string }[]> = {
+    entity: `SupportAuthorizationChecks(${quoted(type)})/SupportPriorities`,
+    system: 'system',
+  };
+  return mapRead(read, (rows) => {
+    const priorities = rows.map((row) => ({ priority: row.Priority, description: row.Priority_Description }));
+    return sortArray(priorities, 'priority', { numeric: true, descending: true });
+  });
+}
 
-const toPriority = (row: any): Priority => ({ priority: row.Priority, description: row.Priority_Description });
+export const priorityList = (screen: Screen, loaded: Loaded<Priority>) =>
+  new OptionList(screen, getPriorities, { id: 'priority', text: 'description', loaded });
 
 const PATIENCE = 120_000;
 
+const getClients = (): Read<{ BP: string; descr: string }[]> => ({
+  entity: 'ClientsBrisvaleService',
+  timeout: PATIENCE,
+});
+
 export const clientList = (screen: Screen) =>
-  new OptionList<{ BP: string; descr: string }>(
-    screen,
-    () => ({ entity: 'ClientsBrisvaleService', timeout: PATIENCE }),
-    {
-      id: 'BP',
-      text: 'descr',
-      rows: (answer) => orReason(screen, answer, 'descr'),
-    },
-  );
+  new OptionList(screen, () => byName(screen, getClients(), 'descr'), { id: 'BP', text: 'descr' });
+
+const getNotifiers = (client: string): Read<{ BP: string; FULL_NAME: string }[]> => ({
+  entity: 'ClientUsersBrisvaleService',
+  timeout: PATIENCE,
+  query: filter(text('Filter_Client_Id', client)),
+});
 
 /** Whom a client lets be notified. */
 export const notifierList = (screen: Screen) =>
-  new OptionList<{ BP: string; FULL_NAME: string }, [string]>(
-    screen,
-    (client) => ({
-      entity: 'ClientUsersBrisvaleService',
-      timeout: PATIENCE,
-      query: filter(text('Filter_Client_Id', client)),
-    }),
-    { id: 'BP', text: 'FULL_NAME', rows: (answer) => orReason(screen, answer, 'FULL_NAME') },
-  );
+  new OptionList(screen, (client: string) => byName(screen, getNotifiers(client), 'FULL_NAME'), {
+    id: 'BP',
+    text: 'FULL_NAME',
+  });
 
 /** The rows by their names. Where there are none, the messages that came along tell why. */
-function orReason<T>(screen: Screen, { value, messages }: Answer<T[]>, name: keyof T): T[] {
-  const rows = value ?? [];
-  if (!rows.length) screen.verifyErrors({ messages });
-  return sortArray([...rows], name);
-}
+const byName = <T>(screen: Screen, read: Read<T[]>, name: keyof T) =>
+  mapRead(read, (rows, { messages }) => {
+    if (!rows.length) screen.verifyErrors({ messages });
+    return sortArray([...rows], name);
+  });

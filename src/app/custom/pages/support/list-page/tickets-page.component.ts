@@ -16,7 +16,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
-import { ListPanelComponent } from '@lists/list-panel.component';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
@@ -24,7 +24,7 @@ import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TICKET_DESK } from '../desk';
 import { SupportFormComponent } from '../form/support-form.component';
 import { TicketSearch } from '../search/search-fields';
-import { TicketRow } from '../search/ticket-row';
+import { ListedTicket, TicketRow } from '../search/ticket-row';
 import { SatisfactionSurveyComponent } from '../survey/satisfaction-survey.component';
 
 /** Whether the page's tickets are read or worked on. */
@@ -36,7 +36,7 @@ export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a tic
   imports: [
     AlertPanelComponent,
     BackHeaderComponent,
-    ListPanelComponent,
+    FilterPanelComponent,
     ListResultComponent,
     LoadingComponent,
     PageTitleComponent,
@@ -56,7 +56,7 @@ export class TicketsPageComponent {
   private readonly survey = viewChild(SatisfactionSurveyComponent);
 
   protected readonly mode = inject(PAGE_MODE);
-  protected readonly list = new List<TicketSearch, TicketRow>((list) => ({
+  protected readonly list = new List<TicketSearch, TicketRow, ListedTicket[]>((list) => ({
     ...this.desk.list(this.mode)(list),
     open: ({ Guid, Object_ID, Category_Description }) => this.open(Guid, Object_ID, Category_Description),
   }));

@@ -38,6 +38,4 @@ it.each([
   ['on the same day', { createdTo: day(2), changedFrom: new Date(2024, 0, 2) }, true],
   ['from after the change', { createdFrom: day(3), changedFrom: day(2) }, false],
   ['until after the change', { createdTo: day(3), changedFrom: day(2), changedTo: day(9) }, false],
-])('created %s', (_, dates, sound) =>
-  expect(Object.keys(checkDates({ ...nothing, ...dates })).length).toBe(sound ? 0 : 1),
-);
+])('created %s', (_, dates, sound) => expect(!checkDates({ ...nothing, ...dates })).toBe(sound));

@@ -1,6 +1,7 @@
 import { bare, filter, text } from '@core/backend/query';
 import { daysAgo, lateFrom } from '@core/values/dates';
-import { Define, Messages } from '@lists/definition';
+import { Fault } from '@forms/field';
+import { Define } from '@lists/definition';
 import { fixedOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { ownContracts, processTypes } from '@lookups/ticket-lists';
@@ -15,7 +16,7 @@ import {
   TicketSearch,
   USUAL_DAYS,
 } from './search-fields';
-import { facets, injectToRow, sheetColumns, TicketRow } from './ticket-row';
+import { facets, injectToRow, ListedTicket, sheetColumns, TicketRow } from './ticket-row';
 
 export interface GenericSearch extends TicketSearch {
   contract: string | null;
@@ -37,7 +38,7 @@ export function statusesOf(status: string | null, contracts: number): string[] {
   return contracts > 1 ? ['E0001', 'E0002'] : ['E0003', 'E0005'];
 }
 
-export const getSupports = (asked: GenericSearch): Read => ({
+export const getSupports = (asked: GenericSearch): Read<ListedTicket[]> => ({
   entity: 'Supports',
   system: 'system',
   timeout: 180_000,
@@ -54,19 +55,25 @@ export const getSupports = (asked: GenericSearch): Read => ({
 });
 
 /** No ticket is changed before it is created. */
-export function checkDates({ createdFrom, createdTo, changedFrom, changedTo }: GenericSearch): Messages<GenericSearch> {
+export function checkDates({
+  createdFrom,
+  createdTo,
+  changedFrom,
+  changedTo,
+}: GenericSearch): Fault<GenericSearch> | false {
   const late = [createdFrom, createdTo].some(
     (created) => lateFrom(created, changedFrom) || lateFrom(created, changedTo),
   );
-  return late ? { createdFrom: 'SUPPORT.CREATE_DATE_FROM_CHANGED_FROM' } : {};
+  return late && { at: 'createdFrom', message: 'SUPPORT.CREATE_DATE_FROM_CHANGED_FROM' };
 }
 
-export const genericList: Define<GenericSearch, TicketRow> = (list) => {
+export const genericList: Define<GenericSearch, TicketRow, ListedTicket[]> = (list) => {
   const { screen } = list;
-  const contracts = ownContracts(screen, (rows) => {
-    if (rows.length === 1) list.change({ contract: rows[0].Contract_ID });
+  const contracts = ownContracts(screen, {
+    loaded: (rows) => rows.length === 1 && list.form.set({ contract: rows[0].Contract_ID }),
   });
   const types = processTypes(screen);
+  const toRow = injectToRow();
   return {
     panel: 'collapsed',
     start: { ...nothing, changedFrom: daysAgo(30) },
@@ -78,7 +85,7 @@ export const genericList: Define<GenericSearch, TicketRow> = (list) => {
       {
         kind: 'native',
         of: 'contract',
-        name: 'contract',
+        id: 'contract',
         label: 'SUPPORT.CONTRACT',
         options: contracts,
         shown: () => contracts.rows().length > 1,
@@ -86,29 +93,29 @@ export const genericList: Define<GenericSearch, TicketRow> = (list) => {
       {
         kind: 'native',
         of: 'status',
-        name: 'status',
+        id: 'status',
         label: 'SUPPORT.STATUS',
         options: fixedOptions({ OP: 'SUPPORT.TICKET_STATUS.OPEN', CF: 'SUPPORT.TICKET_STATUS.CONFIRMED' }),
         unsorted: true,
-        disabled: numbered,
+        locked: numbered,
       },
       {
         kind: 'native',
         of: 'type',
-        name: 'processType',
+        id: 'processType',
         label: 'SUPPORT.TICKET_TYPE',
         options: types,
         shown: () => types.rows().length > 0,
-        disabled: numbered,
+        locked: numbered,
       },
       numberField<GenericSearch>({ status: null }),
     ],
-    check: checkDates,
+    rules: [checkDates],
     runs: 'on search',
-    overtakes: true,
+    searchWhileLoading: true,
     asked: (form) => ({ ...form, statuses: statusesOf(form.status, contracts.rows().length) }),
     request: getSupports,
-    toRow: injectToRow(),
+    rows: (tickets) => tickets.map(toRow),
     columns: [
       { caption: 'SUPPORT.SLA', field: 'slaIcon', sortBy: 'Sla', width: 66 },
       { caption: 'SUPPORT.ID', field: 'Object_ID' },

@@ -1,6 +1,6 @@
 import { bare, Clause, given } from '@core/backend/query';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
-import { DatesField, SelectField, TextField } from '@lists/definition';
+import { DatesField, SelectField, TextField } from '@forms/field';
 import { plainOptions } from '@forms/option-list';
 
 /** What the searches of all ticket desks ask for. */
@@ -23,41 +23,40 @@ export const noDates = { createdFrom: null, createdTo: null, changedFrom: null, 
 /** A ticket's number sets most other fields aside. */
 export const numbered = ({ number }: TicketSearch): boolean => !!number;
 
-export const createdField = <F extends TicketSearch>(): DatesField<F> => ({
+export const createdField = (): DatesField<TicketSearch> => ({
   kind: 'dates',
   from: 'createdFrom',
   to: 'createdTo',
   labels: ['SUPPORT.CREATED_AT_FROM', 'SUPPORT.CREATED_AT_TO'],
-  disabled: numbered,
+  locked: numbered,
 });
 
-export const changedField = <F extends TicketSearch>(): DatesField<F> => ({
+export const changedField = (): DatesField<TicketSearch> => ({
   kind: 'dates',
   from: 'changedFrom',
   to: 'changedTo',
   labels: ['SUPPORT.CHANGED_AT_FROM', 'SUPPORT.CHANGED_AT_TO'],
   required: 'from',
-  disabled: numbered,
+  locked: numbered,
 });
 
 /** `aside` are the values of the fields that a number sets aside. */
-export const numberField = <F extends TicketSearch>(aside: Partial<F>): TextField<F> => ({
+export const numberField = <F extends TicketSearch>(aside: Partial<F>): TextField<TicketSearch> => ({
   kind: 'text',
   of: 'number',
-  name: 'ticketNumber',
+  id: 'ticketNumber',
   label: 'SUPPORT.TICKET_NUMBER',
-  changed: ({ number }) =>
-    (number ? { ...noDates, type: null, ...aside } : { changedFrom: daysAgo(USUAL_DAYS) }) as Partial<F>,
+  changed: ({ number }) => (number ? { ...noDates, type: null, ...aside } : { changedFrom: daysAgo(USUAL_DAYS) }),
 });
 
-export const hitsField = <F extends TicketSearch>(counts: number[]): SelectField<F> => ({
+export const hitsField = (counts: number[]): SelectField<TicketSearch> => ({
   kind: 'native',
   of: 'hits',
-  name: 'maxHits',
+  id: 'maxHits',
   label: 'SUPPORT.MAX_RESULTS',
   options: plainOptions(counts),
   unsorted: true,
-  filled: true,
+  noEmptyEntry: true,
   required: true,
 });
 

@@ -5,7 +5,7 @@ import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { CellPart } from '@shared/table/cell';
 
 /** A ticket as the backend lists it. */
-interface ListedTicket {
+export interface ListedTicket {
   Guid: string;
   Object_ID: string;
   Description: string;

@@ -1,4 +1,5 @@
 import { bare, filter } from '@core/backend/query';
+import { Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import {
   formatDateFilterCurrentTimeWithZone,
@@ -51,7 +52,7 @@ const duration = ({ open, from, to }: Values): Partial<Values> => ({
 
 const zoned = (date: Date | null): string | null => date && formatDateFilterWithZone(date);
 
-const ofTheFirm = (entity: string) => () => ({
+const ofTheFirm = (entity: string) => (): Read<any[]> => ({
   entity,
   query: [
     `$select=${entity}_ID,Name`,

@@ -1,8 +1,9 @@
 import { bare, each, filter, text } from '@core/backend/query';
 import { TextKey } from '@core/texts/dictionaries';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
-import { Define, SelectField } from '@lists/definition';
-import { OptionList, Options } from '@forms/option-list';
+import { SelectField } from '@forms/field';
+import { Define } from '@lists/definition';
+import { lookup, Options } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 
 interface Exam {
@@ -35,7 +36,7 @@ export const start = {
 };
 type Filter = typeof start;
 
-export const getCertifications = (form: Filter): Read => ({
+export const getCertifications = (form: Filter): Read<Exam[]> => ({
   entity: 'Certifications',
   query: filter(
     each(text, 'EMP_ID', form.employees),
@@ -54,15 +55,14 @@ const HR = 'REPORT.HUMAN_RESOURCES';
 const EXAM = `${HR}.CERTIFICATIONS` as const;
 
 export const certifications: Define<Filter, Exam> = ({ screen }) => {
-  const list = (entity: string, id: string, text = 'NAME'): Options =>
-    new OptionList<Record<string, string>>(screen, () => ({ entity }), { id, text }).load();
-  const select = (of: keyof Filter, name: string, label: TextKey, options: Options): SelectField<Filter> => ({
-    kind: 'multiple',
-    of,
-    name,
-    label,
-    options,
-  });
+  const list = <Id extends string, Text extends string>(entity: string, id: Id, text = 'NAME' as Text): Options =>
+    lookup((): Read<Record<Id | Text, string>[]> => ({ entity }), { id, text })(screen);
+  const select = (
+    of: Exclude<keyof Filter, 'from' | 'to'>,
+    id: string,
+    label: TextKey,
+    options: Options,
+  ): SelectField<Filter> => ({ kind: 'multiple', of, id, label, options });
   return {
     panel: 'collapsed',
     start,

@@ -1,10 +1,10 @@
-import { Answer } from '@core/backend/answer';
 import { bare, each, filter, text } from '@core/backend/query';
-import { Define, Page } from '@lists/definition';
+import { Define } from '@lists/definition';
+import { Page } from '@lists/page';
 import { FiscalCalendar, FiscalTime } from '@lookups/fiscal-calendar';
-import { OptionList } from '@forms/option-list';
 import { Read } from '@core/backend/read';
-import { getBusinessUnits, getSalesRepresentative } from '@lookups/sales';
+import { revenueUnits } from '@lookups/business-units';
+import { salesRepresentatives, salesTypes } from '@lookups/sales';
 
 interface Order {
   DocumentNo: string;
@@ -40,7 +40,7 @@ interface Filter extends FiscalTime {
 }
 export const start: Filter = { calendar: null, year: null, periods: [], units: [], sellers: [], types: [] };
 
-export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, fileType?: string): Read => ({
+export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, fileType?: string): Read<Order[]> => ({
   entity: 'SalesOrder',
   query: [
     `$top=${hits}`,
@@ -63,42 +63,34 @@ const ORDER = 'REPORT.SALE.ORDER';
 
 export const orders: Define<Filter, Order> = (list) => {
   const { screen } = list;
-  const time = new FiscalCalendar(list, () => list.search());
-  const units = new OptionList<{ ZV_BusinessUnit_ID: number; Name: string }>(screen, () => getBusinessUnits(), {
-    id: 'ZV_BusinessUnit_ID',
-    text: 'Name',
-    rows: ({ value }) => value?.[0]?.ZV_BusinessUnit,
-  }).load();
-  const sellers = new OptionList<{ ID: number; Name: string }>(screen, getSalesRepresentative, {
-    id: 'ID',
-    text: 'Name',
-  }).load();
-  const types = new OptionList<{ ZV_SalesType_ID: number; Name: string }>(screen, () => ({ entity: 'ZV_SalesType' }), {
-    id: 'ZV_SalesType_ID',
-    text: 'Name',
-  }).load();
+  const time = new FiscalCalendar(screen, () => list.panel, {
+    firstYear: 'default',
+    begins: 'with periods',
+    noPeriods: 'all',
+  });
+  const [units, sellers, types] = [revenueUnits(screen), salesRepresentatives(screen), salesTypes(screen)];
   return {
     panel: 'open',
     start,
     cleared: () => ({ ...start, ...time.cleared() }),
     fields: [
       ...time.fields,
-      { kind: 'multiple', of: 'units', name: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
+      { kind: 'multiple', of: 'units', id: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
       {
         kind: 'multiple',
         of: 'sellers',
-        name: 'select-sale',
+        id: 'select-sale',
         label: 'REPORT.SALE.SALES_REPRESENTATIVE',
         options: sellers,
       },
-      { kind: 'multiple', of: 'types', name: 'select-type', label: `${ORDER}.SALES_TYPE`, options: types },
+      { kind: 'multiple', of: 'types', id: 'select-type', label: `${ORDER}.SALES_TYPE`, options: types },
     ],
     ready: time.ready,
     // The first search waits for the periods of the preset year.
     runs: 'on search',
     asked: time.asked,
     request: getSalesOrder,
-    total: ({ value }: Answer<Order[]>) => value?.[0]?.TotalCount,
+    total: ([first]) => first?.TotalCount,
     columns: [
       { caption: 'APP.BUSINESS_UNIT', field: 'ZV_BusinessUnit_Name' },
       { caption: `${ORDER}.PROBABLE_CUSTOMER`, field: 'C_BPartner_Name' },

@@ -6,6 +6,23 @@ import { Read } from '@core/backend/read';
 const contractIs = (contract: string | null) =>
   text('Filter_Contract_ID', contract?.replace(/^0+/, ''), (id) => id !== undefined);
 
+/** A ticket as the backend sends it, with more members than this report shows. */
+export interface AgingTicket {
+  objectID: string;
+  description: string;
+  processType: string;
+  icon: number;
+  cat01: string | null;
+  notificador: string;
+  ZDesc_Stat: string;
+  ticketCreated: string | null;
+  ticketConfirmationDate: string | null;
+  zhrStatE0001?: number | null;
+  zhrStatE0002?: number | null;
+  zhrStatE0003?: number | null;
+  zhrStatE0005?: number | null;
+}
+
 export interface AgingFilter {
   contract: string | null;
   from: Date | null;
@@ -13,7 +30,7 @@ export interface AgingFilter {
 }
 
 /** The tickets of a contract that were created between two days. */
-export const getListReportAging = ({ contract, from, to }: AgingFilter): Read => ({
+export const getListReportAging = ({ contract, from, to }: AgingFilter): Read<AgingTicket[]> => ({
   entity: 'ReportAgingService',
   timeout: 180_000,
   query: filter(
@@ -24,7 +41,11 @@ export const getListReportAging = ({ contract, from, to }: AgingFilter): Read =>
 });
 
 /** The tickets of a contract that were created or changed in a period. */
-export const getListReportAgingPeriod = (contract: string, period: number | string, createOrChange: boolean): Read => ({
+export const getListReportAgingPeriod = (
+  contract: string,
+  period: number | string,
+  createOrChange: boolean,
+): Read<AgingTicket[]> => ({
   entity: 'ReportAgingService',
   timeout: 120_000,
   query: filter(contractIs(contract), bare('Filter_Period_ID', period), bare('createOrChange', createOrChange)),

@@ -27,7 +27,7 @@ it.each([
 ])('%s to %s is too long: %s', (from, to, expected) => expect(tooLong({ ...start, from, to })).toBe(expected));
 
 it('adds up the hours with the provider and with the customer', () => {
-  const hours = { zhrStatE0001: 1.5, zhrStatE0002: 2.25, zhrStatE0003: 0, zhrStatE0005: 0 };
+  const hours = { zhrStatE0001: 1.5, zhrStatE0002: 2.25, zhrStatE0003: null };
   const ticket = { ...hours, icon: 6, ticketCreated: '20240229', ticketConfirmationDate: '0' } as never;
   expect(toRow(ticket)).toMatchObject({
     provider: '3.75',

@@ -3,28 +3,11 @@ import { Define } from '@lists/definition';
 import { dayCell, kindCell } from '@lookups/ticket-cells';
 import { ownContracts } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
-import { AgingFilter, getListReportAging } from './aging-reads';
-
-/** A ticket as the backend sends it, with more members than this report shows. */
-interface Ticket {
-  objectID: string;
-  description: string;
-  processType: string;
-  icon: number;
-  cat01: string | null;
-  notificador: string;
-  ZDesc_Stat: string;
-  ticketCreated: string | null;
-  ticketConfirmationDate: string | null;
-  zhrStatE0001: number;
-  zhrStatE0002: number;
-  zhrStatE0003: number;
-  zhrStatE0005: number;
-}
+import { AgingFilter, AgingTicket, getListReportAging } from './aging-reads';
 
 export const start: AgingFilter = { contract: null, from: null, to: null };
 
-export const kept = filterList(start, {
+export const stored = filterList(start, {
   CONTRACT_ID: 'contract',
   S_User_ID: null,
   Filter_Created_At_From: dayBegin('from'),
@@ -34,9 +17,9 @@ export const kept = filterList(start, {
 const LONGEST = 180;
 export const tooLong = ({ from, to }: AgingFilter): boolean => !!from && !!to && daysBetween(from, to) > LONGEST;
 
-export function toRow(ticket: Ticket) {
-  const provider = ticket.zhrStatE0001 + ticket.zhrStatE0002;
-  const customer = ticket.zhrStatE0003 + ticket.zhrStatE0005;
+export function toRow(ticket: AgingTicket) {
+  const provider = (ticket.zhrStatE0001 ?? 0) + (ticket.zhrStatE0002 ?? 0);
+  const customer = (ticket.zhrStatE0003 ?? 0) + (ticket.zhrStatE0005 ?? 0);
   return {
     ...ticket,
     ...kindCell(ticket.icon, ticket.processType),
@@ -50,7 +33,7 @@ export function toRow(ticket: Ticket) {
 
 const AGING = 'REPORT.OUTSOURCING.AGING';
 
-export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen }) => {
+export const aging: Define<AgingFilter, ReturnType<typeof toRow>, AgingTicket[]> = ({ screen }) => {
   const contracts = ownContracts(screen);
   return {
     panel: 'open',
@@ -60,12 +43,11 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen })
       {
         kind: 'native',
         of: 'contract',
-        name: 'select-contract',
+        id: 'select-contract',
         label: `${AGING}.CUSTOMER`,
         options: contracts,
         required: `${AGING}.MESSAGES.CONTRACT_REQUIRED`,
-        presetOnly: true,
-        shown: () => contracts.rows().length !== 1,
+        onlyEntry: 'hidden',
       },
       {
         kind: 'dates',
@@ -75,10 +57,10 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen })
         required: true,
       },
     ],
-    check: (form) => (tooLong(form) ? { from: `${AGING}.DATE_DAYS` } : {}),
+    rules: [(form) => tooLong(form) && { at: 'from', message: `${AGING}.DATE_DAYS` }],
     runs: 'on search',
     request: getListReportAging,
-    toRow,
+    rows: (tickets) => tickets.map(toRow),
     columns: [
       { caption: `${AGING}.TYPE`, field: 'kind', width: 60 },
       { caption: `${AGING}.TICKET`, field: 'objectID' },
@@ -109,6 +91,6 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>> = ({ screen })
         { caption: `${AGING}.TOTAL`, field: 'total' },
       ],
     },
-    tickets: { number: 'objectID', kept, fillsForm: true },
+    tickets: { number: 'objectID', stored, fillsForm: true },
   };
 };

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
-import { getListReportRating, getReportRatingDownload, start, toRow } from './rating-report';
+import { getListReportRating, getReportRatingDownload, gradesInOrder, start, toRow } from './rating-report';
 
 const day = new Date(2024, 0, 31);
 const all = {
@@ -22,6 +22,15 @@ it.each([
   [getReportRatingDownload(all), `SupportRatingDownload?${conditions}`],
   [getReportRatingDownload({ ...start, rated: '0' }), 'SupportRatingDownload?$filter=Filter_Rating_Or_Not eq 0'],
 ])('%o', (request, expected) => expect(textOf(request)).toBe(expected));
+
+it.each([
+  ['2', '4', false],
+  ['4', '4', false],
+  ['4', '0', true],
+  ['4', null, false],
+])('refuses the grades %s to %s: %s', (lowest, highest, refused) =>
+  expect(!!gradesInOrder({ ...start, lowest, highest })).toBe(refused),
+);
 
 it('shows a comment above 30 characters in a popover, and stars for the grades there are', () => {
   const row = (Rating: number | null, length: number) => toRow({ Rating, Comments: 'x'.repeat(length) } as never);

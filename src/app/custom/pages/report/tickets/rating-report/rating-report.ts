@@ -1,7 +1,7 @@
-import { Answer } from '@core/backend/answer';
 import { bare, filter, given, text } from '@core/backend/query';
 import { isHandheld } from '@core/platform/device';
 import { formatDateFilterDayBegin } from '@core/values/dates';
+import { Rule } from '@forms/field';
 import { Define } from '@lists/definition';
 import { fixedOptions, plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
@@ -38,7 +38,7 @@ type Filter = typeof start;
 
 const hits = () => (isHandheld() ? 10 : 1000);
 
-export const kept = filterList(start, {
+export const stored = filterList(start, {
   CUSTOMER: 'contract',
   CREATED_AT_FROM: dayBegin('from'),
   CREATED_AT_TO: dayBegin('to'),
@@ -64,7 +64,7 @@ const conditions = (form: Filter): string[] =>
     bare('Filter_Type', form.type),
   );
 
-export const getListReportRating = (form: Filter, { hits }: { hits: number }): Read => ({
+export const getListReportRating = (form: Filter, { hits }: { hits: number }): Read<{ Itens: Rating[] }[]> => ({
   entity: 'SupportRatingReport',
   query: [...conditions(form), `$top=${hits}`],
 });
@@ -89,7 +89,10 @@ export function toRow(rating: Rating) {
 
 const RATING = 'REPORT.RATING';
 
-export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => {
+export const gradesInOrder: Rule<Filter> = ({ lowest, highest }) =>
+  !!lowest && !!highest && Number(lowest) > Number(highest) && { at: 'lowest', message: `${RATING}.RATING_ERROR` };
+
+export const rating: Define<Filter, ReturnType<typeof toRow>, { Itens: Rating[] }[]> = ({ screen }) => {
   const grades = plainOptions([0, 1, 2, 3, 4, 5]);
   const unrated = ({ rated }: Filter) => rated === '0';
   return {
@@ -99,32 +102,32 @@ export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => 
       {
         kind: 'native',
         of: 'contract',
-        name: 'select-customer',
+        id: 'select-customer',
         label: `${RATING}.CUSTOMER`,
         options: ownContracts(screen),
       },
-      { kind: 'text', of: 'number', name: 'select-ticket-number', label: `${RATING}.TICKET_NUMBER` },
+      { kind: 'text', of: 'number', id: 'select-ticket-number', label: `${RATING}.TICKET_NUMBER` },
       { kind: 'dates', from: 'from', to: 'to', labels: ['SUPPORT.CREATED_AT_FROM', 'SUPPORT.CREATED_AT_TO'] },
       {
         kind: 'native',
         of: 'lowest',
-        name: 'select-rating-from',
+        id: 'select-rating-from',
         label: `${RATING}.GRADE_FROM`,
         options: grades,
-        disabled: unrated,
+        locked: unrated,
       },
       {
         kind: 'native',
         of: 'highest',
-        name: 'select-rating-to',
+        id: 'select-rating-to',
         label: `${RATING}.GRADE_TO`,
         options: grades,
-        disabled: unrated,
+        locked: unrated,
       },
       {
         kind: 'native',
         of: 'rated',
-        name: 'select-status',
+        id: 'select-status',
         label: `${RATING}.STATUS`,
         options: fixedOptions({ 1: `${RATING}.RATED`, 0: `${RATING}.NOT_RATED` }),
         changed: (form) => (unrated(form) ? { lowest: null, highest: null } : {}),
@@ -132,7 +135,7 @@ export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => 
       {
         kind: 'native',
         of: 'type',
-        name: 'select-process',
+        id: 'select-process',
         label: `${RATING}.PROCESS_TYPE`,
         options: fixedOptions({
           1: `${RATING}.PROCESS.CUSTOMER`,
@@ -145,12 +148,10 @@ export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => 
         }),
       },
     ],
-    check: ({ lowest, highest }) =>
-      lowest && highest && Number(lowest) > Number(highest) ? { lowest: `${RATING}.RATING_ERROR` } : {},
+    rules: [gradesInOrder],
     runs: 'on open',
     request: getListReportRating,
-    rows: ({ value }: Answer<{ Itens: Rating[] }[]>) => value?.[0]?.Itens,
-    toRow,
+    rows: ([first]) => first?.Itens?.map(toRow),
     columns: [
       { caption: `${RATING}.CUSTOMER`, field: 'Client' },
       { caption: `${RATING}.TICKET_NUMBER`, field: 'Document_No' },
@@ -177,6 +178,6 @@ export const rating: Define<Filter, ReturnType<typeof toRow>> = ({ screen }) => 
     pages: { hits },
     file: { of: 'last search', request: getReportRatingDownload },
     // The way back repeats the search; the form stays empty.
-    tickets: { number: 'Document_No', kept, fillsForm: false },
+    tickets: { number: 'Document_No', stored, fillsForm: false },
   };
 };

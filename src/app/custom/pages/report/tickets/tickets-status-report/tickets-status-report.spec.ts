@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
-import { getListReportAging, kept, locked, start } from './tickets-status-report';
+import { getListReportAging, stored, locked, start } from './tickets-status-report';
 import { toRow } from './tickets-status-report-rows';
 
 const manager = { Ad_User_ID: 77, S_User_ID: 'U7', Tipo_Lider: 'DM', Name: 'Helena' };
@@ -34,7 +34,7 @@ it.each(searches)('tickets for %o', (chosen, conditions) => {
   const form = { ...start, ...chosen };
   const expected = `ReportAgingService?$filter=Filter_RSC eq true and ${conditions} [180 s]`;
   expect(textOf(getListReportAging(form))).toBe(expected);
-  const back = kept.read(JSON.parse(JSON.stringify(kept.write(form))))!;
+  const back = stored.read(JSON.parse(JSON.stringify(stored.write(form))))!;
   expect(textOf(getListReportAging(back))).toBe(expected);
 });
 

@@ -1,9 +1,10 @@
-import { computed, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { bare, chosen, filter, text } from '@core/backend/query';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
-import { Define, SelectField } from '@lists/definition';
-import { fixedOptions } from '@forms/option-list';
+import { SelectField } from '@forms/field';
+import { Define } from '@lists/definition';
+import { fixedOptions, someOf } from '@forms/option-list';
 import { Employee, managersAndConsultants } from '@lookups/people';
 import { Read } from '@core/backend/read';
 import { Category, onLevel } from '@lookups/ticket-categories';
@@ -34,7 +35,13 @@ export type Filter = typeof start;
 /** Whose tickets: the consultant's, or else the manager's. */
 const person = ({ manager, consultant }: Filter) => consultant ?? manager;
 
-function peopleOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: Record<string, any>): Partial<Filter> {
+interface StoredPeople {
+  Type_S_User?: string;
+  S_User_ID?: string;
+  DM?: number;
+}
+
+function peopleOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: StoredPeople): Partial<Filter> {
   const who = S_User_ID ? { S_User_ID, Tipo_Lider } : {};
   const isConsultant = Tipo_Lider === 'CS';
   return {
@@ -44,7 +51,7 @@ function peopleOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: Record
   };
 }
 
-export const kept = filterList(start, {
+export const stored = filterList(start, {
   Type_S_User: { write: (form) => person(form)?.Tipo_Lider, read: (_, all) => peopleOf(all) },
   S_User_ID: { write: (form) => person(form)?.S_User_ID },
   Filter_Created_At_From: dayBegin('createdFrom'),
@@ -67,7 +74,7 @@ export const kept = filterList(start, {
 });
 
 /** A ticket's number sets all other filters aside, and a contract the person. */
-export function getListReportAging(form: Filter): Read {
+export function getListReportAging(form: Filter): Read<Ticket[]> {
   const who = person(form);
   const conditions = chosen(form.number)
     ? [text('Filter_Object_ID', form.number)]
@@ -99,23 +106,22 @@ export const locked = {
   consultant: (form: Filter) => !form.manager || locked.manager(form),
 };
 
-export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) => {
+export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>, Ticket[]> = (list) => {
   const { screen } = list;
   const texts = inject(TextsService);
   const { managers, consultants } = managersAndConsultants(screen);
   const categories = ticketCategories(screen);
   const category = (level: 1 | 2 | 3, above: (form: Filter) => Category | null): SelectField<Filter> => {
-    const rows = computed(() => onLevel(categories.rows(), level, above(list.form())));
+    const options = someOf(categories, (rows) => onLevel(rows, level, above(list.form.values())));
     return {
       kind: 'native',
       of: `category${level}`,
-      whole: true,
-      name: `category${level}`,
-      label: 'SUPPORT.CATEGORY',
-      suffix: ` (${level})`,
-      options: { rows, loading: categories.loading, id: 'id', text: 'description' },
-      shown: (form) => level === 1 || rows().length > 0 || !!form[`category${level}`],
-      disabled: (form) => numbered(form) || !form.type || !categories.rows().length,
+      holdsRow: true,
+      id: `category${level}`,
+      label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
+      options,
+      shown: (form) => level === 1 || options.rows().length > 0 || !!form[`category${level}`],
+      locked: (form) => numbered(form) || !form.type || !categories.rows().length,
       changed: () => (level === 1 ? { category2: null, category3: null } : level === 2 ? { category3: null } : {}),
     };
   };
@@ -128,7 +134,7 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) =>
         from: 'createdFrom',
         to: 'createdTo',
         labels: ['SUPPORT.CREATED_AT_FROM', 'SUPPORT.CREATED_AT_TO'],
-        disabled: numbered,
+        locked: numbered,
       },
       {
         kind: 'dates',
@@ -136,12 +142,12 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) =>
         to: 'changedTo',
         labels: [`${STATUS}.CHANGED_AT_FROM`, `${STATUS}.CHANGED_AT_TO`],
         required: ({ number }) => !number,
-        disabled: numbered,
+        locked: numbered,
       },
       {
         kind: 'multiple',
         of: 'statuses',
-        name: 'status',
+        id: 'status',
         label: `${STATUS}.STATUS`,
         options: fixedOptions({
           E0003: `${STATUS}.ACTION`,
@@ -151,63 +157,61 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) =>
           E0002: `${STATUS}.PROCESS`,
           E0005: `${STATUS}.PROPOSITION`,
         }),
-        disabled: numbered,
+        locked: numbered,
       },
       {
         kind: 'native',
         of: 'contract',
-        name: 'contract',
+        id: 'contract',
         label: `${STATUS}.CUSTOMER`,
         options: ownContracts(screen),
-        disabled: locked.contract,
+        locked: locked.contract,
         changed: () => ({ restored: false }),
       },
       {
         kind: 'native',
         of: 'manager',
-        whole: true,
-        name: 'manager',
+        holdsRow: true,
+        id: 'manager',
         label: `${STATUS}.DELIVERY_MANAGER`,
         options: managers,
-        disabled: locked.manager,
+        locked: locked.manager,
         changed: ({ manager }) => {
-          if (manager) consultants.load(manager.Ad_User_ID!);
-          else consultants.empty();
+          consultants.loadFor(manager?.Ad_User_ID);
           return { consultant: null, restored: false };
         },
       },
       {
         kind: 'native',
         of: 'consultant',
-        whole: true,
-        name: 'consultant',
+        holdsRow: true,
+        id: 'consultant',
         label: `${STATUS}.CONSULTANT`,
         options: consultants,
-        disabled: locked.consultant,
+        locked: locked.consultant,
       },
       {
         kind: 'native',
         of: 'proactive',
-        name: 'proactive',
+        id: 'proactive',
         label: `${STATUS}.EFFICIENCY`,
         options: fixedOptions({
           '': `${STATUS}.PROACTIVE_ALL`,
           Z01: `${STATUS}.PROACTIVE_NORMAL`,
           Z02: `${STATUS}.PROACTIVE_MAIN`,
         }),
-        disabled: numbered,
+        locked: numbered,
       },
       {
         kind: 'native',
         of: 'type',
-        whole: true,
-        name: 'type',
+        holdsRow: true,
+        id: 'type',
         label: 'SUPPORT.PROCESS_TYPE',
         options: processTypes(screen),
-        disabled: numbered,
+        locked: numbered,
         changed: ({ type }) => {
-          if (type) categories.load(type.id);
-          else categories.empty();
+          categories.loadFor(type?.id);
           return { category1: null, category2: null, category3: null };
         },
       },
@@ -217,7 +221,7 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) =>
       {
         kind: 'text',
         of: 'number',
-        name: 'ticket',
+        id: 'ticket',
         label: `${STATUS}.TICKET_NUMBER`,
         changed: () => ({ restored: false }),
       },
@@ -226,16 +230,16 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>> = (list) =>
     // After the way back the manager's code is known as soon as the list is there.
     asked: (form) => ({ ...form, manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager }),
     request: getListReportAging,
-    toRow: (ticket: Ticket) => toRow(ticket, (key) => texts.translateLabel(key)),
+    rows: (tickets) => tickets.map((ticket) => toRow(ticket, (key) => texts.translateLabel(key))),
     columns,
     facets: ['ZDesc_Stat', 'cat01', 'cat02', 'cat03', 'priority'],
     sort: { field: 'objectID', order: 'asc' },
     file: { name: 'outsourcing_tickets_status_report', columns: sheet },
     tickets: {
       number: 'objectID',
-      kept,
+      stored,
       fillsForm: true,
-      filled: ({ manager }) => manager && consultants.load(manager.Ad_User_ID!),
+      loadLists: ({ manager }) => consultants.loadFor(manager?.Ad_User_ID),
     },
   };
 };

@@ -1,0 +1,14 @@
+import { filter, text } from './query';
+import { Read } from './read';
+
+/** One of the codes that a column of the backend can hold. */
+export interface Reference {
+  Value: string;
+  Name: string;
+}
+
+export const getReferences = (table: string, column: string): Read<Reference[]> => ({
+  entity: 'CReferenceLists',
+  system: 'system',
+  query: filter(text('ColumnName', column), text('TableName', table)),
+});

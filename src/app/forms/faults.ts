@@ -1,0 +1,74 @@
+import { chosen, given } from '@core/backend/query';
+import { isValidDate, lateFrom } from '@core/values/dates';
+import { isEmail } from '@core/values/email';
+import { Fault, Field, FormDefinition, holds, isSelect, namesOf, Section, ValueName, Wording } from './field';
+
+export const sectionsOf = <V>({ sections, fields = [] }: FormDefinition<V>): readonly Section<V>[] =>
+  sections ?? [{ fields }];
+
+const onlyEntry = <V>(field: Field<V>) => isSelect(field) && field.options.rows().length === 1 && field.onlyEntry;
+
+export const isShown = <V>(field: Field<V>, values: V): boolean =>
+  (holds(field.shown, values) ?? true) && onlyEntry(field) !== 'hidden';
+
+export const isLocked = <V>(field: Field<V>, values: V): boolean =>
+  !!holds(field.locked, values) || onlyEntry(field) === 'locked';
+
+export const isRequired = <V>({ required }: Field<V>, values: V): boolean =>
+  typeof required === 'string' || !!holds(required, values);
+
+/** The fields that stand in the page, in its order. */
+export const shownFields = <V>(definition: FormDefinition<V>, values: V): Field<V>[] =>
+  sectionsOf(definition)
+    .filter(({ shown }) => holds(shown, values) ?? true)
+    .flatMap(({ fields }) => fields.filter((field) => isShown(field, values)));
+
+/** What is missing, unreadable or against a rule: first what the fields say, in their order, then the rules in theirs. */
+export function findFaults<V>(definition: FormDefinition<V>, values: V): Fault<V>[] {
+  const faults: Fault<V>[] = [];
+  for (const field of shownFields(definition, values)) {
+    const message = (!isLocked(field, values) || field.checkedWhenLocked) && faultOf(field, values);
+    if (message) faults.push({ at: namesOf(field)[0], message });
+  }
+  for (const rule of definition.rules ?? []) {
+    const fault = rule(values);
+    if (fault && !faults.some(({ at }) => at === fault.at)) faults.push(fault);
+  }
+  return faults;
+}
+
+function faultOf<V>(field: Field<V>, values: V): Wording | null {
+  const entries: unknown[] = namesOf(field).map((name) => values[name]);
+  const needed = field.required === 'from' ? entries.slice(0, 1) : entries;
+  if (entries.some((entry) => isUnreadable(entry, field))) return 'APP.FIELD_INVALID';
+  if (isRequired(field, values) && needed.some((entry) => isMissing(entry, field)))
+    return typeof field.required === 'string' && field.required !== 'from' ? field.required : 'APP.FIELD_REQUIRED';
+  const [from, to] = entries as (Date | null)[];
+  return field.kind === 'dates' && !field.anyOrder && lateFrom(from, to) ? 'SYSTEM.FROM_DATE_TO_DATE' : null;
+}
+
+function isUnreadable<V>(entry: unknown, { kind }: Field<V>): boolean {
+  if (kind === 'email') return given(entry) && !isEmail(String(entry));
+  return entry instanceof Date ? !isValidDate(entry) : Number.isNaN(entry);
+}
+
+function isMissing<V>(entry: unknown, field: Field<V>): boolean {
+  if (Array.isArray(entry)) return !entry.length;
+  if (isSelect(field)) return !chosen(entry);
+  return 'noBlanks' in field && field.noBlanks ? !String(entry ?? '').trim() : !given(entry);
+}
+
+/** The value whose field the user has to look at first; none where the form leaves the focus alone. */
+export function focusOf<V>(
+  definition: FormDefinition<V>,
+  values: V,
+  faults: readonly Fault<V>[],
+): ValueName<V> | undefined {
+  const { focus = 'first' } = definition;
+  const target = (fault: Fault<V> | undefined) => fault?.focus ?? fault?.at;
+  if (focus === 'none') return undefined;
+  if (typeof focus === 'function') return target(focus(faults));
+  const order = typeof focus === 'string' ? shownFields(definition, values).flatMap(namesOf) : focus;
+  const failing = order.filter((name) => faults.some((fault) => target(fault) === name));
+  return failing.at(focus === 'last' ? -1 : 0);
+}

@@ -1,0 +1,102 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { DateFieldsComponent } from '@shared/date-fields/date-fields.component';
+import { DateInputComponent } from '@shared/date-fields/date-input.component';
+import { FieldComponent } from '@shared/field/field.component';
+import { LabelComponent } from '@shared/label/label.component';
+import { MaskDirective } from '@shared/mask/mask.directive';
+import { SelectComponent } from '@shared/select/select.component';
+import { EntryDirective } from './entry.directive';
+import { isLocked, isRequired } from './faults';
+import { Field, idOf, isSelect, namesOf, NumberField, SelectField, TextField, Wording } from './field';
+import { say } from './field-texts';
+import { choiceOf, Form } from './form';
+
+/** One field of a form, with its caption and its message. */
+@Component({
+  selector: 'form-field',
+  imports: [
+    DateFieldsComponent,
+    DateInputComponent,
+    EntryDirective,
+    FieldComponent,
+    LabelComponent,
+    MaskDirective,
+    NgTemplateOutlet,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class.wide]': 'wide()',
+    '[class.pair]': "field().kind === 'dates'",
+    '[class.box]': "field().kind === 'check'",
+  },
+  templateUrl: './form-field.component.html',
+  styleUrl: './form-field.component.scss',
+})
+export class FormFieldComponent {
+  private readonly texts = inject(TextsService);
+
+  readonly form = input.required<Form<any>>();
+  readonly field = input.required<Field<any>>();
+
+  protected readonly values = computed(() => this.form().values());
+  protected readonly id = computed(() => idOf(this.field()));
+  protected readonly value = computed(() => this.values()[namesOf(this.field())[0]]);
+  protected readonly locked = computed(() => isLocked(this.field(), this.values()));
+  protected readonly required = computed(
+    () => isRequired(this.field(), this.values()) && (this.field().kind !== 'dates' || !this.locked()),
+  );
+  protected readonly wide = computed(() => {
+    const field = this.field();
+    return field.kind !== 'dates' && (field.wide ?? field.kind === 'area');
+  });
+  protected readonly message = computed(() => {
+    const message = namesOf(this.field())
+      .map((name) => this.form().message(name))
+      .find(Boolean);
+    // A date that cannot be read says so by itself, as soon as it is typed.
+    const unreadable = namesOf(this.field()).some(
+      (name) => this.values()[name] instanceof Date && isNaN(this.values()[name]),
+    );
+    return unreadable ? '' : this.say(message);
+  });
+
+  /** The rows on offer; a row that the form holds is offered also while its list isn't there. */
+  protected readonly rows = computed(() => {
+    const field = this.field();
+    if (!isSelect(field)) return [];
+    const { rows, id, text } = field.options;
+    const held = field.holdsRow ? this.value() : null;
+    return held?.[text] && !rows().some((row) => row[id] === held[id]) ? [...rows(), held] : rows();
+  });
+
+  protected say(wording: Wording | undefined): string {
+    return say(wording, this.texts);
+  }
+
+  protected enter(value: unknown, name = namesOf(this.field())[0]): void {
+    this.form().enter(name, value);
+  }
+
+  protected choose(field: SelectField<any>, choice: unknown): void {
+    this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
+  }
+
+  protected keepWithin({ whole, max = Infinity }: NumberField<any>): void {
+    const number: number | null = this.value();
+    if (number === null || Number.isNaN(number)) return;
+    this.enter(Math.min(whole ? Math.abs(Math.trunc(number)) : number, max));
+  }
+
+  protected asText(field: Field<any>): TextField<any> {
+    return field as TextField<any>;
+  }
+
+  protected asSelect(field: Field<any>): SelectField<any> | null {
+    return isSelect(field) ? field : null;
+  }
+}

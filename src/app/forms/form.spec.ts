@@ -1,0 +1,134 @@
+import { signal } from '@angular/core';
+import { expect, it } from 'vitest';
+import { findFaults, focusOf } from './faults';
+import { Field, FormDefinition } from './field';
+import { Form } from './form';
+
+const start = {
+  contract: null as string | null,
+  from: null as Date | null,
+  to: null as Date | null,
+  text: '',
+  amount: null as number | null,
+  several: [] as string[],
+  agreed: null as boolean | null,
+};
+type Values = typeof start;
+
+const label = 'APP.STATUS';
+const options = (...ids: number[]) => ({
+  rows: signal(ids.map((id) => ({ id }))),
+  loading: signal(false),
+  id: 'id',
+  text: 'id',
+});
+const contract = (more: object): Field<Values> => ({
+  kind: 'native',
+  of: 'contract',
+  id: 'c',
+  label,
+  options: options(),
+  ...more,
+});
+const dates = (more = {}): Field<Values> => ({
+  kind: 'dates',
+  from: 'from',
+  to: 'to',
+  labels: [label, label],
+  ...more,
+});
+const text = (more = {}): Field<Values> => ({ kind: 'text', of: 'text', id: 't', label, ...more });
+const amount: Field<Values> = { kind: 'number', of: 'amount', id: 'a', label, required: true };
+const [first, second] = [new Date(2024, 0, 1), new Date(2024, 0, 2)];
+const [REQUIRED, INVALID] = ['APP.FIELD_REQUIRED', 'APP.FIELD_INVALID'];
+
+// @ts-expect-error A range of dates cannot stand on a text.
+export const wrongKind: Field<Values> = { kind: 'dates', from: 'text', to: 'to', labels: [label, label] };
+
+it.each<[string, Partial<Values>, Field<Values>, object]>([
+  ['a missing value', {}, contract({ required: true }), { contract: REQUIRED }],
+  ['one with a text of its own', {}, contract({ required: 'APP.STATUS' }), { contract: 'APP.STATUS' }],
+  ['a hidden field', {}, contract({ required: true, shown: () => false }), {}],
+  ['a locked field', {}, contract({ required: true, locked: () => true }), {}],
+  [
+    'one that is checked all the same',
+    {},
+    contract({ required: true, locked: true, checkedWhenLocked: true }),
+    { contract: REQUIRED },
+  ],
+  ['half a pair of dates', { from: first }, dates({ required: true }), { from: REQUIRED }],
+  ['an open range', { from: first }, dates(), {}],
+  ['a range that has to begin', { from: first }, dates({ required: 'from' }), {}],
+  ['one that does not', { to: first }, dates({ required: 'from' }), { from: REQUIRED }],
+  ['a range that ends before it begins', { from: second, to: first }, dates(), { from: 'SYSTEM.FROM_DATE_TO_DATE' }],
+  ['one that may', { from: second, to: first }, dates({ anyOrder: true }), {}],
+  ['no date', { to: new Date(NaN) }, dates({ anyOrder: true }), { from: INVALID }],
+  ['blanks', { text: ' ' }, text({ required: true }), {}],
+  ['blanks that do not count', { text: ' ' }, text({ required: true, noBlanks: true }), { text: REQUIRED }],
+  ['an address', { text: 'ana.lima@mail.example.com' }, text({ kind: 'email' }), {}],
+  ['one with a blank behind it', { text: 'ana@example.com ' }, text({ kind: 'email' }), { text: INVALID }],
+  ['the number 0', { amount: 0 }, amount, {}],
+  ['no number', { amount: NaN }, amount, { amount: INVALID }],
+  ['no choice of several', {}, contract({ kind: 'multiple', of: 'several', required: true }), { several: REQUIRED }],
+  ['the answer no', { agreed: false }, { kind: 'yesNo', of: 'agreed', id: 'y', label, required: true }, {}],
+])('judges %s', (_, values, field, expected) => {
+  const faults = findFaults({ start, fields: [field] }, { ...start, ...values });
+  expect(Object.fromEntries(faults.map(({ at, message }) => [at, message]))).toEqual(expected);
+});
+
+it.each<[FormDefinition<Values>['focus'], string | undefined]>([
+  [undefined, 'contract'],
+  ['last', 'amount'],
+  ['none', undefined],
+  [['text', 'amount', 'contract'], 'amount'],
+])('gives the focus %s to %s', (focus, expected) => {
+  const definition: FormDefinition<Values> = {
+    start,
+    focus,
+    fields: [contract({}), text(), amount],
+    rules: [() => ({ at: 'text', message: label, focus: 'contract' })],
+  };
+  expect(focusOf(definition, start, findFaults(definition, start))).toBe(expected);
+});
+
+it('shows a message after the first try or at once, until it is mended', () => {
+  const form = new Form<Values>({
+    start,
+    fields: [amount, text()],
+    rules: [({ text }) => text === 'no' && { at: 'text', message: label, atOnce: true }],
+  });
+  const shown = () => form.faults().map(({ at }) => at);
+  form.enter('text', 'no');
+  expect(shown()).toEqual(['text']);
+  expect([form.check(), shown()]).toEqual([false, ['amount', 'text']]);
+  form.enter('amount', 3);
+  form.enter('text', 'yes');
+  expect([shown(), form.check()]).toEqual([[], true]);
+});
+
+it("sets off what follows only for the user's own change", () => {
+  const changed = ({ amount }: Values) => ({ amount: (amount ?? 0) + 1 });
+  const form = new Form<Values>({ start, fields: [contract({ kind: 'multiple', of: 'several', changed })] });
+  form.set({ several: ['1'] });
+  form.enter('several', ['1']);
+  expect(form.values().amount).toBeNull();
+  form.enter('several', ['1', '2']);
+  expect(form.values().amount).toBe(1);
+});
+
+it('chooses the only entry of a list, and none of several', () => {
+  const chosen = (...ids: number[]) =>
+    new Form({ start, fields: [contract({ onlyEntry: 'free', options: options(...ids) })] }).values().contract;
+  expect([chosen(7), chosen(7, 8), chosen()]).toEqual(['7', null, null]);
+});
+
+it.each<[string, object, (form: Form<Values>) => void, string | null]>([
+  ['stays after Clear', {}, (form) => form.clear(), '7'],
+  ['goes with Clear where it should', { clearsOnlyEntry: true }, (form) => form.clear(), null],
+  ['can be emptied', {}, (form) => form.enter('contract', null), null],
+  ['is not put into a stored record', {}, (form) => form.fill(start), null],
+])('the only entry %s', (_, more, act, expected) => {
+  const form = new Form({ start, fields: [contract({ onlyEntry: 'free', options: options(7), ...more })] });
+  act(form);
+  expect(form.values().contract).toBe(expected);
+});

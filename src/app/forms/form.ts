@@ -1,0 +1,145 @@
+import { computed, signal, TemplateRef } from '@angular/core';
+import { chosen } from '@core/backend/query';
+import { focusField } from '@core/values/page';
+import { findFaults, focusOf, sectionsOf } from './faults';
+import {
+  Fault,
+  Field,
+  FormDefinition,
+  idOf,
+  isSelect,
+  namesOf,
+  Section,
+  SelectField,
+  ValueName,
+  Wording,
+} from './field';
+
+/** The state of a form, which `form-fields` draws: its values, what is wrong with them, and where the focus goes. */
+export class Form<V extends object> {
+  readonly sections: readonly Section<V>[];
+  private readonly fields: readonly Field<V>[];
+  private readonly entered = signal({} as V);
+  /** Somebody tried to save or search: from now on faults show, each until it is mended. */
+  private readonly tried = signal(false);
+  /** Only entries that were taken away, each with its list: the only entry of a later list is chosen again. */
+  private readonly declined = signal(new Map<Field<V>, unknown>());
+  /** A stored record shows what is stored, and no only entries. */
+  private readonly stored = signal(false);
+  private readonly fillings = signal(0);
+
+  readonly values = computed((): V => this.withOnlyEntries(this.entered()));
+  private readonly found = computed(() => findFaults(this.definition, this.values()));
+  /** The faults that show. */
+  readonly faults = computed((): readonly Fault<V>[] => this.found().filter(({ atOnce }) => atOnce || this.tried()));
+  /** Counts how often all values were replaced. */
+  readonly generation = this.fillings.asReadonly();
+  /** What the screen draws itself, by the field's id. */
+  readonly ownFields = signal<Readonly<Record<string, TemplateRef<unknown>>>>({});
+
+  constructor(readonly definition: FormDefinition<V>) {
+    this.sections = sectionsOf(definition);
+    this.fields = this.sections.flatMap(({ fields }) => fields);
+    this.entered.set(this.start());
+  }
+
+  start(): V {
+    const { start } = this.definition;
+    return typeof start === 'function' ? start() : start;
+  }
+
+  /** Values from an answer or from the screen. Nothing follows from them. */
+  set(values: Partial<V>): void {
+    this.entered.update((before) => ({ ...before, ...values }));
+  }
+
+  /** What the user has entered; the field's `changed` follows. */
+  enter<N extends ValueName<V>>(name: N, value: V[N]): void {
+    // A select of several reports back what the form itself has given it.
+    if (isSame(value, this.values()[name])) return;
+    const field = this.fieldOf(name);
+    const entry = { [name]: value } as unknown as Partial<V>;
+    if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
+    this.set(entry);
+    // The entry itself stays as typed, or the field would be rewritten under the user's hands.
+    const more = field?.changed?.(this.values());
+    if (more) this.set({ ...more, ...entry });
+  }
+
+  /** As it opened, or with the given values; no message shows. */
+  reset(values: V = this.start()): void {
+    this.replace(values, false);
+  }
+
+  /** As `reset`, but only entries that Clear empties stay empty. */
+  clear(values: V = this.start()): void {
+    this.reset(values);
+    this.decline(this.fields.filter(isSelect).filter(({ clearsOnlyEntry }) => clearsOnlyEntry));
+  }
+
+  /** The values of a stored record, exactly. */
+  fill(values: V): void {
+    this.replace(values, true);
+  }
+
+  /** Shows what is wrong and brings the focus there. True when nothing is. */
+  check({ moveFocus = true } = {}): boolean {
+    const faults = this.found();
+    this.tried.set(faults.length > 0);
+    const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
+    if (name) this.focus(name);
+    return !faults.length;
+  }
+
+  focus(name: ValueName<V>): void {
+    const field = this.fieldOf(name);
+    if (field) focusField(idOf(field));
+  }
+
+  /** The message that shows for a value. */
+  message(name: ValueName<V>): Wording | undefined {
+    return this.faults().find(({ at }) => at === name)?.message;
+  }
+
+  private fieldOf(name: ValueName<V>): Field<V> | undefined {
+    return this.fields.find((field) => namesOf(field).includes(name));
+  }
+
+  private replace(values: V, stored: boolean): void {
+    this.tried.set(false);
+    this.stored.set(stored);
+    this.declined.set(new Map());
+    this.entered.set(values);
+    this.fillings.update((count) => count + 1);
+  }
+
+  private decline(fields: readonly SelectField<V>[]): void {
+    const lists = fields.map((field) => [field, field.options.rows()] as const);
+    this.declined.update((declined) => new Map([...declined, ...lists]));
+  }
+
+  private withOnlyEntries(values: V): V {
+    if (this.stored()) return values;
+    const entries = this.fields.filter(isSelect).flatMap((field) => {
+      const rows = field.onlyEntry ? field.options.rows() : [];
+      const value: unknown = values[field.of as ValueName<V>];
+      const empty = Array.isArray(value) ? !value.length : !chosen(value);
+      if (rows.length !== 1 || !empty || this.declined().get(field) === rows) return [];
+      const choice = choiceOf(field, rows[0][field.options.id]);
+      return [[field.of, field.kind === 'multiple' ? [choice] : choice]];
+    });
+    return entries.length ? { ...values, ...Object.fromEntries(entries) } : values;
+  }
+}
+
+/** What the form holds for the id that a select gives. An emptied select says "null", "" or nothing at all. */
+export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, id: unknown): unknown {
+  if (!chosen(id)) return null;
+  if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;
+  return holdsNumber ? Number(id) : String(id);
+}
+
+const isSame = (one: unknown, other: unknown): boolean =>
+  Array.isArray(one) && Array.isArray(other)
+    ? one.length === other.length && one.every((entry, at) => entry === other[at])
+    : Object.is(one, other);

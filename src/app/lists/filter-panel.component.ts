@@ -1,0 +1,77 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+} from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FormFieldsComponent } from '@forms/form-fields.component';
+import { WidgetDirective } from '@shared/widget/widget.directive';
+import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
+import { FilterPanel } from './filter-panel';
+
+/** The filter panel of a list or a dashboard. What a screen puts inside stands between the fields and the buttons. */
+@Component({
+  selector: 'filter-panel',
+  imports: [FormFieldsComponent, TranslatePipe, WidgetDirective, WidgetHeaderComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <section widget [(collapsed)]="panel().collapsed">
+      <tes-header />
+      <form class="widget-body" novalidate (submit)="$event.preventDefault(); search(actions)">
+        <form-fields [form]="panel().form" />
+        <ng-content />
+        <div #actions class="actions">
+          <!-- A button that is really disabled would lose the focus with each search. -->
+          <button
+            type="submit"
+            class="btn btn-primary"
+            [class.disabled]="!panel().ready()"
+            [attr.aria-disabled]="!panel().ready()"
+          >
+            {{ 'APP.SEARCH' | translate }}
+          </button>
+          <button type="button" class="btn btn-secondary" (click)="panel().clear()">
+            {{ 'APP.CLEAR' | translate }}
+          </button>
+        </div>
+      </form>
+    </section>
+  `,
+  styles: `
+    form-fields {
+      --zv-field-width: 13rem;
+    }
+
+    .actions {
+      display: flex;
+      gap: var(--zv-space-2);
+      margin-top: var(--zv-space-4);
+    }
+  `,
+})
+export class FilterPanelComponent<F extends object> {
+  private readonly injector = inject(Injector);
+
+  readonly panel = input.required<FilterPanel<F>>();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      // On a phone the field may be far from the button that was pressed.
+      if (this.panel().refusals()) host.querySelector(':has(> .field-error)')?.scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  protected search(actions: HTMLElement): void {
+    const panel = this.panel();
+    panel.search();
+    // On a phone the result begins below a long panel, out of sight.
+    if (panel.target.loading() && panel.screen.isMobile())
+      afterNextRender(() => actions.scrollIntoView(), { injector: this.injector });
+  }
+}

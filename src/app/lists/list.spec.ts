@@ -1,0 +1,94 @@
+import { expect, it } from 'vitest';
+import { Read } from '@core/backend/read';
+import { fakeBackend } from '@core/backend/testing-backend';
+import { injectScreen } from '@core/screen/screen';
+import { loadInTurn, lookup, OptionList } from '@forms/option-list';
+import { List } from './list';
+import { pageClauses, PageRecord, pageRecord } from './page';
+import { Search } from './search';
+
+const backend = fakeBackend();
+const named = (entity: string) => (): Read<{ id: number; name: string }[]> => ({ entity });
+const names = { id: 'id', text: 'name' } as const;
+const refusal = (message: string) => ({ value: null, errors: [{ message }] });
+
+// @ts-expect-error The rows have no such field.
+export const misspelt = () => new OptionList(injectScreen(), named('Colours'), { id: 'id', text: 'Name' });
+
+it('goes on with a chain of lists after a failure, searches when they have ended, and asks for the failed one again', async () => {
+  const list = backend.create(
+    () =>
+      new List<object, { id: number }>(({ screen }) => {
+        const lists = ['Units', 'People'].map((entity) => lookup(named(entity), names)(screen, { later: true }));
+        loadInTurn(lists);
+        return {
+          panel: 'open',
+          start: {},
+          runs: 'on open',
+          waitsFor: lists,
+          request: named('Rows'),
+          columns: [],
+          sort: { field: 'id', order: 'asc' },
+        };
+      }),
+  );
+  expect(backend.waiting()).toEqual(['Units']);
+  await backend.answer('Units', refusal('No units'));
+  expect(backend.waiting()).toEqual(['People']);
+  await backend.answer('People', { value: null });
+  await backend.answer('Rows', { value: [{ id: 1 }] });
+  expect([list.found()?.total, list.screen.errors()]).toEqual([1, [{ message: 'No units' }]]);
+
+  list.panel.search();
+  expect([backend.waiting(), list.screen.errors()]).toEqual([['Units', 'Rows'], null]);
+});
+
+it('asks for page 1 when the wanted page is beyond the last, once', async () => {
+  const list = backend.create(
+    () =>
+      new List<object, { id: number }, PageRecord<'Items', { id: number }>>(() => ({
+        panel: 'open',
+        start: {},
+        runs: 'on open',
+        request: (_, page) => ({ entity: `Rows(${pageClauses(page)[1]})` }),
+        ...pageRecord('Items'),
+        columns: [],
+        sort: { field: 'id', order: 'asc' },
+        pages: { by: 'server', hits: 1 },
+      })),
+  );
+  await backend.answer('Rows', { value: [{ Count: 3, Items: [{ id: 1 }] }] });
+  list.turn({ hits: 1, page: 3 });
+  await backend.answer('Rows(Skip eq 3)', { value: [{ Count: 2, Items: [] }] });
+  expect([backend.waiting(), list.searching()]).toEqual([['Rows(Skip eq 1)'], true]);
+  await backend.answer('Rows', { value: [{ Count: 2, Items: null }] });
+  expect([backend.waiting(), list.found()]).toMatchObject([[], { page: { page: 1 }, total: 2 }]);
+});
+
+it('adds up what goes wrong in the reads of a search, and drops all of an older one', async () => {
+  const screen = backend.create(injectScreen);
+  const read = (entity: string, asked: number) => ({ entity: `${entity}${asked}` });
+  const search = backend.create(
+    () =>
+      new Search(screen, (asked: number, ask) => Promise.all([ask(read('A', asked)), ask(read('B', asked))]), {
+        answered: ({ asked }) => search.later(read('Picture', asked), () => undefined),
+      }),
+  ) as Search<number, unknown>;
+  search.run(1);
+  await backend.answer('A1', refusal('No A'));
+  await backend.fail('B1');
+  expect([screen.errors()?.length, screen.httpErrors().length, search.loading(), search.result()]).toEqual([
+    1,
+    1,
+    false,
+    null,
+  ]);
+
+  search.run(2);
+  await backend.answer('A2', { value: 'a' });
+  await backend.answer('B2', { value: 'b' });
+  expect([search.result()?.asked, backend.waiting()]).toEqual([2, ['Picture2']]);
+  search.run(3);
+  search.run(4);
+  expect([search.result()?.asked, backend.waiting()]).toEqual([2, ['A4', 'B4']]);
+});
