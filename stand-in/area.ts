@@ -13,18 +13,7 @@ export {
 } from './engine/entity';
 export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/refusals';
 export { guidOf, idOf, type Make } from './engine/make';
-export { anyOf, ignored, oneOf, reference } from './engine/parameters';
-export { phrase, t, type Texts } from './engine/texts';
-export {
-  businessUnits,
-  contracts,
-  groups,
-  leaders,
-  partners,
-  people,
-  type Person,
-  personById,
-  type RoleName,
-  roles,
-  staff,
-} from './firm';
+export { anyOf, from, ignored, inRecord, oneOf, reference, until } from './engine/parameters';
+export { phrase, spoken, t, type Texts } from './engine/texts';
+export { byEmployee, employeeFilters } from './employee-filters';
+export * from './firm';

@@ -1,3 +1,4 @@
+import { createRequire } from 'node:module';
 import type { Row } from './area';
 import { type Language, spoken } from './engine/texts';
 
@@ -7,4 +8,34 @@ export function csvFile(name: string, rows: Row[], language: Language = 'en_US')
   const lines = [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))];
   const text = lines.map((line) => line.map(cell).join(';')).join('\r\n');
   return { File_Name: `${name}.csv`, File_Content: Buffer.from(`\ufeff${text}`).toString('base64') };
+}
+
+// The two libraries are large, and most runs never ask for such a file.
+const load = createRequire(import.meta.url);
+
+/** A PDF with these lines, the first as its heading; long lines and many lines run on. */
+export function pdfFile(name: string, lines: unknown[], language: Language = 'en_US'): Row {
+  const { jsPDF } = load('jspdf') as typeof import('jspdf');
+  const pdf = new jsPDF();
+  let y = 25;
+  lines.forEach((line, index) => {
+    pdf.setFontSize(index ? 11 : 16);
+    for (const part of pdf.splitTextToSize(String(spoken(line, language) ?? ''), 170)) {
+      if (y > 275) {
+        pdf.addPage();
+        y = 25;
+      }
+      pdf.text(part, 20, y);
+      y += index ? 6 : 10;
+    }
+  });
+  return { File_Name: `${name}.pdf`, File_Content: Buffer.from(pdf.output('arraybuffer')).toString('base64') };
+}
+
+/** A spreadsheet of one sheet with these lines of cells; numbers stay numbers. */
+export function xlsxFile(name: string, lines: unknown[][], language: Language = 'en_US'): Row {
+  const { utils, write } = load('@e965/xlsx') as typeof import('@e965/xlsx');
+  const sheet = utils.aoa_to_sheet(lines.map((cells) => cells.map((cell) => spoken(cell, language))));
+  const content = write(utils.book_new(sheet, 'data'), { type: 'base64', bookType: 'xlsx' });
+  return { File_Name: `${name}.xlsx`, File_Content: content };
 }

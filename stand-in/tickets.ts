@@ -1,4 +1,16 @@
-import { type Call, contracts, type Make, people, type Person, phrase, type Row, t, type Texts } from './area';
+import {
+  type Call,
+  consultants,
+  contracts,
+  type Make,
+  managers,
+  people,
+  type Person,
+  phrase,
+  type Row,
+  t,
+  type Texts,
+} from './area';
 import { categories, processTypes } from './ticket-types';
 
 /** The support tickets of the sample firm: one set of rows for the ticket desks and for all ticket reports. */
@@ -40,7 +52,10 @@ export function ticketsFor({ store, user }: Call): Row[] {
 export const mayOpen = (type: Row | undefined, user: Person): boolean =>
   !!type && (contractsOf(user).length > 1 || type['Type'] === 'ZI01');
 
-const consultants = people.filter(({ roles }) => roles.includes('consultant') || roles.includes('brisvale'));
+/** Half of the tickets go to Helena's team, so that the sample users have their hands full. */
+const processors = [...consultants, ...managers[0].consultants.flatMap((each) => [each, each, each])];
+/** Nobody has rated the team of the last manager yet. */
+const unrated = managers.at(-1)!.consultants;
 const count = 4000;
 const afterthoughts = [
   t('thanks!', 'obrigado!', '¡gracias!'),
@@ -69,8 +84,9 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     const contract = pick(contracts);
     const status = age > 30 ? pick(['E0008', 'E0008', 'E0021']) : pick(Object.keys(statuses));
     const closed = status === 'E0008';
-    const rated = closed && chance(0.6);
-    const processor = pick(consultants);
+    const answered = closed && chance(0.6);
+    const processor = pick(processors);
+    const rated = answered && !unrated.includes(processor);
     const priority = pick(Object.keys(priorities));
     const author = pick(authors(contract.partner.id));
     // Every third ticket came in at the Brisvale desk.

@@ -68,14 +68,15 @@ export class Backend {
     const handler = this.store.listAreas().find((area) => area.rest?.[path])?.rest?.[path];
     if (!handler) throw notFound(path);
     const result = handler(this.call(request));
-    return result instanceof Answer ? { value: result.value, errors: [], messages: result.messages } : result;
+    return result instanceof Answer ? { ...result.body(), errors: [] } : result;
   }
 
   private call(request: Request, table?: Table, key: string | null = null): Call {
-    const { open } = table?.entity ?? {};
+    const { open, plainSelect } = table?.entity ?? {};
     const user = open === 'all' ? nobody : this.tokens.personOf(request.headers['authorization']);
     const role = open ? { name: 'customer' as const, id: 0, title: '' } : roleOf(user, request.headers['roleid']);
-    const query = parseQuery(request.options);
+    const { select, ...options } = request.options;
+    const query = parseQuery(plainSelect && select ? { ...options, $select: select } : request.options);
     return {
       store: this.store,
       user,

@@ -13,6 +13,10 @@ export function order(a: unknown, b: unknown): number {
   return left < right ? -1 : left > right ? 1 : 0;
 }
 
+/** Screens send the last day of a range as its midnight, and mean all of it. */
+const endOfDay = (value: Literal) =>
+  typeof value === 'string' ? value.replace(/^(\d{4}-\d\d-\d\d)(T00:00:00Z)?$/, '$1T23:59:59.999Z') : value;
+
 /** Compares as the backend's database does: a flag stored as "Y" or "N" equals true or false, nothing equals null. */
 export function holds(value: unknown, operator: Operator, wanted: Literal): boolean {
   const actual = typeof wanted === 'boolean' && (value === 'Y' || value === 'N') ? value === 'Y' : value;
@@ -21,7 +25,7 @@ export function holds(value: unknown, operator: Operator, wanted: Literal): bool
     const same = !known && wanted === null;
     return operator === 'eq' ? same : operator === 'ne' ? !same : false;
   }
-  const result = order(actual, wanted);
+  const result = order(actual, operator === 'le' ? endOfDay(wanted) : wanted);
   switch (operator) {
     case 'eq':
       return result === 0;

@@ -56,6 +56,8 @@ export interface Entity {
   /** A field whose value finds a row in place of its key. */
   alsoFoundBy?: string;
   rows?: Rows;
+  /** Another name for the rows of that entity, with its key: a write under one name shows under all. The rules are its own. */
+  rowsOf?: string;
   /** Roles that may read; absent: everybody signed in. */
   read?: readonly RoleName[];
   /** The field with the owner's `AD_User_ID`: everybody sees and changes only his own rows. */
@@ -68,6 +70,10 @@ export interface Entity {
    * ("Name desc") or `SortField` with `SortDir` sort them.
    */
   params?: Record<string, Parameter>;
+  /** Names to sort by that aren't fields: another field's name, or the value to compare. */
+  sorts?: Record<string, string | ((row: Row) => unknown)>;
+  /** Takes the option `select` without its "$" too. */
+  plainSelect?: boolean;
   /** What skip counts: rows, or pages from 0 or 1. As set, it holds for `$skip` too; unset, only the filter's `skip` counts pages, from 1. */
   skip?: 'rows' | 'pages from 0' | 'pages from 1';
   /** Members that only `$expand` shows: the name of an entity with the same key field, or a function. */
@@ -127,6 +133,7 @@ export type MessageType = 'S' | 'I' | 'W' | 'E';
 /** An answer with messages beside its value. */
 export class Answer {
   readonly messages: { type: MessageType; text: string | Texts; style: string }[];
+  members: Row = {};
 
   constructor(
     readonly value: unknown,
@@ -134,6 +141,17 @@ export class Answer {
     type: MessageType = 'S',
   ) {
     this.messages = text ? [{ type, text, style: 'M' }] : [];
+  }
+
+  /** Adds members beside `value`: `answer(row).beside({ Expense_ID: 7 })`. */
+  beside(members: Row): this {
+    this.members = members;
+    return this;
+  }
+
+  /** As it is sent. */
+  body(): Row {
+    return { ...this.members, value: this.value, messages: this.messages };
   }
 }
 

@@ -35,10 +35,9 @@ const subjects = [
   t('Approval e-mail', 'O e-mail de aprovação', 'El correo de aprobación'),
   t('Tax calculation', 'O cálculo de impostos', 'El cálculo de impuestos'),
 ];
-const troubles = [
+const usualTroubles = [
   t('stops at 99 %', 'para em 99 %', 'se detiene en 99 %'),
   t('shows yesterday’s figures', 'mostra os números de ontem', 'muestra las cifras de ayer'),
-  t('is "pending" since Monday', 'está "pendente" desde segunda-feira', 'está "pendiente" desde el lunes'),
   t(
     'fails for orders with more than 1.000 items',
     'falha em pedidos com mais de 1.000 itens',
@@ -51,22 +50,29 @@ const troubles = [
   ),
   t('takes too long in the morning', 'demora demais pela manhã', 'tarda demasiado en la mañana'),
   t(
+    'asks for a cost centre #4711 that was closed',
+    'pede o centro de custo #4711, que foi fechado',
+    'pide el centro de costos #4711, que fue cerrado',
+  ),
+  t('ends with a time-out', 'termina com tempo esgotado', 'termina por tiempo de espera'),
+];
+/** Quotes and markup show whether a screen keeps them. */
+const oddTroubles = [
+  t('is "pending" since Monday', 'está "pendente" desde segunda-feira', 'está "pendiente" desde el lunes'),
+  t(
     'prints <b>markup</b> instead of bold text',
     'imprime <b>marcação</b> em vez de negrito',
     'imprime <b>etiquetas</b> en vez de negrita',
   ),
   t('loses the "&" in company names', 'perde o "&" nos nomes das empresas', 'pierde el "&" en los nombres de empresas'),
   t(
-    'asks for a cost centre #4711 that was closed',
-    'pede o centro de custo #4711, que foi fechado',
-    'pide el centro de costos #4711, que fue cerrado',
-  ),
-  t(
     'should also be available in Español & Português',
     'deveria existir também em Español & English',
     'debería existir también en English & Português',
   ),
 ];
+// One in twenty is odd.
+const troubles = [...Array.from({ length: 11 }, () => usualTroubles).flat(), ...oddTroubles];
 
 export type Make = ReturnType<typeof makeHelpers>;
 

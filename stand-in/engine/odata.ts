@@ -76,8 +76,7 @@ function readOne(table: Table, call: Call): Row {
   return withMessages(table.entity.value?.(page, call) ?? page.rows[0]);
 }
 
-const withMessages = (value: unknown): Row =>
-  value instanceof Answer ? { value: value.value, messages: value.messages } : { value };
+const withMessages = (value: unknown): Row => (value instanceof Answer ? value.body() : { value });
 
 function findRow({ name, rows, entity: { alsoFoundBy } }: Table, { key }: Call): Row {
   const [value] = Object.values(key);
@@ -127,8 +126,7 @@ function write(rule: Write | undefined, what: string, table: Table, call: Call, 
   const missing = (rule.required ?? []).filter((field) => isEmpty(call.body[field]));
   if (missing.length) throw missingFields(missing);
   const result = rule.run ? rule.run(call, save) : shape(save(), table, call);
-  const { value, messages } = result instanceof Answer ? result : new Answer(result ?? null);
-  return { value, errors: [], messages };
+  return { ...(result instanceof Answer ? result : new Answer(result ?? null)).body(), errors: [] };
 }
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';

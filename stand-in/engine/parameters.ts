@@ -1,4 +1,5 @@
-import type { Parameter, Row } from './entity';
+import { holds } from './compare';
+import type { Call, Page, Parameter, Row } from './entity';
 import { spoken, type Texts } from './texts';
 
 /** A parameter that lists values in one text, such as '10-20-30': the row's field has to be one of them. */
@@ -14,6 +15,24 @@ export const anyOf =
   (field: string, name = field): Parameter =>
   (row, _value, _operator, { named, language }) =>
     named[name].some((value) => String(value) === String(spoken(row[field], language)));
+
+/** Parameters that bound a field: `{ DateFrom: from('Date'), DateTo: until('Date') }`. The last day counts whole. */
+export const from =
+  (field: string): Parameter =>
+  (row, value) =>
+    holds(row[field], 'ge', value);
+
+export const until =
+  (field: string): Parameter =>
+  (row, value) =>
+    holds(row[field], 'le', value);
+
+/** An entity's `value` for a page that comes wrapped in one record, with the members that `more` adds. */
+export const inRecord =
+  (rowsField: string, more?: (page: Page, call: Call) => Row) =>
+  (page: Page, call: Call): Row[] => [
+    { [rowsField]: page.rows, Count: page.all.length, Skip: page.page, Pages: page.pages, ...more?.(page, call) },
+  ];
 
 /** A parameter that chooses no rows, such as the type of a file. */
 export const ignored: Parameter = () => true;

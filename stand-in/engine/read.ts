@@ -18,15 +18,22 @@ export function findPage(table: Table, call: Call): Page {
   const columns = call.query.order.length ? call.query.order : orderInFilter(table, call);
   const test = filter && condition(filter, table, call);
   const all = test ? table.rows.filter(test) : [...table.rows];
-  columns.forEach(({ field }) => requireField(table, field));
+  const sorts = columns.map(({ field, descending }) => ({ valueOf: sortValue(field, table, call), descending }));
   all.sort((a, b) => {
-    for (const { field, descending } of columns) {
-      const result = order(read(a, field, call), read(b, field, call));
+    for (const { valueOf, descending } of sorts) {
+      const result = order(valueOf(a), valueOf(b));
       if (result) return descending ? -result : result;
     }
     return 0;
   });
   return cut(all, table, call);
+}
+
+function sortValue(name: string, table: Table, call: Call): (row: Row) => unknown {
+  const by = table.entity.sorts?.[name] ?? name;
+  if (typeof by === 'function') return (row) => spoken(by(row), call.language);
+  requireField(table, by);
+  return (row) => read(row, by, call);
 }
 
 /** What a filter says by a name that is no field of the entity: `Top`, `skip`, `Filter_OrderBy`. */
@@ -136,7 +143,7 @@ export function shape(row: Row, table: Table, call: Call, query: Query = call.qu
 
 function expanded(row: Row, name: string, query: Query, table: Table, call: Call): unknown {
   const link = table.entity.links?.[name];
-  const target = typeof link === 'string' ? findTable(link, call) : undefined;
+  const target = typeof link === 'string' ? call.store.tableNamed(link) : undefined;
   const found = target
     ? (target.rows.find((other) => other[target.keys[0]] === row[target.keys[0]]) ?? null)
     : typeof link === 'function'
@@ -152,10 +159,4 @@ function expanded(row: Row, name: string, query: Query, table: Table, call: Call
   const page = findPage(inner, { ...call, query, named: {} });
   const shaped = page.rows.map((each) => shape(each, inner, call, query));
   return Array.isArray(found) ? shaped : (shaped[0] ?? null);
-}
-
-function findTable(name: string, { store }: Call): Table {
-  const table = store.table('zv', name) ?? store.table('system', name);
-  if (!table) throw new Error(`A link names the entity "${name}", which no area declares.`);
-  return table;
 }

@@ -36,10 +36,13 @@ export class Store {
     const calls = this.listAreas().flatMap(({ rest }) => Object.keys(rest ?? {}));
     const twice = calls.find((path, index) => calls.indexOf(path) < index);
     if (twice) throw new Error(`${twice} is declared twice.`);
-    for (const [area, { adds }] of Object.entries(areas)) {
-      for (const name of Object.keys(adds ?? {})) {
+    for (const [area, { adds, system, zv }] of Object.entries(areas)) {
+      const shared = [system, zv].flatMap((entities) =>
+        Object.values(entities ?? {}).flatMap((each) => each.rowsOf ?? []),
+      );
+      for (const name of [...Object.keys(adds ?? {}), ...shared]) {
         const known = this.entities.has(`zv/${name}`) || this.entities.has(`system/${name}`);
-        if (!known) throw new Error(`The area "${area}" adds rows to "${name}", which no area declares.`);
+        if (!known) throw new Error(`The area "${area}" names the rows of "${name}", which no area declares.`);
       }
     }
   }
@@ -59,8 +62,10 @@ export class Store {
     if (!declared) return undefined;
     let table = this.tables.get(path);
     if (!table) {
-      const keys = [declared.entity.key ?? []].flat();
-      table = { ...declared, keys, rows: this.makeRows(path, declared.entity) };
+      const { key, rowsOf } = declared.entity;
+      const source = rowsOf ? this.tableNamed(rowsOf) : undefined;
+      const keys = [key ?? source?.keys ?? []].flat();
+      table = { ...declared, keys, rows: source?.rows ?? this.makeRows(path, declared.entity) };
       this.tables.set(path, table);
     }
     return table;
@@ -68,9 +73,13 @@ export class Store {
 
   /** The rows of an entity, for rules that reach into another one. Change them in place. */
   rows(name: string): Row[] {
+    return this.tableNamed(name).rows;
+  }
+
+  tableNamed(name: string): Table {
     const table = this.table('zv', name) ?? this.table('system', name);
     if (!table) throw new Error(`No area declares the entity "${name}".`);
-    return table.rows;
+    return table;
   }
 
   newId(): number {

@@ -1,26 +1,6 @@
-import { type Area, type Make, phrase, type Row, t } from '../../area';
+import { type Area, MONTHS, periodsOf, phrase, QUARTERS, staff, t, timesheetPeriods, yearId } from '../../area';
 
-export const MONTHS = 1000000;
-export const QUARTERS = 1000001;
-
-const names = [
-  t('Jan', 'Jan', 'Ene'),
-  t('Feb', 'Fev', 'Feb'),
-  t('Mar', 'Mar', 'Mar'),
-  t('Apr', 'Abr', 'Abr'),
-  t('May', 'Mai', 'May'),
-  t('Jun', 'Jun', 'Jun'),
-  t('Jul', 'Jul', 'Jul'),
-  t('Aug', 'Ago', 'Ago'),
-  t('Sep', 'Set', 'Sep'),
-  t('Oct', 'Out', 'Oct'),
-  t('Nov', 'Nov', 'Nov'),
-  t('Dec', 'Dez', 'Dic'),
-];
-const quarter = t('Q', 'T', 'T');
-export const yearId = (calendar: number, year: number) => (calendar - 999_999) * 10_000 + year;
-
-export const thisYear = ({ daysAgo }: Pick<Make, 'daysAgo'>) => Number(daysAgo(0).slice(0, 4));
+const dayAndMonth = (date: string) => `${date.slice(8, 10)}/${date.slice(5, 7)}`;
 
 /** The calendars that nearly all reports choose their time from. */
 export const area: Area = {
@@ -34,38 +14,45 @@ export const area: Area = {
     },
     C_Year: {
       key: 'C_Year_ID',
-      rows: (make) =>
+      rows: ({ many, today }) =>
         [MONTHS, QUARTERS].flatMap((calendar) =>
-          make.many(5, (i): Row => {
-            const year = thisYear(make) - i;
-            return {
-              C_Year_ID: yearId(calendar, year),
-              C_Calendar_ID: calendar,
-              FiscalYear: String(year),
-              IsActive: true,
-            };
-          }),
-        ),
-    },
-    C_Period: {
-      key: 'C_Period_ID',
-      rows: ({ rows, many }) =>
-        rows('C_Year').flatMap(({ C_Year_ID, C_Calendar_ID, FiscalYear }) =>
-          many(C_Calendar_ID === MONTHS ? 12 : 4, (i) => ({
-            C_Period_ID: C_Year_ID * 100 + i + 1,
-            C_Year_ID,
-            // The backend pads names with blanks.
-            Name: phrase`${C_Calendar_ID === MONTHS ? names[i] : phrase`${quarter}${i + 1}`}   ${FiscalYear}`,
-            PeriodNo: i + 1,
+          many(5, (back) => ({
+            C_Year_ID: yearId(calendar, today.getFullYear() - back),
+            C_Calendar_ID: calendar,
+            FiscalYear: String(today.getFullYear() - back),
             IsActive: true,
           })),
         ),
     },
+    C_Period: {
+      key: 'C_Period_ID',
+      rows: ({ rows }) =>
+        rows('C_Year').flatMap(({ C_Year_ID, C_Calendar_ID, FiscalYear }) =>
+          periodsOf(C_Calendar_ID, Number(FiscalYear)).map(({ id, name, number }) => ({
+            C_Period_ID: id,
+            C_Year_ID,
+            // The backend pads names with blanks.
+            Name: name.map((text) => text.replace(' ', '   ')),
+            PeriodNo: number,
+            IsActive: true,
+          })),
+        ),
+    },
+    FilterPeriodService: {
+      key: 'periodId',
+      read: staff,
+      rows: ({ today }) =>
+        timesheetPeriods(today).map(({ id, name, from, to }, back) => ({
+          periodId: id,
+          descr: phrase`${name} (${dayAndMonth(from)} – ${dayAndMonth(to)})`,
+          OpenedToManagers: back >= 2,
+        })),
+    },
   },
   adds: {
-    AppDefaultValues: (make) => [
+    AppDefaultValues: ({ today }) => [
       { Channel_Value: 'ZV_O_C_CALENDAR', Value: String(MONTHS) },
-      { Channel_Value: 'ZV_O_C_YEAR', Value: String(yearId(MONTHS, thisYear(make))) },
+      { Channel_Value: 'ZV_O_C_YEAR', Value: String(yearId(MONTHS, today.getFullYear())) },
     ],
   },
 };

@@ -31,6 +31,8 @@ export interface RequestType {
   /** The table of the documents that such requests carry. */
   table?: string;
   info?: ReturnType<typeof t>;
+  /** The descriptions of its sample requests. */
+  samples: Texts[];
 }
 
 export const requestTypes: RequestType[] = [
@@ -44,14 +46,39 @@ export const requestTypes: RequestType[] = [
       'Informe o sistema e o perfil de que precisa. <b>Nunca</b> escreva uma senha.',
       'Indique el sistema y el perfil que necesita. <b>Nunca</b> escriba una contraseña.',
     ),
+    samples: [
+      t('Access to the sales reports', 'Acesso aos relatórios de vendas', 'Acceso a los informes de ventas'),
+      t(
+        'Remote access to the test system',
+        'Acesso remoto ao sistema de testes',
+        'Acceso remoto al sistema de pruebas',
+      ),
+    ],
   },
-  { id: 6, name: t('Equipment', 'Equipamento', 'Equipo'), group: it, steps: 2 },
+  {
+    id: 6,
+    name: t('Equipment', 'Equipamento', 'Equipo'),
+    group: it,
+    steps: 2,
+    samples: [
+      t('A second monitor', 'Um segundo monitor', 'Un segundo monitor'),
+      t(
+        'A new laptop: the battery lasts an hour',
+        'Um notebook novo: a bateria dura uma hora',
+        'Un portátil nuevo: la batería dura una hora',
+      ),
+    ],
+  },
   {
     id: 7,
     name: t('Supplier service', 'Serviço terceirizado', 'Servicio tercerizado'),
     group: purchasing,
     steps: 2,
     table: 'ZVX_ThirdPartyService',
+    samples: [
+      t('Load test of the web store', 'Teste de carga da loja virtual', 'Prueba de carga de la tienda virtual'),
+      t('Translation of the user manual', 'Tradução do manual do usuário', 'Traducción del manual del usuario'),
+    ],
   },
   {
     id: 8,
@@ -65,8 +92,25 @@ export const requestTypes: RequestType[] = [
       '<p>Preencha o modelo e anexe-o.</p>',
       '<p>Complete la plantilla y adjúntela.</p>',
     ),
+    samples: [
+      t(
+        'Twelve headsets for the support team',
+        'Doze fones para a equipe de suporte',
+        'Doce diademas para el equipo de soporte',
+      ),
+      t('Chairs for the meeting room', 'Cadeiras para a sala de reuniões', 'Sillas para la sala de reuniones'),
+    ],
   },
-  { id: 9, name: t('Key card', 'Crachá', 'Tarjeta de acceso'), group: office, steps: 1 },
+  {
+    id: 9,
+    name: t('Key card', 'Crachá', 'Tarjeta de acceso'),
+    group: office,
+    steps: 1,
+    samples: [
+      t('I have lost my key card', 'Perdi meu crachá', 'Perdí mi tarjeta de acceso'),
+      t('A key card for a visitor', 'Um crachá para um visitante', 'Una tarjeta para un visitante'),
+    ],
+  },
 ];
 
 export const tableId = (table: string): number => idOf(`table ${table}`);

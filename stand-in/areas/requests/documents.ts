@@ -1,4 +1,5 @@
 import { type Area, breaksRule, partners, type Row, t } from '../../area';
+import { requestTypes } from './catalogue';
 
 /** The documents that requests carry, and others that people decide in the inbox. */
 
@@ -11,18 +12,20 @@ const asShown = (body: Row): Row =>
     ]),
   );
 
+const supplied = requestTypes.find(({ table }) => table === 'ZVX_ThirdPartyService')!.samples;
+
 const noCost = t('A service has a cost.', 'Um serviço tem um custo.', 'Un servicio tiene un costo.');
 
 export const area: Area = {
   zv: {
     ZVX_ThirdPartyService: {
       key: 'ZVX_ThirdPartyService_ID',
-      rows: ({ many, daysAhead, money, subject }) =>
+      rows: ({ many, daysAhead, money }) =>
         many(8, (i) => ({
           ZVX_ThirdPartyService_ID: 1000001 + i,
           AD_Org_ID: 1000000 + (i % 3),
           ZV_BusinessUnit_ID: 1000301 + (i % 3),
-          Description: subject(),
+          Description: supplied[i % supplied.length],
           ZVX_Specification: t(
             'Nobody here has done this before, and the customer needs it by the end of the quarter.',
             'Ninguém aqui fez isso antes, e o cliente precisa até o fim do trimestre.',
@@ -76,16 +79,6 @@ export const area: Area = {
           ),
         },
       ],
-    },
-    ZV_Contract: {
-      key: 'ZV_Contract_ID',
-      rows: partners.flatMap((partner) =>
-        partner.contracts.map(({ id }) => ({ ZV_Contract_ID: id, C_BPartner_ID: partner.id })),
-      ),
-    },
-    C_BPartner: {
-      key: 'C_BPartner_ID',
-      rows: partners.map(({ id, name }) => ({ C_BPartner_ID: id, Value: String(id), Name: name })),
     },
   },
 };

@@ -86,7 +86,7 @@ const said = [
 ];
 
 /** A request of the last months, with what was said about it. */
-function madeUp({ daysAgo, int, many, pick, subject }: Make, author: number, i: number, id: number): Row {
+function madeUp({ daysAgo, int, many, pick }: Make, author: number, i: number, id: number): Row {
   const type = requestTypes[i % requestTypes.length];
   const approvers = approversOf(author, type.steps);
   const open = i < 4;
@@ -106,7 +106,7 @@ function madeUp({ daysAgo, int, many, pick, subject }: Make, author: number, i: 
     R_Group_ID: type.group.id,
     R_RequestType_ID: type.id,
     Priority: pick(Object.keys(requestPriorities)),
-    Summary: subject(),
+    Summary: pick(type.samples),
     AD_User_ID: author,
     Updater_ID: updates[0]?.AD_User_ID ?? author,
     Approver_ID: open ? approvers[0].id : null,

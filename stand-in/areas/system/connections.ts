@@ -1,4 +1,4 @@
-import { type Area, people, type Row, staff } from '../../area';
+import { type Area, people, personById, type Row, staff } from '../../area';
 
 const places = [
   { city: 'São Paulo', latitude: -23.55, longitude: -46.63 },
@@ -7,7 +7,7 @@ const places = [
   { city: 'Medellín', latitude: 6.24, longitude: -75.58 },
 ];
 
-const loginOf = (id: unknown) => people.find((person) => person.id === id)?.login;
+const loginOf = (id: unknown) => personById(id)?.login;
 
 /** Where and with what people connected. */
 export const area: Area = {
@@ -41,7 +41,7 @@ export const area: Area = {
     UserHistoricService: {
       read: staff,
       params: {
-        Manager: (row, login) => loginOf(people.find(({ id }) => id === row['AD_User_ID'])?.manager) === login,
+        Manager: (row, login) => loginOf(personById(row['AD_User_ID'])?.manager) === login,
         Subordinate: (row, login) => loginOf(row['AD_User_ID']) === login,
       },
       list: (_, { store }) => store.rows('ZVX_ConnectionHistory'),

@@ -1,4 +1,4 @@
-import { type Area, type Call, groups, noRight, notFound, people as firmPeople, roles } from '../../area';
+import { type Area, type Call, groups, noRight, notFound, personById, roles } from '../../area';
 import { portrait } from '../../engine/picture';
 import type { Person } from '../../firm';
 
@@ -48,7 +48,7 @@ export const area: Area = {
       list: (chosen, { key }) => {
         const own = chosen.find((row) => row['AD_Image_ID'] === key['AD_Image_ID']);
         if (own) return [{ ...own, Height: key['Height'] }];
-        const known = firmPeople.some(({ id }) => id === key['AD_Image_ID']);
+        const known = personById(key['AD_Image_ID']);
         const size = Math.min(Math.max(Number(key['Height']) || 80, 16), 400);
         return known ? [{ ...key, Content: portrait(Number(key['AD_Image_ID']), size) }] : [];
       },

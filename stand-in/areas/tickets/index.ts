@@ -3,12 +3,11 @@ import {
   type Area,
   breaksRule,
   type Call,
+  isCustomer,
   notFound,
   partners,
   people,
-  type Person,
   type Row,
-  staff,
   t,
 } from '../../area';
 import { categories, processTypes } from '../../ticket-types';
@@ -17,8 +16,6 @@ import { brisvale, generic, ticketsOf } from './desk';
 import { lifeOf } from './life';
 import { menu } from './menu';
 import { decide } from './steps';
-
-const staffOf = ({ roles }: Person) => roles.some((role) => staff.includes(role));
 
 function ticketOf(call: Call, number: unknown): Row {
   const ticket = ticketsFor(call).find(({ Object_ID }) => Object_ID === String(number));
@@ -112,7 +109,7 @@ export const area: Area = {
     ClientsBrisvaleService: {
       rows: partners.map(({ id, name }) => ({ BP: String(id), descr: name })),
       // A customer opens tickets for his own company.
-      list: (rows, { user }) => (staffOf(user) ? rows : rows.filter(({ BP }) => BP === String(user.partner))),
+      list: (rows, { user }) => (isCustomer(user) ? rows.filter(({ BP }) => BP === String(user.partner)) : rows),
     },
     ClientUsersBrisvaleService: {
       params: { Filter_Client_Id: () => true },

@@ -1,20 +1,24 @@
-import { anyOf, type Area, type Entity, staff, t, type Texts } from '../../../area';
+import {
+  anyOf,
+  type Area,
+  byEmployee,
+  departments,
+  type Employee,
+  employees,
+  type Entity,
+  from,
+  staff,
+  t,
+  type Texts,
+  until,
+  workGroups,
+} from '../../../area';
 
 const list = (field: string, values: readonly (string | Texts)[], textField = field): Entity => ({
   read: staff,
   rows: values.map((value) => ({ [field]: value, [textField]: value })),
 });
 
-const groups = [
-  t('Finance', 'Finanças', 'Finanzas'),
-  t('Logistics & web', 'Logística & web', 'Logística & web'),
-  t("People's team", 'Equipe de "Pessoas"', 'Equipo de "Personas"'),
-];
-const departments = [
-  t('Application support', 'Suporte a aplicações', 'Soporte de aplicaciones'),
-  t('Projects "Phase 2"', 'Projetos "Fase 2"', 'Proyectos "Fase 2"'),
-  t('Infrastructure', 'Infraestrutura', 'Infraestructura'),
-];
 const types = [
   t('Technical', 'Técnico', 'Técnico'),
   t('Language', 'Idioma', 'Idioma'),
@@ -24,45 +28,29 @@ const codes = ['FIN-100', 'CLOUD-2', 'Service #4', 'LEAD'];
 const passed = t('Passed', 'Aprovado', 'Aprobado');
 const booked = t('Booked', 'Agendado', 'Programado');
 const results = [passed, t('Failed', 'Reprovado', 'Reprobado'), booked];
-const situations = [
-  t('Active', 'Ativo', 'Activo'),
-  t('On leave', 'Afastado', 'En licencia'),
-  t('Left', 'Desligado', 'Retirado'),
-];
-const positions = [
-  t('Consultant', 'Consultor', 'Consultor'),
-  t('Analyst', 'Analista', 'Analista'),
-  t('Manager', 'Gestor', 'Gerente'),
-];
-const seniorities = [
-  t('Junior', 'Júnior', 'Júnior'),
-  t('Full', 'Pleno', 'Semisénior'),
-  t('Senior', 'Sênior', 'Sénior'),
-];
 const places = [
   t('Online', 'Online', 'En línea'),
   'São Paulo',
   t('Test centre <2nd floor>', 'Centro de provas <2º andar>', 'Centro de exámenes <2º piso>'),
 ];
-const employees = 900;
 
 /** Certification exams of the firm's employees. */
 export const area: Area = {
   zv: {
     Certifications: {
       read: staff,
-      rows: ({ many, pick, int, chance, personName, daysAgo }) => {
-        const exams = (i: number) => {
+      rows: ({ many, pick, int, chance, daysAgo }) => {
+        const exams = (employee: Employee) => {
           const person = {
-            EMP_ID: `E${i}`,
-            COLLABORATOR: personName(),
-            POSITION: pick(positions),
-            SENIORITY: pick(seniorities),
-            MODULE: pick(['Finance', 'Payroll', 'Sales', 'Web']),
-            DEPARTMENT: pick(departments),
-            WORK_GROUP: pick(groups),
-            BRANCH: pick(['São Paulo', 'Bogotá', 'Porto Alegre']),
-            SITUATION: pick(situations),
+            EMP_ID: String(employee.id),
+            COLLABORATOR: employee.name,
+            POSITION: employee.position.name,
+            SENIORITY: employee.seniority.name,
+            MODULE: employee.module.name,
+            DEPARTMENT: employee.department.name,
+            WORK_GROUP: employee.workGroup.name,
+            BRANCH: employee.organization.city,
+            SITUATION: employee.status.name,
           };
           return many(int(1, 3), () => {
             const code = pick(codes);
@@ -79,8 +67,9 @@ export const area: Area = {
             };
           });
         };
-        return many(employees, exams)
-          .flat()
+        return employees
+          .slice(0, 900)
+          .flatMap(exams)
           .map((exam) => ({ ...exam, GRADUATION_TYPE: exam.EXAM_TYPE }));
       },
       params: {
@@ -89,10 +78,10 @@ export const area: Area = {
         DEPARTMENT: anyOf('DEPARTMENT'),
         EXAM_CODE: anyOf('EXAM_CODE'),
         STATUS: anyOf('STATUS'),
-        SITUATION: anyOf('SITUATION'),
+        ...byEmployee('EMP_ID', { SITUATION: ({ status }) => status.id }),
         EXAM_TYPE: anyOf('EXAM_TYPE'),
-        INITIAL_DATE: (row, value) => !!row['DATE'] && row['DATE'] >= String(value),
-        FINAL_DATE: (row, value) => !!row['DATE'] && row['DATE'] <= String(value),
+        INITIAL_DATE: from('DATE'),
+        FINAL_DATE: until('DATE'),
       },
     },
     FilterEmployees: {
@@ -103,12 +92,19 @@ export const area: Area = {
         ).values(),
       ],
     },
-    FilterWorkGroups: list('ID_WORKGROUP', groups, 'WORKGROUP'),
-    FilterDepartments: list('ID_DEPARTMENT', departments, 'DEPARTMENT'),
+    FilterWorkGroups: list(
+      'ID_WORKGROUP',
+      workGroups.map(({ name }) => name),
+      'WORKGROUP',
+    ),
+    FilterDepartments: list(
+      'ID_DEPARTMENT',
+      departments.map(({ name }) => name),
+      'DEPARTMENT',
+    ),
     FilterTestCodes: list('TEST_CODE', codes),
     FilterStatusTest: list('ID', results, 'STATUS'),
     FilterCertificationTypes: list('EDTYPE', types, 'NAME'),
-    FilterStatusEmployee: list('ID', situations, 'NAME'),
   },
   menu: [
     {

@@ -1,18 +1,17 @@
-import { anyOf, type Area, businessUnits, ignored, leaders, partners, people, t } from '../../../area';
+import {
+  anyOf,
+  type Area,
+  businessUnits,
+  customers,
+  employeeById,
+  ignored,
+  leaders,
+  MONTHS,
+  periodAt,
+  salesTypes,
+  t,
+} from '../../../area';
 import { csvFile } from '../../../files';
-
-const units = businessUnits.map(({ id, code, name }) => ({ ZV_BusinessUnit_ID: id, Value: code, Name: name }));
-const sellers = people
-  .filter(({ roles }) => roles.some((role) => leaders.includes(role)))
-  .map(({ id, name }) => ({ ID: id, Name: name }));
-const salesTypes = [
-  t('New customer', 'Novo cliente', 'Cliente nuevo'),
-  t('Renewal', 'Renovação', 'Renovación'),
-  t('Extension #2', 'Extensão #2', 'Extensión #2'),
-].map((Name, i) => ({
-  ZV_SalesType_ID: 1000401 + i,
-  Name,
-}));
 
 const phases = [
   t('Kick-off', 'Início', 'Inicio'),
@@ -21,42 +20,34 @@ const phases = [
   null,
 ];
 
-/** Sales orders, and the lists that all sales reports choose from. */
+/** The sales orders of the last two years. */
 export const area: Area = {
   zv: {
-    SalesRepresentative: { read: leaders, key: 'ID', rows: sellers },
-    ZV_SalesType: { read: leaders, key: 'ZV_SalesType_ID', rows: salesTypes },
-    ZV_BusinessUnitType: {
-      read: leaders,
-      rows: [{ Name: t('Revenue', 'Receita', 'Ingresos'), ZV_IsRevenue: true, ZV_BusinessUnit: units }],
-    },
     SalesOrder: {
       read: leaders,
       skip: 'pages from 0',
-      rows: ({ rows, many, pick, int, chance, money, subject, daysAgo }) => {
-        const periods = rows('C_Period');
+      rows: ({ many, pick, int, chance, money, subject, daysAgo }) => {
+        const buyers = customers.slice(0, 120);
         return many(2600, (i) => {
-          const [unit, seller, type] = [pick(units), pick(sellers), pick(salesTypes)];
+          const [unit, customer, type] = [pick(businessUnits), pick(buyers), pick(salesTypes)];
+          const seller = employeeById(customer.representative)!;
           const amount = money(500, 250_000);
           const invoiced = chance(0.2) ? 0 : Math.round(amount * money(0, 1) * 100) / 100;
           const received = Math.round(invoiced * money(0, 1) * 100) / 100;
           // Ten orders in three days: the first years' worth lies in the periods of the default year.
           const ordered = daysAgo((i * 3) / 10, 0);
-          const period = periods.find(({ C_Year_ID, PeriodNo }) => {
-            const year = Number(ordered.slice(0, 4));
-            return C_Year_ID === 10_000 + year && PeriodNo === Number(ordered.slice(5, 7));
-          });
           return {
             C_DocType_ID: 1000071,
-            C_Period_ID: period?.['C_Period_ID'] ?? null,
+            C_Period_ID: periodAt(MONTHS, ordered).id,
             DocumentNo: `SO-${50_000 - i}`,
-            ZV_BusinessUnit_ID: unit.ZV_BusinessUnit_ID,
-            ZV_BusinessUnit_Name: unit.Name,
-            C_BPartner_Name: pick(partners).name,
-            SalesRep_ID: seller.ID,
-            SalesRep_Name: seller.Name,
-            ZV_SalesType_ID: type.ZV_SalesType_ID,
-            ZV_SalesType_Name: type.Name,
+            ZV_BusinessUnit_ID: unit.id,
+            ZV_BusinessUnit_Name: unit.name,
+            C_BPartner_ID: customer.id,
+            C_BPartner_Name: customer.name,
+            SalesRep_ID: seller.id,
+            SalesRep_Name: seller.name,
+            ZV_SalesType_ID: type.id,
+            ZV_SalesType_Name: type.name,
             C_Order_Description: subject(),
             DateOrdered: ordered,
             Amt: amount,
@@ -73,9 +64,9 @@ export const area: Area = {
             Comments: int(0, 3)
               ? null
               : t(
-                  `Agreed with <b>${seller.Name}</b>\nNet 30 days`,
-                  `Acordado com <b>${seller.Name}</b>\nPrazo de 30 dias`,
-                  `Acordado con <b>${seller.Name}</b>\nPlazo de 30 días`,
+                  `Agreed with <b>${seller.name}</b>\nNet 30 days`,
+                  `Acordado com <b>${seller.name}</b>\nPrazo de 30 dias`,
+                  `Acordado con <b>${seller.name}</b>\nPlazo de 30 días`,
                 ),
           };
         });

@@ -1,13 +1,12 @@
 import {
   type Area,
-  businessUnits,
   type Call,
   contracts,
+  employeeById,
   type Entity,
   ignored,
+  managerOf,
   type Parameter,
-  people,
-  type Person,
   personById,
   type Row,
   staff,
@@ -23,7 +22,6 @@ const day = (text: unknown) =>
     .replaceAll('-', '');
 const hour = (text: unknown) => (text ? String(text).slice(11, 19) : null);
 const withoutZeros = (text: unknown) => String(text).replace(/^0+/, '');
-const userCode = ({ id }: Person) => `S${id - 1_000_000}`;
 const after =
   (field: string): Parameter =>
   (row, value) =>
@@ -37,8 +35,8 @@ const contractOf = ({ Contract_ID }: Row) => contracts.find(({ id }) => contract
 
 function agingRow(ticket: Row): Row {
   const contract = contractOf(ticket);
-  const processor = personById(ticket['Processor_ID'])!;
-  const manager = personById(processor.manager);
+  const processor = employeeById(ticket['Processor_ID'])!;
+  const manager = managerOf(processor.id);
   const path = categoryPath(ticket['Category_ID']);
   const hours: number[] = ticket['Hours'];
   const total = hours.reduce((sum, each) => sum + each, 0);
@@ -55,7 +53,7 @@ function agingRow(ticket: Row): Row {
     processador: processor.name,
     processorName1: processor.name,
     processorName2: null,
-    sUser: userCode(processor),
+    sUser: processor.code,
     idDM: manager?.id ?? null,
     nameDM: manager?.name ?? null,
     correlation: null,
@@ -123,7 +121,7 @@ const ratingRows = (_: Row[], call: Call) =>
         Correlation: null,
         Category: ticket['Category_Description'],
         User_Created_Name: ticket['Created_By'].Name,
-        BU_Name: businessUnits[0].name,
+        BU_Name: contract.unit.name,
         Processor_Name: personById(ticket['Processor_ID'])?.name,
         Process_Type: ticket['Process_Type_Description'],
         Date_Doc: ticket['Confirmed_At'],
@@ -144,8 +142,7 @@ export const area: Area = {
         Filter_Type_S_User: ignored,
         Filter_Object_ID: 'objectID',
         Filter_Contract_ID: (row, value) => withoutZeros(row['idContrato']) === withoutZeros(value),
-        Filter_S_User_ID: (row, value) =>
-          row['sUser'] === value || people.some((each) => userCode(each) === value && each.id === row['idDM']),
+        Filter_S_User_ID: (row, value) => row['sUser'] === value || employeeById(row['idDM'])?.code === value,
         Filter_Supervisor_ID: 'idDM',
         Filter_Created_At_From: after('ticketCreated'),
         Filter_Created_At_To: before('ticketCreated'),
@@ -168,20 +165,6 @@ export const area: Area = {
       list: ratingRows,
       params: ratings,
       value: ({ all }, { language }) => [csvFile('ratings', all, language)],
-    },
-    EmployeeList: {
-      list: (_, { named }) => {
-        const supervisor = named['Filter_Supervisor_ID']?.[0];
-        return people
-          .filter(({ roles, manager }) => (supervisor ? manager === supervisor : roles.includes('manager')))
-          .map((each) => ({
-            Ad_User_ID: each.id,
-            S_User_ID: userCode(each),
-            Name: each.name,
-            Tipo_Lider: supervisor ? 'CS' : 'DM',
-          }));
-      },
-      params: { Filter_Supervisor_ID: ignored },
     },
   },
   menu: [

@@ -1,6 +1,4 @@
-import { phrase, t, type Texts } from './engine/texts';
-
-/** The sample firm that all areas share: who works there, for whom, and who may do what. All names are invented. */
+import { phrase, t, type Texts } from '../engine/texts';
 
 /** The ids are the ones that the portal's own rules name (who edits tickets, confirms closings and so on). */
 export const roles = {
@@ -16,6 +14,11 @@ export const roles = {
     id: 1000106,
     title: t('Brisvale desk analyst', 'Analista do suporte Brisvale', 'Analista del soporte Brisvale'),
   },
+  analyst: { id: 1000027, title: t('Contract analyst', 'Analista de contratos', 'Analista de contratos') },
+  customerAdmin: {
+    id: 1000120,
+    title: t("Customer's administrator", 'Administrador do cliente', 'Administrador del cliente'),
+  },
   admin: { id: 1000000, title: t('Administrator', 'Administrador', 'Administrador') },
 } as const;
 
@@ -28,7 +31,15 @@ export interface Role {
 }
 
 /** Everybody who works for the firm itself. */
-export const staff: readonly RoleName[] = ['consultant', 'coordinator', 'manager', 'director', 'brisvale', 'admin'];
+export const staff: readonly RoleName[] = [
+  'consultant',
+  'coordinator',
+  'manager',
+  'director',
+  'brisvale',
+  'analyst',
+  'admin',
+];
 export const leaders: readonly RoleName[] = ['manager', 'director', 'admin'];
 
 /** The firm's own group (`AD_Client_ID`) and its Brisvale branch with a desk of its own. */
@@ -62,8 +73,10 @@ export interface Person {
 
 const firm = 1000100;
 
-function person(id: number, login: string, name: string, role: RoleName, more: Partial<Person> = {}): Person {
-  const email = `${login}@${role === 'customer' ? 'customer' : 'zv'}.example.com`;
+export const isCustomer = ({ partner }: Person) => partner !== firm;
+
+export function person(id: number, login: string, name: string, role: RoleName, more: Partial<Person> = {}): Person {
+  const email = `${login}@${staff.includes(role) ? 'zv' : 'customer'}.example.com`;
   const title = roles[role].title;
   return {
     id,
@@ -77,11 +90,12 @@ function person(id: number, login: string, name: string, role: RoleName, more: P
     roles: [role],
     defaultRole: role,
     partner: firm,
-    manager: role === 'customer' ? null : 1000203,
+    manager: staff.includes(role) ? 1000203 : null,
     ...more,
   };
 }
 
+/** Those who can sign in, and a few colleagues whom their tickets and requests name. */
 export const people: readonly Person[] = [
   person(1000201, 'carla', 'Carla Menezes', 'customer', {
     partner: 1000101,
@@ -107,8 +121,9 @@ export const people: readonly Person[] = [
     may: 'two roles (consultant, Brisvale desk) and no default: chooses one while signing in',
   }),
   person(1000206, 'renata', 'Renata Gonçalves de Albuquerque Montenegro', 'director', {
+    roles: ['director', 'analyst'],
     manager: null,
-    may: 'business unit director: confirms closings, reads dashboards, has the chat',
+    may: 'business unit director: confirms closings, reads dashboards, has the chat; as contract analyst only reads closings',
   }),
   person(1000207, 'paulo', 'Paulo Zanetti', 'consultant', {
     expired: true,
@@ -120,77 +135,13 @@ export const people: readonly Person[] = [
     may: 'customer with a single contract, which the filters choose by themselves',
   }),
   person(1000210, 'ines', 'Inês Junqueira', 'consultant', { manager: 1000205 }),
-  // Some figures belong to no delivery manager; the portal knows this id as "internal".
-  person(1000005, 'internal', 'Internal', 'manager', { password: '' }),
+  person(1000211, 'marcos', 'Marcos Tavares', 'customerAdmin', {
+    partner: 1000101,
+    may: "customer's administrator: keeps the accounts of his own company",
+  }),
+  // The portal knows this id. His line carries the totals of all delivery managers, so his name is that of an office.
+  person(1000005, 'delivery', 'Delivery Management', 'manager', { password: '', manager: 1000206 }),
 ];
-
-export interface Contract {
-  id: number;
-  number: string;
-  name: string | Texts;
-  active: boolean;
-}
-
-export interface Partner {
-  id: number;
-  name: string;
-  city: string | null;
-  contracts: Contract[];
-}
-
-function partner(id: number, name: string, city: string | null, contracts: (string | Texts)[]): Partner {
-  return {
-    id,
-    name,
-    city,
-    contracts: contracts.map((title, index) => ({
-      id: id * 10 + index,
-      number: `CT-${id - 1000000}-${index + 1}`,
-      name: title,
-      active: index < 3,
-    })),
-  };
-}
-
-/** The firm's customers. */
-export const partners: readonly Partner[] = [
-  partner(1000101, 'Aurora Foods & Co.', 'São Paulo', [
-    t('Application support 8x5', 'Suporte a aplicações 8x5', 'Soporte de aplicaciones 8x5'),
-    t('Database operation 24x7', 'Operação de banco de dados 24x7', 'Operación de bases de datos 24x7'),
-    t('Projects "Phase 2"', 'Projetos "Fase 2"', 'Proyectos "Fase 2"'),
-    t('Old help desk (ended)', 'Antigo help desk (encerrado)', 'Antigua mesa de ayuda (terminado)'),
-  ]),
-  partner(1000102, "D'Ávila Transportes", 'Bogotá', [
-    'Outsourcing',
-    t('Web store #1', 'Loja virtual #1', 'Tienda virtual #1'),
-  ]),
-  partner(1000103, 'Companhia Brasileira de Distribuição de Materiais Elétricos e Hidráulicos do Nordeste', null, [
-    t(
-      'Managed services for warehouses, branches and the web store, including nightly operation',
-      'Serviços gerenciados para depósitos, filiais e a loja virtual, incluindo a operação noturna',
-      'Servicios administrados para bodegas, sucursales y la tienda virtual, con la operación nocturna',
-    ),
-  ]),
-  partner(1000104, '100% Papel <Indústria>', 'Porto Alegre', [
-    t('Support', 'Suporte', 'Soporte'),
-    t('Payroll', 'Folha de pagamento', 'Nómina'),
-  ]),
-  partner(1000105, 'Brisvale Hospital', 'Brisvale', [
-    t('Clinic desk', 'Suporte da clínica', 'Soporte de la clínica'),
-    t('Network & devices', 'Rede & dispositivos', 'Red & dispositivos'),
-  ]),
-  partner(1000106, 'Zenith Energía', 'Medellín', []),
-];
-
-export const contracts = partners.flatMap((each) => each.contracts.map((contract) => ({ ...contract, partner: each })));
-
-export const businessUnits = [
-  { id: 1000301, code: 'AMS', name: t('Application Management', 'Gestão de Aplicações', 'Gestión de Aplicaciones') },
-  { id: 1000302, code: 'CLD', name: t('Cloud & Infrastructure', 'Nuvem & Infraestrutura', 'Nube & Infraestructura') },
-  { id: 1000303, code: 'PPL', name: t('People "Care"', 'Pessoas "Care"', 'Personas "Care"') },
-] as const;
-
-export const personById = (id: unknown) => people.find((each) => each.id === Number(id));
 
 export function roleById(id: unknown): Role | undefined {
   const found = Object.entries(roles).find(([, role]) => String(role.id) === String(id));
