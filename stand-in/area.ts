@@ -1,4 +1,5 @@
 /** All that an area file needs, in one import. */
+export { ADDRESS, routePath } from '../src/app/core/addresses';
 export { activity } from './activities';
 export { clock, contact } from './contacts';
 export {
@@ -17,3 +18,4 @@ export { anyOf, from, ignored, inRecord, oneOf, reference, until } from './engin
 export { phrase, spoken, t, type Texts } from './engine/texts';
 export { byEmployee, employeeFilters } from './employee-filters';
 export * from './firm';
+export { folders } from './folders';

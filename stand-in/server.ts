@@ -26,6 +26,8 @@ export interface LoggedRequest {
   headers: Record<string, string | undefined>;
   body: any;
   status: number;
+  /** It was answered with errors, whatever the status. */
+  refused?: boolean;
 }
 
 export interface StandInOptions {
@@ -125,6 +127,7 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
       return backend.answer({ method, path, options: logged.query, headers, body: logged.body });
     });
     logged.status = status === 200 && method === 'POST' && path.startsWith('/api/odata/') ? 201 : status;
+    logged.refused = status !== 200 || !!(body as { errors?: unknown[] } | null)?.errors?.length;
     if (met.cut) return void request.socket.destroy();
     send(response, logged.status, toJson(body, languageOf(headers['language'])));
   }

@@ -150,7 +150,7 @@ test("a late answer doesn't replace the list of a later choice", async ({ portal
   await manager.selectOption('Helena Castañeda Ruiz');
   // A browser may drop a request that it has not sent yet.
   await expect.poll(asked).toHaveLength(2);
-  await manager.selectOption('Internal');
+  await manager.selectOption('Delivery Management');
   await expect.poll(() => asked().filter(({ status }) => status)).toHaveLength(3);
   await expect(page.getByLabel('Consultant').getByRole('option')).toHaveText(['Select']);
 });

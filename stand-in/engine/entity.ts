@@ -93,7 +93,7 @@ export interface MenuEntry {
   /** Orders a folder's entries, the lowest first; equal ones (unset is 0) stand as their files and lines do. */
   place?: number;
   title: string | Texts;
-  /** The screen's route GUID. */
+  /** The screen's address: `ADDRESS.aging`. */
   route: string;
   /** The entry's key, where the portal looks for it; otherwise one is made up. */
   uu?: string;

@@ -3,7 +3,7 @@ import type { Area, Call, MenuEntry, Row } from './entity';
 import { guidOf, idOf } from './make';
 import type { Texts } from './texts';
 
-const url = ({ route }: MenuEntry) => `/#/app/${route}`;
+const url = ({ route }: MenuEntry) => `/#${route}`;
 
 const folderOrder = Object.keys(folders);
 

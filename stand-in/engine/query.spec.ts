@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { describe, expect, it } from 'vitest';
-import { anyOf, oneOf, people, roles } from '../area';
+import { answer, anyOf, inRecord, oneOf, people, roles, until } from '../area';
 import type { Call, Entity } from './entity';
 import { namedValues } from './filter';
 import { serve } from './odata';
@@ -17,13 +17,17 @@ const entities: Record<string, Entity> = {
   Cities: {
     key: 'Id',
     rows: cities,
-    params: { Ids: oneOf('Id'), Filter_Land: anyOf('Land', 'Filter_Land'), Title: 'Name' },
+    params: { Ids: oneOf('Id'), Filter_Land: anyOf('Land', 'Filter_Land'), Title: 'Name', Last: until('Since') },
+    sorts: { title: 'Name', letters: (row) => row['Name'].length },
     links: { Land_Ex: (row) => ({ Id: row['Land'], Title: `Land ${row['Land']}` }) },
   },
+  CityPages: { rowsOf: 'Cities', value: inRecord('Cities', () => ({ CanApprove: true })) },
+  Cities_Insert: { rowsOf: 'Cities', create: { run: (_, save) => answer(null).beside({ Id: save()['Id'] }) } },
 };
 
-function read(options: Record<string, string>) {
-  const store = new Store({ test: { zv: entities } }, 1);
+const newStore = () => new Store({ test: { zv: entities } }, 1);
+
+function read(options: Record<string, string>, name = 'Cities', store = newStore(), method = 'GET') {
   const text = new URLSearchParams(options).toString();
   const query = parseQuery(readOptions(text));
   const call: Call = {
@@ -37,7 +41,7 @@ function read(options: Record<string, string>) {
     named: namedValues(query.filter),
     body: {},
   };
-  return serve('GET', store.table('zv', 'Cities')!, call);
+  return serve(method, store.table('zv', name)!, call);
 }
 
 const ids = (options: Record<string, string>) => read(options)['value'].map((row: { Id: number }) => row.Id);
@@ -55,6 +59,10 @@ describe('a filter', () => {
     ["startswith(Name,'porto (') eq true", [3]],
     ['Since ge 2024-03-02T00:00:00Z', [2, 3]],
     ["Since_From eq '2024-03-01' and Since_To eq 2024-03-30T21:00:00-03:00", [1, 2]],
+    ['Since_To eq 2024-03-01T00:00:00Z', [1]],
+    ['Last eq 2024-03-31T00:00:00Z', [1, 2, 3]],
+    ["Filter_OrderBy eq 'title desc'", [3, 2, 1]],
+    ["SortField eq 'letters' and SortDir eq 'asc'", [2, 3, 1]],
     ["Ids eq '1-3'", [1, 3]],
     ['Filter_Land eq 1 and Filter_Land eq 2', [1, 2, 3]],
     ['Filter_Size eq 9', [2]],
@@ -83,4 +91,12 @@ it('selects fields and shows links only when expanded', () => {
   expect(read({ $filter: 'Id eq 1' })['value'][0]).not.toHaveProperty('Land_Ex');
   const [row] = read({ $select: 'Name', $expand: "Land_Ex($select=Title;$filter=Title ne 'a;b')", $top: '1' })['value'];
   expect(row).toEqual({ Name: "D'Ávila & Co", Land_Ex: { Title: 'Land 1' } });
+});
+
+it('shows under one name what was written under another, as a page in a record', () => {
+  const store = newStore();
+  const { Id } = read({}, 'Cities_Insert', store, 'POST');
+  expect(read({ $filter: 'Top eq 3 and Skip eq 2' }, 'CityPages', store)['value']).toEqual([
+    { Cities: [{ Id }], Count: 4, Skip: 2, Pages: 2, CanApprove: true },
+  ]);
 });

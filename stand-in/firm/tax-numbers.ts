@@ -6,7 +6,7 @@ function checked(digits: string, highest: number): string {
 
 /** A company's valid tax number, 14 digits; its branches share the root. */
 export const cnpj = (root: number, branch = 1): string =>
-  checked(checked(String(root).padStart(8, '4') + String(branch).padStart(4, '0'), 9), 9);
+  checked(checked(String(root).padStart(8, '0') + String(branch).padStart(4, '0'), 9), 9);
 
 /** A person's valid tax number, 11 digits. */
 export const cpf = (root: number): string => checked(checked(String(root).padStart(9, '3'), 11), 11);

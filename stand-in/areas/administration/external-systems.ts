@@ -1,4 +1,4 @@
-import { type Area, answer, breaksRule, groups, phrase, t } from '../../area';
+import { ADDRESS, answer, type Area, breaksRule, groups, phrase, t } from '../../area';
 
 const inUse = t(
   'The system still calls the interface and can’t be deleted.',
@@ -63,7 +63,7 @@ export const area: Area = {
     {
       folder: 'Administration',
       title: t('External systems', 'Sistemas externos', 'Sistemas externos'),
-      route: '7d29f128-285f-47a3-82f8-be6288f7a024',
+      route: ADDRESS.externalSystems,
       icon: 'fas fa-plug',
       roles: ['admin'],
     },

@@ -1,5 +1,6 @@
 import {
   activity,
+  ADDRESS,
   answer,
   type Area,
   type Call,
@@ -147,7 +148,7 @@ const entry = (
   ...more,
 });
 
-const create = '07a72000-3ccb-4a5a-b1ea-92459bcc986d';
+const create = ADDRESS.requestCreate;
 const find = ({ key, ...call }: Call & { key: Row }) => {
   const request = requestsFor({ key, ...call }).find((row) => row['R_Request_ID'] === key['R_Request_ID']);
   if (!request) throw notFound(t('This request', 'Esta solicitação', 'Esta solicitud'));
@@ -242,13 +243,13 @@ export const area: Area = {
     ),
     entry(
       t('Find requests', 'Consultar solicitações', 'Consultar solicitudes'),
-      '3dc758b4-f9c9-4876-82ed-779c15c1460f',
+      ADDRESS.requestDisplay,
       '6cbb501f-1c9e-4d8c-867f-9883b5afbb73',
       'fas fa-search',
     ),
     entry(
       t('Change requests', 'Alterar solicitações', 'Modificar solicitudes'),
-      'bca83a8e-ecb8-49a5-a090-d8a20fe82e5d',
+      ADDRESS.requestChange,
       '1148ac7b-0f97-4b74-a283-125da068aed0',
       'fas fa-pencil-alt',
     ),

@@ -1,5 +1,6 @@
 import {
   activity,
+  ADDRESS,
   answer,
   type Area,
   breaksRule,
@@ -140,7 +141,7 @@ export const area: Area = {
       folder: 'Requests',
       title: t('Inbox', 'Caixa de entrada', 'Bandeja de entrada'),
       help: t('Decide what waits for you.', 'Decida o que espera por você.', 'Decida lo que espera por usted.'),
-      route: 'c2087645-b9f6-4c41-84da-c1a87ca3f7c8',
+      route: ADDRESS.inbox,
       uu: '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601',
       icon: 'fas fa-inbox',
       favourite: true,

@@ -1,4 +1,5 @@
 import {
+  ADDRESS,
   anyOf,
   type Area,
   byEmployee,
@@ -110,7 +111,7 @@ export const area: Area = {
     {
       folder: 'Reports/People',
       title: t('Certifications', 'Certificações', 'Certificaciones'),
-      route: '53e72d8e-6730-4190-a5df-ad99a1d3ece7',
+      route: ADDRESS.certifications,
       icon: 'fas fa-certificate',
       isNew: true,
       roles: staff,

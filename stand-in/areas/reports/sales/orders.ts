@@ -1,4 +1,5 @@
 import {
+  ADDRESS,
   anyOf,
   type Area,
   businessUnits,
@@ -88,7 +89,7 @@ export const area: Area = {
     {
       folder: 'Reports/Sales',
       title: t('Sales orders', 'Pedidos de venda', 'Pedidos de venta'),
-      route: '4a15aab4-4418-4efa-a97e-8810d495d0da',
+      route: ADDRESS.salesOrders,
       icon: 'fas fa-file-invoice-dollar',
       roles: leaders,
     },

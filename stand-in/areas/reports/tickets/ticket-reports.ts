@@ -1,4 +1,5 @@
 import {
+  ADDRESS,
   type Area,
   type Call,
   contracts,
@@ -171,7 +172,7 @@ export const area: Area = {
     {
       folder: 'Reports/Tickets',
       title: t('Aging report', 'Tempo dos chamados', 'Antigüedad de llamados'),
-      route: 'e50fa064-46a2-4aaf-a786-6648838297fb',
+      route: ADDRESS.aging,
       icon: 'fas fa-hourglass-half',
       favourite: true,
       help: t(
@@ -183,14 +184,14 @@ export const area: Area = {
     {
       folder: 'Reports/Tickets',
       title: t('Support ratings', 'Avaliações do suporte', 'Evaluaciones del soporte'),
-      route: '0ad37e4a-acca-4fb2-9d4b-c0e62f197393',
+      route: ADDRESS.ratings,
       icon: 'fas fa-star',
       favourite: true,
     },
     {
       folder: 'Reports/Tickets',
       title: t('Tickets status', 'Status dos chamados', 'Estado de los llamados'),
-      route: 'd1b5bc83-1562-4dee-84f3-73d6fb9beaee',
+      route: ADDRESS.ticketsStatus,
       icon: 'fas fa-tasks',
       roles: staff,
     },
