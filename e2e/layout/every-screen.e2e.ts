@@ -9,10 +9,15 @@ const rawKey = /\b[A-Z][A-Z_]+(\.[A-Z][A-Z0-9_]+)+\b/g;
 /** What is read or read aloud. */
 const wordsOf = (page: Page) =>
   page.evaluate(() => {
-    const hints = ['aria-label', 'title', 'placeholder', 'alt'].flatMap((name) =>
-      [...document.querySelectorAll(`[${name}]`)].map((element) => element.getAttribute(name)),
-    );
-    return [document.body.innerText, ...hints].join('\n');
+    const valuesOf = (name: string, among = '') =>
+      [...document.querySelectorAll(`${among}[${name}]`)].map((element) => element.getAttribute(name));
+    const hints = [
+      valuesOf('aria-label'),
+      valuesOf('title'),
+      valuesOf('alt'),
+      valuesOf('placeholder', ':is(input, textarea)'),
+    ];
+    return [document.body.innerText, ...hints.flat()].join('\n');
   });
 
 for (const { folder, title, route, roles, parameters, hidden } of menuEntries(Object.values(areas))) {

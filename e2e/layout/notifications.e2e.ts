@@ -76,6 +76,7 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await openPanel(portal, page);
   await page.getByRole('button', { name: 'Workflow (' }).click();
   const rows = activities(page).locator('.item');
+  await expect(rows.first()).toBeVisible();
   const [count, title] = [await rows.count(), await rows.first().locator('.title').innerText()];
   await rows.first().getByRole('button', { name: 'Process' }).click();
   const dialog = decision(page);
