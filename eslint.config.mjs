@@ -4,12 +4,17 @@ import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescrip
 import tseslint from 'typescript-eslint';
 
 /** A folder of src/app imports only from itself and from the folders named before it. */
-const layers = ['core', 'shared', 'forms', 'lists', 'lookups', 'layout', 'pages', 'custom'];
+const layers = ['core', 'shared', 'forms', 'lists', 'lookups', 'layout', 'pages', 'custom', 'frame', 'gallery'];
 const zones = layers.slice(0, -1).map((layer, i) => ({
   target: `./src/app/${layer}`,
   from: layers.slice(i + 1).map((above) => `./src/app/${above}`),
   message: `${layer}/ is used by the folders above it and may not import from them.`,
 }));
+// The start page's scripts run beside the framework. They use core/ alone, and no part of the app uses them.
+zones.push(
+  { target: './src/start', from: './src/app', except: ['./core'], message: 'start/ may import from core/ only.' },
+  { target: './src/app', from: './src/start', message: 'The app may not import from start/.' },
+);
 
 const drawn = ':matches(ClassDeclaration:has(> Decorator[expression.callee.name=/^(Component|Directive)$/]))';
 
@@ -25,7 +30,6 @@ export default tseslint.config(
       'import-x/no-restricted-paths': ['error', { zones }],
       'import-x/no-cycle': ['error', { maxDepth: 6 }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      '@typescript-eslint/no-explicit-any': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
       '@angular-eslint/prefer-signals': 'error',
       // Selectors are part of the page contract and follow its names, not a prefix.
@@ -44,6 +48,18 @@ export default tseslint.config(
         },
       ],
     },
+  },
+  {
+    // Generic widgets take rows of every kind, the stand-in serves them, and browser tests reach into pages and workers.
+    files: ['src/app/{shared,forms,lists}/**/*.ts', 'stand-in/**/*.ts', 'e2e/**/*.ts'],
+    rules: { '@typescript-eslint/no-explicit-any': 'off' },
+  },
+  {
+    // Not typed yet. Take a file out when it is, and add none.
+    files: [
+      'src/app/pages/document/forms/{faults,form-rows.component,form-spec,stored-document,third-party/third-party}.ts',
+    ],
+    rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   {
     files: ['**/*.html'],

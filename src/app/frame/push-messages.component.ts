@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
-import { AppService, Note } from '@core/backend/app.service';
+import { Note } from '@core/backend/app-records';
+import { AppService } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';

@@ -1,5 +1,5 @@
 /** What every answer of the backend carries beside its value. */
-export interface Answer<T = any> {
+export interface Answer<T = unknown> {
   value: T;
   errors?: ServiceError[] | null;
   messages?: ServiceMessage[] | null;

@@ -1,68 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, forkJoin, from, Observable } from 'rxjs';
+import {
+  AppRecord,
+  AppUserFavourite,
+  AppWidgetUser,
+  AttachmentRecord,
+  ChatConfiguration,
+  Note,
+  PackageDescription,
+  ResetChannel,
+  WFActivity,
+} from './app-records';
+import type { MessageRow } from '../screen/screen';
+import type { AppTransaction, MenuRow } from '../session/menu';
+import type { AppParameter, BasicProfile, CountRow } from '../session/user-profile.service';
+import type { InitialConfiguration } from '../startup/initial-configurations';
 import { local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Answer } from './answer';
 import { HttpClientService } from './http-client.service';
-import { anyOf, bare, chosen, filter, given, plain, quoted, text } from './query';
+import { anyOf, bare, chosen, filter, given, plain, quoted, text, top } from './query';
 import { send } from './read';
 import { getReferences, Reference } from './references';
 
 /** The key of this application among the backend's apps. */
 const APP_VALUE = 'APP1';
-
-export interface Note {
-  AD_Note_ID: number;
-  Reference: string;
-  TextMsg: string;
-  Created: string;
-  Processed?: boolean;
-  URL?: string | null;
-  Image_URL?: string | null;
-  /** Rows of unread notes tell only that there are attachments. */
-  HasAttachment?: boolean;
-  Attachments?: AttachmentRecord[];
-  /** The application that sent the note. */
-  AD_Message_ID?: number;
-  AD_Message_Value?: string;
-}
-
-/** A document that waits for the user's decision, or has got it. */
-export interface WFActivity {
-  AD_WF_Activity_ID: number;
-  Document_No: string;
-  Table_Description: string;
-  Short_Description: string | null;
-  Created: string;
-  Updated: string;
-  Processed: boolean;
-  Status_Name: string;
-  Created_By_Name: string | null;
-  AD_User_Created: {
-    Name: string;
-    Description: string | null;
-    Picture_ID: number;
-    CellPhone: string | null;
-    Email: string | null;
-  } | null;
-  /** The table that holds the document, and the document's id there. */
-  AD_Table_Name: string | null;
-  AD_Record_ID: number;
-  /** What was said with the decision. */
-  Text_Msg: string | null;
-}
-
-export interface AttachmentRecord {
-  AD_Attachment_ID: number;
-  Attachment_Name: string;
-}
-
-/** What `package.json` tells of the build. */
-export interface PackageDescription {
-  version: string;
-  dependencies: Record<string, string>;
-  devDependencies: Record<string, string>;
-}
 
 export interface Feedback {
   type: string;
@@ -88,7 +50,7 @@ export const activityQuery = ({
   states,
   types,
 }: ActivityFilter): string[] => [
-  ...(given(maxHits) ? [`$top=${plain(maxHits)}`] : []),
+  ...top(maxHits),
   ...filter(
     bare('Processed', processed, chosen),
     bare('Created_From', createdFrom, given),
@@ -119,7 +81,7 @@ export class AppService {
     return this.access.revoke(accessToken, refreshToken, language);
   }
 
-  getAppInitialConfigurations(): Observable<Answer> {
+  getAppInitialConfigurations(): Observable<Answer<InitialConfiguration[]>> {
     return this.http.odataNoAuth('AppInitialConfigurations', { query: filter(text('ZV_App_Value', APP_VALUE)) });
   }
 
@@ -127,7 +89,7 @@ export class AppService {
     return this.http.putNoAuth(`Passwords(${quoted(user)})`, { Old_Password: oldPassword, New_Password: newPassword });
   }
 
-  getNotificationChannels(user: string): Observable<Answer> {
+  getNotificationChannels(user: string): Observable<Answer<ResetChannel[]>> {
     return this.http.odata('ForgotPasswordNotificationTypes', {
       query: filter(
         text('App_Value', APP_VALUE),
@@ -140,7 +102,7 @@ export class AppService {
     return this.http.odataPost('UserTempPasswords', { ZV_NotificationMethod_ID: whole(channelId), User: user });
   }
 
-  resetPassword(code: string, user: string): Observable<Answer> {
+  resetPassword(code: string, user: string): Observable<Answer<{ User?: string; Code?: string } | null>> {
     return this.http.odataPost('ResetPasswords', { Code: code, User: user });
   }
 
@@ -156,13 +118,13 @@ export class AppService {
 
   // The app, the profile, menu, parameters and texts
 
-  getApps(): Observable<Answer> {
+  getApps(): Observable<Answer<AppRecord[]>> {
     return this.http.odata('Apps', {
       query: [`$filter=Value eq '${APP_VALUE}'`, '$select=ZV_App_ID,ZV_AppVersion,Versions,Description,Help'],
     });
   }
 
-  getUserProfile(): Observable<Answer> {
+  getUserProfile(): Observable<Answer<BasicProfile>> {
     return this.http.odata(`UserBasicProfiles(${stored('user_id')})`, { withRole: false });
   }
 
@@ -178,11 +140,11 @@ export class AppService {
     return this.http.odataPost('ChangeProfilePictures', { User_ID: userId, Image_Content: content });
   }
 
-  getMenu(): Observable<Answer> {
+  getMenu(): Observable<Answer<MenuRow[]>> {
     return this.http.odata('AppMenus', { query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')}`] });
   }
 
-  getAppParameters(): Observable<Answer> {
+  getAppParameters(): Observable<Answer<AppParameter[]>> {
     return this.http.odata('AppParameters', {
       query: [
         `$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`,
@@ -199,7 +161,7 @@ export class AppService {
     return this.http.odata(`AppCustomTranslations(${stored('ZV_App_ID')})`);
   }
 
-  getMessage(id: string): Observable<Answer> {
+  getMessage(id: string): Observable<Answer<MessageRow[]>> {
     return this.http.odata('Messages', {
       query: [`$filter=Value eq ${quoted(id)} and IsActive eq true`, '$select=Value,MsgText,MsgTip,MsgType'],
     });
@@ -209,25 +171,25 @@ export class AppService {
     return send(this.http, getReferences(table, column));
   }
 
-  getDefaultValue(channel: string): Observable<Answer> {
+  getDefaultValue(channel: string): Observable<Answer<{ Value: string }[]>> {
     return this.http.odata('AppDefaultValues', { query: filter(text('Channel_Value', channel)) });
   }
 
-  getTransactionByUrl(url: string): Observable<Answer> {
+  getTransactionByUrl(url: string): Observable<Answer<Pick<AppTransaction, 'ZV_AppTrx_ID'>[]>> {
     return this.http.odata('AppTransactions', { query: ['$select=ZV_AppTrx_ID', `$filter=URL eq ${quoted(url)}`] });
   }
 
-  getTransactionByUrlAll(url: string): Observable<Answer> {
+  getTransactionByUrlAll(url: string): Observable<Answer<AppTransaction[]>> {
     return this.http.odata('AppTransactions', { query: [`$filter=URL eq ${quoted(url)}`] });
   }
 
-  getChatConfig(userId: number | string, chatApp: string): Observable<Answer> {
+  getChatConfig(userId: number | string, chatApp: string): Observable<Answer<ChatConfiguration | null>> {
     return this.http.odata(`ChatConfigurations(AD_User_ID=${plain(userId)},ZV_ChatApp_Value=${quoted(chatApp)})`);
   }
 
   // Notifications and workflow
 
-  getUserNotificationCounts(): Observable<Answer> {
+  getUserNotificationCounts(): Observable<Answer<{ Counts: CountRow[] }>> {
     return this.http.odata(`UserNotificationCounts(${stored('user_id')})`);
   }
 
@@ -238,11 +200,11 @@ export class AppService {
 
   getAllNotifications(
     userId: number | string,
-    top: number,
+    rows: number,
     app: { code: string | number } | null = null,
   ): Observable<Answer<Note[]>> {
     return this.http.odata('Notes', {
-      query: [`$top=${top}`, ...filter(bare('AD_User_ID', userId), app && bare('AD_Message_ID', app.code))],
+      query: [...top(rows), ...filter(bare('AD_User_ID', userId), app && bare('AD_Message_ID', app.code))],
     });
   }
 
@@ -294,7 +256,7 @@ export class AppService {
     });
   }
 
-  getWfExternal(id: number | string): Observable<Answer> {
+  getWfExternal(id: number | string): Observable<Answer<{ ZV_DocumentDetailXML: string | null } | null>> {
     return this.http.odata(`WFExternals(${plain(id)})`);
   }
 
@@ -328,15 +290,15 @@ export class AppService {
 
   // Favourites, home widgets, the device and feedback
 
-  getUserFavourites(): Observable<Answer> {
+  getUserFavourites(): Observable<Answer<AppUserFavourite[]>> {
     return this.http.odata('AppUserFavourites');
   }
 
-  getUserFavourite(menuId: number): Observable<Answer> {
+  getUserFavourite(menuId: number): Observable<Answer<AppUserFavourite[]>> {
     return this.http.odata('AppUserFavourites', { query: [`$filter=ZV_AppMenu_ID eq ${menuId}`] });
   }
 
-  setUserFavourite(menuId: number): Observable<Answer> {
+  setUserFavourite(menuId: number): Observable<Answer<AppUserFavourite | null>> {
     return this.http.odataPost('AppUserFavourites', { ZV_AppMenu_ID: menuId, SeqNo: 9999 });
   }
 
@@ -344,11 +306,11 @@ export class AppService {
     return this.http.put(`AppUserFavourites(${id})`, { IsActive: true, SeqNo: sequence });
   }
 
-  deleteUserFavourite(id: number): Observable<Answer> {
+  deleteUserFavourite(id: number): Observable<Answer<AppUserFavourite | null>> {
     return this.http.delete(`AppUserFavourites(${id})`);
   }
 
-  getUserWidgets(): Observable<Answer> {
+  getUserWidgets(): Observable<Answer<AppWidgetUser[]>> {
     return this.http.odata('AppWidgetUsers', {
       query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`, '$orderby=SeqNo'],
     });

@@ -31,7 +31,7 @@ export class HttpClientService {
   private readonly env = inject(AppEnvService);
   private readonly tokens = inject(TokenRefresh);
 
-  odata<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
+  odata<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return defer(() => {
       // The marker keeps the alert panel quiet about a time-out that a refresh has caused. Left behind by a read that ended
       // otherwise, it would hide the entity's next real one.
@@ -53,30 +53,30 @@ export class HttpClientService {
   }
 
   /** A read for somebody who is not signed in. */
-  odataNoAuth<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
+  odataNoAuth<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return this.once(entity, options, () => this.send('GET', this.readUrl(entity, options), { signedIn: false }));
   }
 
-  odataPost<T = any>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
+  odataPost<T = unknown>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
     return this.exchange(entity, options, () => this.send('POST', this.odataUrl(entity, options), options, body));
   }
 
-  put<T = any>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
+  put<T = unknown>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
     return this.exchange(entity, options, () => this.send('PUT', this.odataUrl(entity, options), options, body));
   }
 
-  putNoAuth<T = any>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
+  putNoAuth<T = unknown>(entity: string, body: unknown, options: CallOptions = {}): Observable<Answer<T>> {
     return this.once(entity, options, () =>
       this.send('PUT', this.odataUrl(entity, options), { signedIn: false }, body),
     );
   }
 
-  delete<T = any>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
+  delete<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return this.exchange(entity, options, () => this.send('DELETE', this.odataUrl(entity, options), options));
   }
 
   /** A REST call; its module is "core" unless given. */
-  postData<T = any>(
+  postData<T = unknown>(
     resource: string,
     body: unknown,
     options: CallOptions & { module?: string } = {},
@@ -88,7 +88,7 @@ export class HttpClientService {
   }
 
   /** A plain read, such as that of a file beside the pages. */
-  get<T = any>(url: string): Observable<T> {
+  get<T = unknown>(url: string): Observable<T> {
     return this.http.get<T>(url).pipe(catchError((error) => throwError(() => toFailure(error, url.split('?')[0]))));
   }
 

@@ -1,4 +1,4 @@
-import { HttpClient, HttpEventType, HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpEventType, HttpResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { catchError, defer, filter, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
@@ -20,7 +20,7 @@ export class UploadService {
   readonly percent = this.sent.asReadonly();
 
   /** POSTs or PUTs a body with attachments, and once more after a lost token or a connection cut on the way. */
-  sendAttachments<T = any>(
+  sendAttachments<T = unknown>(
     method: 'POST' | 'PUT',
     entity: string,
     body: unknown,
@@ -60,7 +60,7 @@ export class UploadService {
             this.sent.set(percent);
           }),
           filter((event) => event instanceof HttpResponse),
-          map((event) => event.body ?? ({ value: null } as Answer)),
+          map((event) => event.body ?? { value: null as T }),
           timeout({ first: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
           catchError((error) => {
             const again = mayRepeat && (error.status === 401 || (error.status === 0 && cutOnTheWay));
@@ -95,10 +95,9 @@ export class UploadService {
   }
 }
 
-function uploadFailure(error: any, entity: string): Failure {
-  if (error instanceof Error && error.message === 'TimeoutError') return error;
-  if (typeof error === 'string') return error;
-  const failure = 'headers' in error ? toFailure(error, entity) : error;
+function uploadFailure(error: HttpErrorResponse | Error | string, entity: string): Failure {
+  if (typeof error === 'string' || !('status' in error)) return error;
+  const failure = toFailure(error, entity);
   if (failure.status === 0) return new Error('TimeoutError');
   // A refusal is told by its body. An unclear end keeps its status, by which the screen knows not to send again unchecked.
   return mayHaveHappened(failure) ? failure : (failure.error ?? failure);

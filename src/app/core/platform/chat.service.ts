@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import core from '@i18n/en_US_core.json';
 import { catchError, EMPTY, last, switchMap, takeUntil } from 'rxjs';
+import { ChatConfiguration } from '../backend/app-records';
 import { AppService } from '../backend/app.service';
 import { AppEnvService } from '../environment/app-env.service';
 import { Session } from '../session/session.service';
@@ -8,14 +9,6 @@ import { UserLoader } from '../session/user-loader.service';
 import { UserProfileRecord, UserProfileService } from '../session/user-profile.service';
 import { local, session } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
-
-/** What the backend tells of a user's chat; assets/chat.init.js hands the rest of it to the widget. */
-interface ChatConfiguration {
-  /** Null for a user without a chat. */
-  ZV_ChatApp_ID: number | null;
-  ZV_ChatApp_Value: string;
-  ZV_ChatURL: string;
-}
 
 interface ChatUser {
   userId: string;

@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { takeUntil } from 'rxjs';
 import { ADDRESS } from '../addresses';
-import { Answer, hasErrors, ServiceError } from '../backend/answer';
+import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local, session, sessionKeys } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
@@ -122,13 +122,14 @@ export class Session {
   }
 
   /** Answers the failed request of a route guard: a refused session ends, anything else is told on the home screen. */
-  errorGuard(failure: any): false {
-    if (failure?.status === 401) {
+  errorGuard(failure: unknown): false {
+    const { status, error } = (failure ?? {}) as Partial<HttpFailure>;
+    if (status === 401) {
       this.logout();
       return false;
     }
     const timedOut = JSON.stringify(failure)?.includes('TimeoutError');
-    session.set('guardTimeout', timedOut ? 'timeout' : JSON.stringify(failure?.error ?? null));
+    session.set('guardTimeout', timedOut ? 'timeout' : JSON.stringify(error ?? null));
     this.openAnew(ADDRESS.home);
     return false;
   }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { forkJoin, Observable, takeUntil } from 'rxjs';
+import { AppRecord } from '../backend/app-records';
 import { ADDRESS } from '../addresses';
 import { TokenResponse } from '../backend/access-endpoint';
 import { AppService } from '../backend/app.service';
@@ -27,12 +28,6 @@ export interface Credentials {
   keepSigned: boolean;
   /** The user wants to choose his role. */
   selectRole: boolean;
-}
-
-interface AppRecord {
-  ZV_App_ID: number;
-  ZV_AppVersion: string;
-  Versions?: { ZV_AppVersion: string; IsActive: boolean }[];
 }
 
 /** An app that lacks one of these parameters is not set up. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { AppWidgetUser } from './app-widget-user';
+import { AppWidgetUser } from '@core/backend/app-records';
 import { WidgetFrameComponent } from './widget-frame/widget-frame.component';
 
 /** The place for a panel of the installation's own. Keys that nobody has built a panel for show nothing. */

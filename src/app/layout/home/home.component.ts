@@ -1,6 +1,7 @@
 import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { Answer, ServiceMessage } from '@core/backend/answer';
+import { AppWidgetUser } from '@core/backend/app-records';
+import { Answer, Failure, ServiceMessage } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { isPhoneApp } from '@core/platform/device';
 import { injectScreen, Screen } from '@core/screen/screen';
@@ -11,7 +12,6 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { AppWidgetUser } from './app-widget-user';
 import { CustomWidgetComponent } from './custom-widget.component';
 import { FavouriteWidgetComponent } from './favourite-widget/favourite-widget.component';
 import { guardMessage } from './guard-message';
@@ -88,15 +88,15 @@ export class HomeComponent {
   // Other parts of the page leave their messages in the session and click a hidden button here.
 
   protected checkDevice(): void {
-    this.screen.verifyErrors(takeJson('UserDeviceRes'));
+    this.screen.verifyErrors(takeJson<Answer>('UserDeviceRes'));
   }
 
   protected checkMenu(): void {
-    this.screen.verifyErrors(takeJson('menuError'));
+    this.screen.verifyErrors(takeJson<Answer>('menuError'));
   }
 
   protected checkChat(): void {
-    const failure = takeJson('chatError');
+    const failure = takeJson<Failure>('chatError');
     if (failure) this.screen.buildHttpError(failure);
   }
 
@@ -123,8 +123,8 @@ export class HomeComponent {
   }
 }
 
-function takeJson(key: 'UserDeviceRes' | 'menuError' | 'chatError') {
-  const left = session.json<any>(key);
+function takeJson<T>(key: 'UserDeviceRes' | 'menuError' | 'chatError') {
+  const left = session.json<T>(key);
   if (left) session.remove(key);
   return left;
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
-import { AppWidgetUser } from './app-widget-user';
+import { AppWidgetUser } from '@core/backend/app-records';
 import { WidgetFrameComponent } from './widget-frame/widget-frame.component';
 
 /** A panel with content that the server wrote. */

@@ -10,9 +10,10 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgbDropdown, NgbDropdownItem, NgbDropdownMenu, NgbDropdownToggle } from '@ng-bootstrap/ng-bootstrap/dropdown';
+import { Note, WFActivity } from '@core/backend/app-records';
 import { ADDRESS } from '@core/addresses';
 import { Answer } from '@core/backend/answer';
-import { AppService, Note, WFActivity } from '@core/backend/app.service';
+import { AppService } from '@core/backend/app.service';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
@@ -173,8 +174,12 @@ export class NotificationsComponent {
   }
 
   private loadCounts(failed?: () => void): void {
-    const use = (answer: Answer) => this.profile.setNotificationCounts(answer);
-    this.screen.run('counts', this.app.getUserNotificationCounts(), use, { quiet: true, failed });
+    this.screen.run(
+      'counts',
+      this.app.getUserNotificationCounts(),
+      (answer) => this.profile.setNotificationCounts(answer),
+      { quiet: true, failed },
+    );
   }
 
   private listArrived(): void {

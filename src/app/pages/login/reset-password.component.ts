@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { ResetChannel } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { oddAnswer } from '@core/sign-in/attempt';
 import { session } from '@core/storage/storage';
@@ -11,11 +12,6 @@ import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { ChangePasswordComponent } from './change-password.component';
 import { LoginState } from './login-state';
 import { PanelActionsComponent } from './panel-actions.component';
-
-interface ResetChannel {
-  ZV_NotificationMethod_ID: number;
-  Name: string;
-}
 
 /** A forgotten password: name, channel, the code that arrives there, new password. */
 @Component({

@@ -73,7 +73,7 @@ export class FavouriteStarComponent {
       before === null ? this.app.setUserFavourite(this.menuId()) : this.app.deleteUserFavourite(before),
       ({ value, messages }) => {
         const refused = !!messages?.length && messages[0].type !== 'S';
-        if (!refused) this.id.set(before === null ? value?.ZV_AppUserFavourite_ID : null);
+        if (!refused) this.id.set(before === null ? (value?.ZV_AppUserFavourite_ID ?? null) : null);
         this.loading.set(false);
       },
       { failed: (reason) => this.failed(reason) },

@@ -1,6 +1,7 @@
 import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { Observable } from 'rxjs';
+import { AppUserFavourite, AppWidgetUser } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Viewport } from '@core/platform/viewport.service';
@@ -12,10 +13,9 @@ import { UserProfileService } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
-import { AppWidgetUser } from '../app-widget-user';
 import { SaveQueue } from '../save-queue.service';
 import { WidgetFrameComponent } from '../widget-frame/widget-frame.component';
-import { AppUserFavourite, buildFavourites, Favourite } from './favourites';
+import { buildFavourites, Favourite } from './favourites';
 import { LongPressDirective } from './long-press.directive';
 
 /** From this width on the pointer reveals the control that removes a favourite; below it, a long press does. */

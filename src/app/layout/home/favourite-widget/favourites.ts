@@ -1,11 +1,5 @@
+import { AppUserFavourite } from '@core/backend/app-records';
 import { AppMenu, MenuRow } from '@core/session/menu';
-
-/** A favourite as the backend keeps it. */
-export interface AppUserFavourite {
-  ZV_AppUserFavourite_ID: number;
-  ZV_AppMenu_ID: number;
-  SeqNo: number;
-}
 
 /** A favourite with the menu entry that it opens. */
 export interface Favourite extends AppUserFavourite {

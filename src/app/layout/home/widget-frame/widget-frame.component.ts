@@ -1,10 +1,10 @@
 import { CdkDragHandle } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
+import { AppWidgetUser } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '@shared/hint/hint.directive';
 import { WidgetDirective } from '@shared/widget/widget.directive';
-import { AppWidgetUser } from '../app-widget-user';
 import { SaveQueue } from '../save-queue.service';
 
 /** What all panels of the home screen have around their content: a header that folds and moves them. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, effect, input, output, untracked } from '@angular/core';
-import { WFActivity } from '@core/backend/app.service';
+import { WFActivity } from '@core/backend/app-records';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';

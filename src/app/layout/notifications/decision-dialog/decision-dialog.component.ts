@@ -1,6 +1,6 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { WFActivity } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
-import { WFActivity } from '@core/backend/app.service';
 import { injectScreen } from '@core/screen/screen';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';

@@ -10,9 +10,10 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { first, Observable, of, switchMap } from 'rxjs';
+import { first, of, switchMap } from 'rxjs';
+import { AttachmentRecord, Note } from '@core/backend/app-records';
 import { Answer, hasErrors } from '@core/backend/answer';
-import { AppService, AttachmentRecord, Note } from '@core/backend/app.service';
+import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
 import { chosen } from '@core/backend/query';
 import { Viewport } from '@core/platform/viewport.service';
@@ -147,9 +148,9 @@ export class NoteDialogComponent {
     this.listShown.set(besideList && this.viewport.width() >= LIST_BESIDE_NOTE);
     this.reading.set(id);
     if (this.selected()?.AD_Note_ID !== id) this.selected.set(null);
-    const read: Observable<Answer> = this.app
+    const read = this.app
       .setNotificationRead(id)
-      .pipe(switchMap((answer) => (hasErrors(answer) ? of(answer) : this.app.getNotification(id))));
+      .pipe(switchMap((answer) => (hasErrors(answer) ? of({ ...answer, value: null }) : this.app.getNotification(id))));
     const use = ({ value }: Answer<Note | null>) => {
       if (value) this.changeListed(id, !!value.Processed);
       else this.screen.errors.set([{ message: this.texts.translateLabel('SYSTEM.NO_DATA') }]);

@@ -7,7 +7,7 @@ import {
   input,
   output,
 } from '@angular/core';
-import { Note } from '@core/backend/app.service';
+import { Note } from '@core/backend/app-records';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';

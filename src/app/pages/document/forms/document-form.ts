@@ -76,7 +76,7 @@ export class DocumentForm<V extends object> implements DocumentOperations {
     const id = this.document.record();
     // Without a condition the backend would answer with somebody else's document.
     if (!id) return missing();
-    const record = this.http.odata(entity, { system: 'zv', query: filter(bare(key, id)) });
+    const record = this.http.odata<{ DocStatus?: string }[]>(entity, { system: 'zv', query: filter(bare(key, id)) });
     const use = ({ value }: Answer<{ DocStatus?: string }[]>) =>
       value?.[0] ? this.show(fill(value[0]), value[0].DocStatus) : missing();
     this.document.screen.run('document', record, use, { failed });

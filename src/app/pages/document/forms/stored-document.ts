@@ -65,7 +65,7 @@ export class StoredDocument<V extends object> {
   private async create(values: V, { description }: RequestFormData, source: string): Promise<Kept> {
     const { entity, key, body } = this.store;
     const record = { ...body(values, description), ...this.withStatus('DR') };
-    const last = await answerTo(this.http.odataPost(entity, record, SYSTEM));
+    const last = await answerTo(this.http.odataPost<Record<string, number>>(entity, record, SYSTEM));
     return { id: last.value[key], source, last, done: 0 };
   }
 
@@ -94,7 +94,7 @@ export class StoredDocument<V extends object> {
   }
 }
 
-async function answerTo(request: Observable<Answer>): Promise<Answer> {
+async function answerTo<T>(request: Observable<Answer<T>>): Promise<Answer<T>> {
   const answer = await firstValueFrom(request);
   if (hasErrors(answer)) throw new Refused(answer);
   return answer;

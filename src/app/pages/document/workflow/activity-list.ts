@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { activityQuery, WFActivity } from '@core/backend/app.service';
+import { WFActivity } from '@core/backend/app-records';
+import { activityQuery } from '@core/backend/app.service';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';

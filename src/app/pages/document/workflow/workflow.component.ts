@@ -102,8 +102,12 @@ export class WorkflowComponent {
   protected decided({ messages }: Partial<Answer>): void {
     this.screen.msgs.set(messages ?? []);
     this.close();
-    const count = (answer: Answer) => this.profile.setNotificationCounts(answer);
-    this.screen.run('counts', this.app.getUserNotificationCounts(), count, { quiet: true, messages: false });
+    this.screen.run(
+      'counts',
+      this.app.getUserNotificationCounts(),
+      (answer) => this.profile.setNotificationCounts(answer),
+      { quiet: true, messages: false },
+    );
   }
 
   protected back(): void {

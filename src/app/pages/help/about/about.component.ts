@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgbAccordionModule } from '@ng-bootstrap/ng-bootstrap/accordion';
+import { AppRecord } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
@@ -14,19 +15,6 @@ import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { loadUser } from '../known-user';
 import { builtAt } from './build';
 import { componentVersions } from './components';
-
-interface AppVersion {
-  ZV_AppVersion_ID: number;
-  ZV_AppVersion: string;
-  Created: string;
-  /** Release notes in markup. */
-  Help: string | null;
-}
-
-interface AppInfo {
-  Help: string | null;
-  Versions: AppVersion[];
-}
 
 /** Which app this is, which versions it has had, and which build is running. */
 @Component({
@@ -48,7 +36,7 @@ export class AboutComponent {
   private readonly app = inject(AppService);
 
   protected readonly screen = injectScreen();
-  protected readonly appInfo = signal<AppInfo | null>(null);
+  protected readonly appInfo = signal<Required<AppRecord> | null>(null);
   protected readonly components = signal<readonly { label: string; version: string }[]>([]);
   /** The device's own time. */
   protected readonly date = formatDateFilter(builtAt);

@@ -1,4 +1,4 @@
-import { PackageDescription } from '@core/backend/app.service';
+import { PackageDescription } from '@core/backend/app-records';
 
 /** The portal's own version and those of what it is built with. */
 export function componentVersions({ version, dependencies, devDependencies }: PackageDescription) {
