@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
-import { openSession } from '../e2e/helpers/session';
 import type { StandIn } from '../stand-in/server';
-import { median, type Comparison, type Tools } from './tools';
+import { median, signIn, type Comparison, type Tools } from './tools';
 
 export const name = 'A report with 10,000 rows, compared with one that has only the 1,000 rows that its table draws';
 
@@ -20,7 +19,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
 
 /** Milliseconds from the arrival of the answer to the frame that shows its first rows. */
 async function search(page: Page, standIn: StandIn, count: number): Promise<number> {
-  await signIn(page, standIn);
+  await signIn(page, standIn, 'manager');
   await page.route('**/ReportAgingService?*', async (route) => {
     const answer = await (await route.fetch()).json();
     const rows = Array.from({ length: count }, (_, i) => ({
@@ -52,11 +51,3 @@ async function search(page: Page, standIn: StandIn, count: number): Promise<numb
 }
 
 /** Storage can be written only from a page of the same address. */
-async function signIn(page: Page, standIn: StandIn): Promise<void> {
-  const stored = await openSession(standIn, 'manager', 'en_US');
-  await page.goto(`${standIn.url}/environment.json`);
-  await page.evaluate(({ local, session }) => {
-    Object.assign(localStorage, local);
-    Object.assign(sessionStorage, session);
-  }, stored);
-}

@@ -1,4 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
+import { openSession } from '../e2e/helpers/session';
+import type { RoleName } from '../stand-in/firm';
 import type { StandIn } from '../stand-in/server';
 
 /**
@@ -31,3 +33,12 @@ export interface Tools {
 }
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
+
+export async function signIn(page: Page, standIn: StandIn, role: RoleName): Promise<void> {
+  const stored = await openSession(standIn, role, 'en_US');
+  await page.goto(`${standIn.url}/environment.json`);
+  await page.evaluate(({ local, session }) => {
+    Object.assign(localStorage, local);
+    Object.assign(sessionStorage, session);
+  }, stored);
+}
