@@ -108,7 +108,111 @@ test('a range counts when it is applied, and any choice is enough', async ({ por
   expect(expensive).toBeLessThan(63);
 });
 
-for (const name of ['table', 'quick-filter']) {
+test('the values of a facet add up and stay on offer, while facets narrow each other', async ({ portal, page }) => {
+  await portal.open('/gallery/quick-filter');
+  const list = state(page, 'All values stay on offer');
+  await list.getByLabel('Campo Verde (62)').check();
+  await list.getByLabel('Aurora Foods (63)').check();
+  await expect(list.getByText('Filtered 125 of 250')).toBeVisible();
+  await list.getByLabel('Ana Prado (84)').check();
+  await expect(list.getByText('Filtered 42 of 250')).toBeVisible();
+});
+
+test('names that come after the rows show in cells, facets, search and file', async ({ portal, page }) => {
+  await portal.open('/gallery/table');
+  const list = state(page, 'Types, names that come late, buttons and fields');
+  await list.getByLabel('Note').first().fill('typed');
+  await list.getByRole('button', { name: 'Load names' }).click();
+  await expect(list.getByRole('row').nth(2)).toHaveText(/Licences\s*11\/30\/2025 18:40\s*-\$123,456,789.78\s*USD\s*No/);
+  await expect(list.getByLabel('Services (2)')).toBeVisible();
+  await expect(list.getByLabel('Note').first()).toHaveValue('typed');
+
+  const remind = list.getByRole('button', { name: 'Remind', exact: true });
+  await remind.first().click({ force: true });
+  await expect(list.getByText('Reminded:')).toHaveText('Reminded:');
+  await list.getByRole('searchbox').fill('licen');
+  await expect(remind).toHaveCount(1);
+  await remind.click();
+  await expect(list.getByText('Reminded: USD')).toBeVisible();
+
+  const saving = page.waitForEvent('download');
+  await list.getByRole('button', { name: 'Download' }).click();
+  const rows = utils.sheet_to_json<any>(read(readFileSync(await (await saving).path())).Sheets['data']);
+  expect(rows[0]).toMatchObject({ Unit: 'Services', Issued: '03/09/2026 07:05', Amount: 12.5, Paid: 'Yes' });
+});
+
+test('amounts and dates fit their columns, and the search sees what a reader sees', async ({ portal, page }) => {
+  await portal.open('/gallery/table');
+  await expect(page.getByText('-$123,456,789.78')).toBeVisible();
+  const cut = await page
+    .locator('td.figure-cell')
+    .evaluateAll((cells) =>
+      cells.filter((cell) => cell.scrollWidth > cell.clientWidth).map((cell) => cell.textContent),
+    );
+  expect(cut).toEqual([]);
+
+  const list = state(page, 'Long texts, help and markup');
+  for (const [text, found] of [
+    ['<core', 1],
+    ['green-icon', 0],
+    ['is mended', 1],
+  ] as const) {
+    await list.getByRole('searchbox').fill(text);
+    await expect(list.locator('tbody tr')).toHaveCount(found);
+  }
+});
+
+test('back from a row, the table is as it was left', async ({ portal, page }) => {
+  await portal.open('/gallery/table');
+  const list = state(page, 'A detail, and the way back');
+  await list.getByRole('searchbox').fill('campo|delta');
+  await list.getByRole('button', { name: '2', exact: true }).click();
+  await expect(list.getByText('21 to 40 of 125')).toBeVisible();
+  // Rows without hours don't open here.
+  await list.getByRole('row', { name: '70045' }).click();
+  const row = list.getByRole('row', { name: '70074' });
+  await row.click();
+  await expect(list.getByRole('heading', { name: '70074 of Campo Verde' })).toBeVisible();
+  await expect(list.getByText('Carla Nunes')).toBeVisible();
+  await list.getByRole('button', { name: 'Back' }).click();
+  await expect(row).toBeFocused();
+  await expect(row).toBeInViewport();
+  await expect(list.getByRole('searchbox')).toHaveValue('campo|delta');
+});
+
+test('frozen columns stay while the others scroll', async ({ portal, page }) => {
+  await portal.open('/gallery/table');
+  const list = state(page, 'Frozen columns, cards of their own');
+  const cells = list.getByRole('row', { name: '70001' }).getByRole('cell');
+  await cells.first().scrollIntoViewIfNeeded();
+  const left = (await cells.nth(1).boundingBox())!.x;
+  await expect(list.locator('.more-after')).toBeVisible();
+  await list.locator('.table-container').evaluate((box) => (box.scrollLeft = box.scrollWidth));
+  await expect(list.locator('.more-after')).toHaveCount(0);
+  expect((await cells.nth(1).boundingBox())!.x).toBeCloseTo(left, 0);
+  await expect(list.getByRole('button')).toHaveText(['Ticket', 'Customer']);
+});
+
+test.describe('on a tablet', () => {
+  test.use({ hasTouch: true, viewport: { width: 1024, height: 768 } });
+
+  test("a cell's help opens by tap and from its row, and is no tab stop", async ({ portal, page }) => {
+    await portal.open('/gallery/table');
+    const list = state(page, 'Long texts, help and markup');
+    await list.getByText('4500017290').tap();
+    await expect(page.getByRole('tooltip')).toContainText('One order.');
+    await expect(page.locator('output')).toHaveText('');
+    await list.getByText('Short').tap();
+    await expect(page.locator('output')).toHaveText('SD');
+
+    await page.keyboard.press('ArrowUp');
+    await page.keyboard.press('ArrowRight');
+    await expect(page.getByRole('tooltip', { name: 'Six orders in one.' })).toBeVisible();
+    await expect(list.locator('tbody [tabindex="0"]')).toHaveCount(1);
+  });
+});
+
+for (const name of ['table', 'quick-filter', 'figures']) {
   test(`the page "${name}" is open to all`, async ({ portal, page }) => {
     await portal.open(`/gallery/${name}`);
     await expect(page.getByRole('row').first()).toBeVisible();
@@ -119,12 +223,16 @@ for (const name of ['table', 'quick-filter']) {
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('rows are cards, and turning the phone keeps them', async ({ portal, page }) => {
+  test('rows are cards, and a table again when the phone is turned', async ({ portal, page }) => {
     await portal.open('/gallery/table');
     const list = state(page, 'Rows that open');
     await list.getByRole('row', { name: /70001/ }).tap();
     await expect(list.getByText('Opened: 70001')).toBeVisible();
+    const own = state(page, 'Frozen columns, cards of their own').getByRole('row', { name: /70001/ });
+    await expect(own).toHaveText(/Customer\s*Delta Logistics\s*Ticket\s*70001\s*Effort\s*6.5 h/);
+    expect(await portal.barriers('main')).toEqual([]);
     await page.setViewportSize({ width: 844, height: 390 });
+    await expect(list.getByRole('columnheader', { name: 'Ticket' })).toBeVisible();
     await expect(list.getByRole('row', { name: /70001/ })).toBeVisible();
     expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(844);
     expect(await portal.barriers('main')).toEqual([]);

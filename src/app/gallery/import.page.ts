@@ -4,8 +4,9 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { ConversionError, SheetDefinition } from '@shared/sheet-import/sheet-definition';
 import { SheetImportService } from '@shared/sheet-import/sheet-import.service';
 import { TableComponent } from '@shared/table/table.component';
-import { TableColumn } from '@shared/table/table-column';
+import { TableSettings } from '@shared/table/table-settings';
 import { GalleryStateComponent } from './state.component';
+import { said } from './table-rows';
 
 const people: SheetDefinition = {
   headerRow: 0,
@@ -31,7 +32,7 @@ const people: SheetDefinition = {
         @if (!result.complete) {
           <p>The file holds no sheet "People" with data.</p>
         } @else if (result.errors.length) {
-          <tes-table [data]="result.errors" [columns]="columns" [disableSearch]="true" />
+          <tes-table [data]="result.errors" [settings]="table" />
         } @else {
           <pre class="mb-0">{{ result.records | json }}</pre>
         }
@@ -43,12 +44,15 @@ export default class ImportPage {
   private readonly sheets = inject(SheetImportService);
   protected readonly reading = signal(false);
   protected readonly result = signal<{ complete: boolean; errors: ConversionError[]; records: unknown[] } | null>(null);
-  protected readonly columns: TableColumn[] = [
-    { Name: 'Error', Property: 'error' },
-    { Name: 'Line', Property: 'line', Type: 'number' },
-    { Name: 'Column', Property: 'column' },
-    { Name: 'Observation', Property: 'observation' },
-  ];
+  protected readonly table: TableSettings<ConversionError> = {
+    columns: [
+      { caption: said('Error'), field: 'error' },
+      { caption: said('Line'), field: 'line', type: 'number' },
+      { caption: said('Column'), field: 'column' },
+      { caption: said('Observation'), field: 'observation' },
+    ],
+    search: false,
+  };
 
   protected async read(file: File): Promise<void> {
     this.reading.set(true);

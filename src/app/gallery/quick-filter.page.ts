@@ -2,8 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, signal } from '@angular/c
 import { narrowRows, QuickFilterConfig, QuickFilterSelection } from '@shared/quick-filter/facets';
 import { QuickFilterComponent } from '@shared/quick-filter/quick-filter.component';
 import { TableComponent } from '@shared/table/table.component';
+import { TableSettings } from '@shared/table/table-settings';
 import { GalleryStateComponent } from './state.component';
-import { ticketColumns, tickets } from './table-rows';
+import { said, Ticket, ticketColumns, tickets } from './table-rows';
 
 @Component({
   selector: 'gallery-quick-filter',
@@ -12,14 +13,10 @@ import { ticketColumns, tickets } from './table-rows';
   template: `
     <h1>Quick filter</h1>
     <gallery-state name="In a table">
-      <tes-table
-        [data]="rows"
-        [columns]="columns"
-        [filters]="facets"
-        [export]="true"
-        [selectedHits]="20"
-        [mobileSelectedHits]="3"
-      />
+      <tes-table [data]="rows" [settings]="table" [export]="true" />
+    </gallery-state>
+    <gallery-state name="All values stay on offer">
+      <tes-table [data]="rows" [settings]="mixed" />
     </gallery-state>
     <gallery-state name="By itself, any of the choices">
       <tes-quick-filter [dataInitialFilters]="either" (modifyData)="selections.set($event)" />
@@ -33,19 +30,27 @@ import { ticketColumns, tickets } from './table-rows';
 })
 export default class QuickFilterPage {
   protected readonly rows = tickets(250);
-  protected readonly columns = ticketColumns;
-  protected readonly facets: QuickFilterConfig = {
-    filters: [
-      { filterName: 'Customer', filterId: 'Customer' },
-      { filterName: 'Consultant', filterId: 'Consultant' },
-      { filterName: 'State', filterId: 'State' },
-      { filterName: 'Hours', filterId: 'Hours', filterCollapsed: true },
+  protected readonly table: TableSettings<Ticket> = {
+    columns: ticketColumns,
+    facets: [
+      'Customer',
+      'Consultant',
+      { caption: said('State'), id: 'State' },
+      { caption: said('Hours'), id: 'Hours', collapsed: true },
     ],
+    pages: { hits: 20, onCards: { hits: 3, sizes: [10, 100] } },
+  };
+  protected readonly mixed: TableSettings<Ticket> = {
+    columns: ticketColumns,
+    facets: ['Customer', 'Consultant'],
+    facetMode: 'mixed',
+    pages: { hits: 5 },
+    search: false,
   };
   protected readonly either: QuickFilterConfig = {
     filters: [
       { filterName: 'Status', filterId: 'Status', filterType: 'radio' },
-      { filterName: 'Cost', filterId: 'Cost_Value', filterType: 'range' },
+      { filterName: 'Cost', filterId: 'Cost', filterType: 'range' },
     ],
     dataInitial: this.rows,
     logicalType: 'or',
@@ -56,7 +61,7 @@ export default class QuickFilterPage {
       name: `${Number} ${Subject}, and once more: ${Subject}`,
     })),
   };
-  protected readonly none: QuickFilterConfig = { filters: this.facets.filters, dataInitial: [] };
+  protected readonly none: QuickFilterConfig = { filters: this.either.filters, dataInitial: [] };
   protected readonly selections = signal<readonly QuickFilterSelection[]>([]);
   protected readonly left = computed(() => narrowRows(this.rows, this.selections()).length);
 }

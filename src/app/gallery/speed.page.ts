@@ -1,20 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, ElementRef, signal, viewChild } from '@angular/core';
-import { QuickFilterConfig } from '@shared/quick-filter/facets';
 import { TableComponent } from '@shared/table/table.component';
-import { TableColumn } from '@shared/table/table-column';
+import { TableSettings } from '@shared/table/table-settings';
 import { GalleryStateComponent } from './state.component';
 
-const columns: TableColumn[] = Array.from({ length: 35 }, (_, i) => ({
-  Name: `Column ${i}`,
-  Property: `field${i}`,
-  Type: i % 3 ? null : 'number',
-  Class: i % 5 ? null : 'bold-cell',
+type Row = Record<string, unknown>;
+
+const columns = Array.from({ length: 35 }, (_, i) => ({
+  caption: () => `Column ${i}`,
+  field: `field${i}`,
+  type: i % 3 ? undefined : ('number' as const),
+  class: i % 5 ? undefined : 'bold-cell',
 }));
 const cell = (row: number, column: number) =>
   column === 1 ? `Group ${row % 12}` : column % 3 ? `Value ${(row * 7) % 991} of ${column}` : row * column;
 const rowsOf = (count: number) =>
   Array.from({ length: count }, (_, row) =>
-    Object.fromEntries(columns.map(({ Property }, column) => [Property, cell(row, column)])),
+    Object.fromEntries(columns.map(({ field }, column) => [field, cell(row, column)])),
   );
 
 /** Large lists for `npm run bench`, beside the same cells written by a plain loop. */
@@ -30,7 +31,7 @@ const rowsOf = (count: number) =>
       <button type="button" class="btn btn-primary me-2" (click)="plain()">Plain loop</button>
       <button type="button" class="btn btn-outline-primary" (click)="clear()">Clear</button>
       @if (rows().length) {
-        <tes-table [data]="rows()" [columns]="columns" [filters]="filters()" [fixedLayout]="true" [export]="true" />
+        <tes-table [data]="rows()" [settings]="table()" [export]="true" />
       }
       <div #place></div>
     </gallery-state>
@@ -39,21 +40,22 @@ const rowsOf = (count: number) =>
 export default class SpeedPage {
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
 
-  protected readonly columns = columns;
   protected readonly make = rowsOf;
-  protected readonly rows = signal<Record<string, unknown>[]>([]);
-  protected readonly filters = computed<QuickFilterConfig | null>(() =>
-    this.rows().length > 1000 ? { filters: [{ filterName: 'Group', filterId: 'field1' }] } : null,
-  );
+  protected readonly rows = signal<Row[]>([]);
+  protected readonly table = computed((): TableSettings<Row> => ({
+    columns,
+    fixedLayout: true,
+    facets: this.rows().length > 1000 ? [{ caption: () => 'Group', id: 'field1' }] : [],
+  }));
 
   protected plain(): void {
     const table = document.createElement('table');
     for (const row of rowsOf(1000)) {
       const line = table.insertRow();
-      for (const { Property, Class } of columns) {
+      for (const { field, class: css } of columns) {
         const place = line.insertCell();
-        if (Class) place.className = Class;
-        place.textContent = String(row[Property]);
+        if (css) place.className = css;
+        place.textContent = String(row[field]);
       }
     }
     this.place().nativeElement.replaceChildren(table);

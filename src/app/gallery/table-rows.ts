@@ -1,5 +1,5 @@
 import { CellPart } from '@shared/table/cell';
-import { TableColumn } from '@shared/table/table-column';
+import { Column } from '@shared/table/table-column';
 
 /** Made-up tickets for the pages of the lists. */
 export interface Ticket {
@@ -9,12 +9,9 @@ export interface Ticket {
   Status: string;
   State: readonly CellPart[];
   Opened: string;
-  Opened_Timestamp: number | '-';
   Hours: number | null;
-  Cost: string;
-  Cost_Value: number;
+  Cost: number;
   Consultant: string;
-  checked?: boolean;
 }
 
 const subjects = [
@@ -27,7 +24,6 @@ const states: CellPart[] = [
   { icon: 'fas fa-circle', class: 'green-icon', title: 'Solved' },
   { icon: 'fas fa-circle', class: 'red-icon', title: 'Late' },
 ];
-const money = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'BRL' });
 
 export function tickets(count: number): Ticket[] {
   return Array.from({ length: count }, (_, i) => {
@@ -40,23 +36,24 @@ export function tickets(count: number): Ticket[] {
       Status: i % 4 ? 'Open' : 'Closed',
       State: [states[i % 2]],
       Opened: opened?.toISOString().slice(0, 10) ?? '',
-      Opened_Timestamp: opened?.getTime() ?? '-',
       Hours: i % 5 ? ((i * 13) % 90) / 2 : null,
-      Cost: money.format(cost),
-      Cost_Value: cost,
+      Cost: cost,
       Consultant: ['Ana Prado', 'Bruno Reis', 'Carla Nunes'][i % 3],
     };
   });
 }
 
-export const ticketColumns: TableColumn[] = [
-  { Name: 'Ticket', Property: 'Number', Class: 'bold-cell' },
-  { Name: '', Property: 'State', Width: 40 },
-  { Name: 'Subject', Property: 'Subject' },
-  { Name: 'Customer', Property: 'Customer' },
-  { Name: 'Opened on', Property: 'Opened', Type: 'date' },
-  { Name: 'Hours', Property: 'Hours', Type: 'number' },
-  { Name: 'Cost', Property: 'Cost', OriginalProperty: 'Cost_Value', Type: 'number' },
-  { Name: 'Consultant', Property: 'Consultant', Optional: true },
-  { Name: 'Status', Property: 'Status', Optional: true },
+/** Captions of the gallery are in no dictionary. */
+export const said = (text: string) => () => text;
+
+export const ticketColumns: Column<Ticket>[] = [
+  { caption: said('Ticket'), field: 'Number', class: 'bold-cell' },
+  { field: 'State' },
+  { caption: said('Subject'), field: 'Subject' },
+  { caption: said('Customer'), field: 'Customer' },
+  { caption: said('Opened on'), field: 'Opened', type: 'date', relative: false },
+  { caption: said('Hours'), field: 'Hours', type: 'number' },
+  { caption: said('Cost'), field: 'Cost', type: 'money' },
+  { caption: said('Consultant'), field: 'Consultant', optional: true },
+  { caption: said('Status'), field: 'Status', optional: true },
 ];

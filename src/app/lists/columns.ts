@@ -1,79 +1,59 @@
 import { inject } from '@angular/core';
-import { TextKey } from '@core/texts/dictionaries';
-import { SheetColumn } from '@shared/file-export/sheet-column';
-import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
-import { DateFormatPipe } from '@shared/format/date-format.pipe';
-import { TableColumn } from '@shared/table/table-column';
-import { Column, Facet } from './definition';
+import { FileExportService } from '@shared/file-export/file-export.service';
+import { CellTexts } from '@shared/table/cell-texts.service';
+import { Caption, Column, columnOf, FieldOf } from '@shared/table/table-column';
 
-type Type = Column<any>['type'];
+/** A spreadsheet that is built on the device. */
+export interface Sheet<R> {
+  /** Unless given, the name that every table's file has. */
+  name?: string;
+  /** A field stands for its column. Unless given, the table's columns, optional ones too. */
+  columns?: readonly (FieldOf<R> | Column<R>)[];
+  /**
+   * "all" that were received, in their order: the usual with a name. "shown": those that the quick filter leaves, in the
+   * table's order: the usual without one. A function makes them from all; `sheetOf` lets it make rows of another type.
+   */
+  rows?: 'all' | 'shown' | ((all: readonly R[]) => readonly R[]);
+}
 
-/** The row member that shows a formatted value; the value itself stays beside it, to sort by. */
-const shownIn = ({ field, type }: Pick<Column<any>, 'field' | 'type'>): string =>
-  isFormatted(type) ? `${field}_text` : field;
-const isFormatted = (type: Type) => type === 'day' || type === 'money' || type === 'amount';
+/** A sheet whose rows aren't the table's: nested ones, for example. */
+export const sheetOf = <R, S>(sheet: {
+  name?: string;
+  rows: (all: readonly R[]) => readonly S[];
+  columns: readonly Column<S>[];
+}): Sheet<R> => sheet as unknown as Sheet<R>;
 
-const sorting: Record<NonNullable<Type>, TableColumn['Type']> = {
-  day: 'date',
-  date: 'date',
-  money: 'number',
-  amount: 'number',
-  number: 'number',
-};
-
-export const tableColumn =
-  (translate: (key: TextKey) => string) =>
-  <R>(column: Column<R>): TableColumn => ({
-    Name: column.caption && translate(column.caption),
-    Property: shownIn(column),
-    OriginalProperty: column.sortBy ?? (isFormatted(column.type) ? column.field : undefined),
-    Type: column.type && sorting[column.type],
-    Class: column.class,
-    Width: column.width,
-    Optional: column.optional,
-  });
-
-/** A sheet holds what the table shows, with dates in full. */
-export const sheetColumn =
-  (translate: (key: TextKey) => string, format: Format) =>
-  <R>({ caption, field, type }: Pick<Column<R>, 'caption' | 'field' | 'type'>): SheetColumn<R> => ({
-    title: caption && translate(caption),
-    property: (row) => format(row[field], type, false),
-  });
-
-/** A facet names a column, or has a caption of its own. */
-export const quickFilter =
-  (columns: readonly Column<any>[], translate: (key: TextKey) => string) =>
-  <R>(facet: Facet<R>) => {
-    const {
-      caption,
-      id,
-      name = id,
-    } = typeof facet === 'string'
-      ? { caption: columns.find(({ field }) => field === facet)!.caption, id: facet }
-      : (facet as Exclude<Facet<R>, string>);
-    return { filterName: caption && translate(caption), filterId: id, filterDescription: name };
-  };
-
-type Format = (value: unknown, type: Type, relative?: boolean) => unknown;
-
-/** Texts for values that are none, in the user's language. */
-export function injectFormats(): Format {
-  const dates = inject(DateFormatPipe);
-  const money = inject(CurrencyFormatPipe);
-  return (value, type, relative = true) => {
-    if (type === 'day') return dates.transform(value as string | null, 'date', { relative });
-    return isFormatted(type) ? money.transform(value, 'BRL', type === 'money') : value;
+/** Saves the sheet of a table. */
+export function injectSheets() {
+  const texts = inject(CellTexts);
+  const files = inject(FileExportService);
+  return <R>(sheet: Sheet<R>, table: readonly Column<R>[], all: readonly R[], shown = all): Promise<void> => {
+    const { name, columns = table, rows = name ? 'all' : 'shown' } = sheet;
+    const written = typeof rows === 'function' ? rows(all) : rows === 'all' ? all : shown;
+    const chosen = columns.map((column) => (typeof column === 'string' ? columnOf(table, column) : column));
+    return files.exportToExcel(name ?? texts.fileName(), written, texts.sheetColumns(chosen));
   };
 }
 
-/** Writes the texts of formatted columns into the rows of an answer, in place: they are nobody else's. */
-export function writeTexts<R extends object>(rows: R[], columns: readonly Column<R>[], format: Format): R[] {
-  const formatted = columns.filter(({ type }) => isFormatted(type));
-  for (const row of rows as Record<string, any>[]) {
-    for (const column of formatted) {
-      row[shownIn(column)] = format(row[column.field], column.type);
-    }
-  }
-  return rows;
+/** A row's values, shown in place of the table. */
+export interface Detail<R> {
+  /** A field stands behind "Displaying"; a function gives the whole title. */
+  title: FieldOf<R> | ((row: R) => string);
+  groups: readonly DetailGroup<R>[];
+  /** Groups stand two abreast from 768 px. */
+  abreast?: boolean;
+}
+
+export interface DetailGroup<R> {
+  caption?: Caption;
+  /** A field stands for its column of the table. */
+  fields?: readonly (FieldOf<R> | DetailField<R>)[];
+  /** The `tesCell` template that stands here, below the fields if there are any. */
+  template?: string;
+  shown?: (row: R) => boolean;
+}
+
+export interface DetailField<R> extends Column<R> {
+  /** Of a text that may be long. */
+  lines?: number;
 }

@@ -9,9 +9,10 @@ import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
-import { FileExportService } from '@shared/file-export/file-export.service';
 import { sameKey, SortKey } from '@shared/table/table-column';
-import { injectFormats, sheetColumn, writeTexts } from './columns';
+import { firstOrder } from '@shared/table/table-settings';
+import { TableState } from '@shared/table/table-state';
+import { injectSheets } from './columns';
 import { Define, ListDefinition } from './definition';
 import { FilterPanel } from './filter-panel';
 import { Page } from './page';
@@ -28,6 +29,7 @@ interface Question<F> {
 export interface Found<F, R, A = unknown> extends Question<F> {
   rows: readonly R[];
   total: number;
+  pageCount?: number;
   /** All of it, for totals and rights. */
   answer: Answer<A>;
 }
@@ -41,11 +43,12 @@ export class List<F extends object, R extends object, A = R[]> {
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
   private readonly texts = inject(TextsService);
-  private readonly format = injectFormats();
-  private readonly fileExport = inject(FileExportService);
+  private readonly saveSheet = injectSheets();
   private readonly tickets: ReturnType<typeof ticketNavigation<F>> | undefined;
   /** Rows whose records were deleted, until a new answer comes without them. */
   private readonly removed = signal<readonly R[]>([]);
+  /** The search that the table's state belongs to; paging, sorting and reloading repeat it. */
+  private shownSearch: F | null = null;
 
   readonly screen = injectScreen();
   readonly definition: ListDefinition<F, R, A>;
@@ -69,8 +72,10 @@ export class List<F extends object, R extends object, A = R[]> {
   readonly opened = signal<object | null>(null);
   /** A click on a row does something. */
   readonly opens: boolean;
+  /** What the user has set in the table. */
+  readonly table = new TableState<R>();
   /** The rows whose boxes are ticked. */
-  readonly ticked = signal<readonly R[]>([]);
+  readonly ticked = this.table.ticked;
   readonly searching = this.search.loading;
   /** The rows shown are being replaced. */
   readonly changing = computed(() => this.searching() || this.waiting() || this.screen.sending('delete'));
@@ -128,13 +133,7 @@ export class List<F extends object, R extends object, A = R[]> {
     if (tickets) this.tickets?.open(String(row[tickets.number]), this.found()!.asked);
   }
 
-  /** The box of a row was clicked. */
-  tick(): void {
-    this.ticked.set(this.found()!.rows.filter((each: R & { checked?: boolean }) => each.checked));
-  }
-
   untick(): void {
-    this.ticked().forEach((row: R & { checked?: boolean }) => (row.checked = false));
     this.ticked.set([]);
   }
 
@@ -148,12 +147,7 @@ export class List<F extends object, R extends object, A = R[]> {
     const { file, columns } = this.definition;
     const found = this.found();
     if (!file || !found) return;
-    if ('name' in file) {
-      const sheet = (file.columns ?? columns).map(sheetColumn((key) => this.texts.translateLabel(key), this.format));
-      const rows = file.rows === 'shown' && shown ? shown : found.rows;
-      this.fileExport.exportToExcel(file.name, rows, sheet);
-      return;
-    }
+    if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
     const asked = file.of === 'form' ? this.panel.checked() : found.asked;
     if (!asked || (file.of === 'form' && !this.panel.ready())) return;
     this.screen.clear();
@@ -186,10 +180,10 @@ export class List<F extends object, R extends object, A = R[]> {
   }
 
   private firstPage(form: F): Page {
-    const { sort, pages } = this.definition;
+    const first = (this.definition.pages || {}).hits;
     const current = this.found()?.page;
-    const hits = typeof pages?.hits === 'function' ? pages.hits(form) : (current?.hits ?? pages?.hits ?? usualHits());
-    return { hits, page: 1, sort: current?.sort ?? sort.field, order: current?.order ?? sort.order };
+    const hits = typeof first === 'function' ? first(form) : (current?.hits ?? first ?? usualHits());
+    return { ...(current ?? firstOrder(this.definition)), hits, page: 1 };
   }
 
   private ask(asked: F, page: Page): void {
@@ -199,20 +193,29 @@ export class List<F extends object, R extends object, A = R[]> {
   }
 
   private async load({ asked, page }: Question<F>, ask: Ask): Promise<Found<F, R, A>> {
-    const { request, rows: rowsOf, total: totalOf, columns } = this.definition;
+    const { request, rows: rowsOf, total: totalOf, pageCount } = this.definition;
     const answer = await ask(request(asked, page));
     const { value } = answer;
-    const received = (value && (rowsOf ? rowsOf(value) : (value as unknown as R[]))) || [];
+    const rows = (value && (rowsOf ? rowsOf(value) : (value as unknown as R[]))) || [];
     const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
     // Rows have gone meanwhile, and this page with them.
-    const beyond = page.page > 1 && (!received.length || (page.page - 1) * page.hits >= (total ?? Infinity));
+    const beyond = page.page > 1 && (!rows.length || (page.page - 1) * page.hits >= (total ?? Infinity));
     if (beyond) return this.load({ asked, page: { ...page, page: 1 } }, ask);
-    const rows = writeTexts<R>([...received], columns, this.format);
-    return { asked, page, rows, total: total ?? rows.length, answer };
+    return {
+      asked,
+      page,
+      rows,
+      total: total ?? rows.length,
+      pageCount: value ? pageCount?.(value) : undefined,
+      answer,
+    };
   }
 
   private answered(found: Found<F, R, A>): void {
     this.removed.set([]);
+    if (found.asked === this.shownSearch) this.table.rowsReplaced(this.definition);
+    else this.table.restart(this.definition);
+    this.shownSearch = found.asked;
     if (!found.rows.length) this.tellNone(found.answer);
     this.definition.answered?.(found);
   }

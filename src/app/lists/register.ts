@@ -78,6 +78,7 @@ export class Register<F extends object, R extends object, E extends object> {
   constructor(defineList: Define<F, R>, defineRecord: (register: Register<F, R, E>) => RecordDefinition<R, E>) {
     this.list = new List((list) => ({ ...defineList(list), ticks: true, open: (row) => this.change(row) }));
     this.definition = defineRecord(this);
+    this.list.definition.rowKey = this.definition.key;
     this.form = new Form(this.definition);
     const { entity, system, created, sameAs } = this.definition;
     this.creation = new CreateOnce<E, R>(this.list.screen, {

@@ -1,19 +1,32 @@
+import { CellPart } from '@shared/table/cell';
+import { Column, FieldOf } from '@shared/table/table-column';
 import { ticketKind } from './ticket-kinds';
 
-/** Members of a row for a "date" column, from a day as ticket rows carry it: "20240131", or "0" for none. */
-export function dayCell<N extends string>(name: N, day: string | null | undefined) {
-  const [, year, month, date] = /^(\d{4})(\d\d)(\d\d)$/.exec(day ?? '') ?? [];
-  const cell = year
-    ? { text: `${date}/${month}/${year}`, time: new Date(+year, +month - 1, +date).getTime() }
-    : { text: '-', time: null };
-  return { [name]: cell.text, [`${name}_Timestamp`]: cell.time } as Record<N, string> &
-    Record<`${N}_Timestamp`, number | null>;
-}
+/** Ticket rows carry a day as "20240131", or "0" for none. */
+const dayParts = (day: unknown) => /^(\d{4})(\d\d)(\d\d)$/.exec(String(day))?.slice(1);
 
-/** Members of a row for a column with the icon of a ticket's kind; its popover tells the kind in words. */
-export function kindCell(kind: number, description: string | null | undefined, icon = ticketKind(kind)?.icon) {
-  return {
-    kind: icon ? { icon: `fas ${icon} fa-lg`, title: description } : null,
-    ...(description ? { kind_helpContent: description, kind_helpPlacement: 'top' } : {}),
-  };
-}
+/** Such a day reads the same in every language. */
+export const ticketDay = (day: unknown): string => dayParts(day)?.reverse().join('/') ?? '-';
+
+export const dayColumn = <R>(caption: Column<R>['caption'], field: FieldOf<R>): Column<R> => ({
+  caption,
+  field,
+  type: 'date',
+  value: (row) => dayParts(row[field])?.join('-'),
+  text: (row) => ticketDay(row[field]),
+});
+
+/** The icon of a ticket's kind, with the kind in words. */
+export const kindCell = (
+  kind: number,
+  description: string | null | undefined,
+  icon = ticketKind(kind)?.icon,
+): CellPart | null => (icon ? { icon: `fas ${icon} fa-lg`, title: description } : null);
+
+/** The column of such an icon; its help tells the words. */
+export const kindColumn = <R extends { kind: CellPart | null }>(caption: Column<R>['caption']): Column<R> => ({
+  caption,
+  field: 'kind',
+  width: 60,
+  help: ({ kind }) => kind?.title,
+});

@@ -6,8 +6,10 @@ export interface QuickFilterDefinition {
   filterName: string;
   /** The row's field whose values are offered. */
   filterId: string;
-  /** The row's field that names a value; `filterId` when left out. */
-  filterDescription?: string;
+  /** The row's field that names a value, or what works the name out; `filterId` when left out. */
+  filterDescription?: string | ((row: any) => unknown);
+  /** Values stand in their own order, not in that of their names: dates and amounts. */
+  byValue?: boolean;
   filterCollapsed?: boolean;
   /** Tick boxes unless given. */
   filterType?: 'range' | 'radio';
@@ -47,7 +49,7 @@ export interface FacetChoice {
 
 /** The values of a field with the number of rows for each, by name. Rows without the field are left out. */
 export function facetValues(
-  { filterId, filterDescription = filterId }: QuickFilterDefinition,
+  { filterId, filterDescription = filterId, byValue }: QuickFilterDefinition,
   rows: readonly TableRow[],
   choices: readonly FacetChoice[],
 ): FacetValue[] {
@@ -58,15 +60,18 @@ export function facetValues(
     const known = values.get(id);
     if (known) known.value.count++;
     else {
-      const named = row[filterDescription];
-      values.set(id, { sortBy: plainCell(named), value: { id, name: cellText(named), count: 1, selected: false } });
+      const named = typeof filterDescription === 'string' ? row[filterDescription] : filterDescription(row);
+      values.set(id, {
+        sortBy: byValue ? id : plainCell(named),
+        value: { id, name: cellText(named), count: 1, selected: false },
+      });
     }
   }
   for (const { selector, id, name } of choices) {
     if (selector !== filterId) continue;
     const known = values.get(id);
     if (known) known.value.selected = true;
-    else values.set(id, { sortBy: name, value: { id, name, count: 0, selected: true } });
+    else values.set(id, { sortBy: byValue ? id : name, value: { id, name, count: 0, selected: true } });
   }
   return [...values.values()].sort((one, other) => compare(one.sortBy, other.sortBy)).map(({ value }) => value);
 }
@@ -74,7 +79,7 @@ export function facetValues(
 const compare = (one: any, other: any): number => (one < other ? -1 : one > other ? 1 : 0);
 
 /** The rows that the selections leave, in their order. */
-export function narrowRows<R extends TableRow>(
+export function narrowRows<R extends object>(
   rows: readonly R[],
   selections: readonly QuickFilterSelection[],
 ): readonly R[] {

@@ -6,16 +6,16 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { TableRow } from '../table/table-column';
 import { WidgetDirective } from '../widget/widget.directive';
 import { WidgetHeaderComponent } from '../widget/widget-header.component';
+import { FacetState } from './facet-state';
 import {
   FacetChoice,
   facetValues,
   FacetValue,
-  logicalType,
   QuickFilterConfig,
   QuickFilterDefinition,
   QuickFilterSelection,
 } from './facets';
-import { numbersOf, RangeTexts, rangeChip, rangeSelection } from './range';
+import { numbersOf, RangeTexts, rangeChip } from './range';
 
 /** Values beyond these are shown on request. */
 const SHORT_LIST = 5;
@@ -36,17 +36,17 @@ const DESK = 992;
 })
 export class QuickFilterComponent {
   private readonly texts = inject(TextsService);
+  private readonly viewport = inject(Viewport);
 
   readonly dataInitialFilters = input.required<QuickFilterConfig | null | undefined>();
   readonly updateFilters = input<readonly TableRow[] | null>();
+  /** A host that holds the choices keeps them while the panel is off the page. */
+  readonly state = input(new FacetState());
   /** Everything that is chosen, after each change; an empty list lets all rows pass. */
   readonly modifyData = output<readonly QuickFilterSelection[]>();
 
-  protected readonly phone = inject(Viewport).width() < DESK;
+  protected readonly phone = computed(() => this.viewport.width() < DESK);
 
-  private readonly choices = signal<readonly FacetChoice[]>([]);
-  protected readonly ranges = signal<Partial<Record<string, RangeTexts>>>({});
-  private readonly appliedRanges = signal<Partial<Record<string, RangeTexts>>>({});
   private readonly long = signal<readonly string[]>([]);
   /** Facets that the user has opened or closed against their first state. */
   private readonly turned = signal<readonly string[]>([]);
@@ -55,7 +55,8 @@ export class QuickFilterComponent {
   private readonly rows = computed(() => this.updateFilters() ?? this.dataInitialFilters()?.dataInitial ?? []);
   protected readonly facets = computed(() =>
     this.definitions().map((definition) => {
-      const values = definition.filterType === 'range' ? [] : facetValues(definition, this.rows(), this.choices());
+      const values =
+        definition.filterType === 'range' ? [] : facetValues(definition, this.rows(), this.state().choices());
       const whole = this.long().includes(definition.filterId);
       return {
         definition,
@@ -69,8 +70,12 @@ export class QuickFilterComponent {
   protected readonly chips = computed(() =>
     this.definitions().flatMap((definition) => {
       const { filterId } = definition;
-      const chosen = this.choices().filter(({ selector }) => selector === filterId);
-      const range = rangeChip(definition, this.appliedRanges()[filterId], (key) => this.texts.translateLabel(key));
+      const chosen = this.state()
+        .choices()
+        .filter(({ selector }) => selector === filterId);
+      const range = rangeChip(definition, this.state().appliedRanges()[filterId], (key) =>
+        this.texts.translateLabel(key),
+      );
       return [
         ...chosen.map((choice) => ({ text: choice.name, remove: () => this.unselect(choice) })),
         ...(range ? [{ text: range, remove: () => this.emptyRange(filterId) }] : []),
@@ -79,38 +84,40 @@ export class QuickFilterComponent {
   );
 
   protected select({ filterId, filterType }: QuickFilterDefinition, { id, name }: FacetValue, selected: boolean): void {
-    const kept = this.choices().filter(
-      (choice) => choice.selector !== filterId || (filterType !== 'radio' && choice.id !== id),
-    );
-    this.choices.set(selected ? [...kept, { selector: filterId, id, name }] : kept);
+    const kept = this.state()
+      .choices()
+      .filter((choice) => choice.selector !== filterId || (filterType !== 'radio' && choice.id !== id));
+    this.state().choices.set(selected ? [...kept, { selector: filterId, id, name }] : kept);
     this.tell();
   }
 
   protected typeRange(filterId: string, change: Partial<RangeTexts>): void {
-    this.ranges.update((ranges) => ({ ...ranges, [filterId]: { min: '', max: '', ...ranges[filterId], ...change } }));
+    this.state().ranges.update((ranges) => ({
+      ...ranges,
+      [filterId]: { min: '', max: '', ...ranges[filterId], ...change },
+    }));
   }
 
   protected applyRanges(): void {
     // What is no whole number empties its field.
-    this.ranges.update((ranges) =>
+    this.state().ranges.update((ranges) =>
       Object.fromEntries(Object.entries(ranges).map(([id, texts]) => [id, texts && numbersOf(texts)])),
     );
-    this.appliedRanges.set(this.ranges());
+    this.state().appliedRanges.set(this.state().ranges());
     this.tell();
   }
 
   /** Closing the panel takes away the means to undo a choice, so nothing stays chosen. */
   protected reset(): void {
-    this.choices.set([]);
-    this.ranges.set({});
-    this.applyRanges();
+    this.state().clear();
+    this.tell();
   }
 
   protected readonly fold = (filterId: string): void => this.turned.update((ids) => toggled(ids, filterId));
   protected readonly showAll = (filterId: string): void => this.long.update((ids) => toggled(ids, filterId));
 
   private unselect(choice: FacetChoice): void {
-    this.choices.update((choices) => choices.filter((other) => other !== choice));
+    this.state().choices.update((choices) => choices.filter((other) => other !== choice));
     this.tell();
   }
 
@@ -120,16 +127,7 @@ export class QuickFilterComponent {
   }
 
   private tell(): void {
-    const type = logicalType(this.dataInitialFilters());
-    this.modifyData.emit(
-      this.definitions().flatMap(({ filterId, filterType }): QuickFilterSelection[] => {
-        if (filterType === 'range') return rangeSelection(filterId, type, this.appliedRanges()[filterId]);
-        const filters = this.choices()
-          .filter(({ selector }) => selector === filterId)
-          .map(({ id }) => id);
-        return filters.length ? [{ selector: filterId, filters, logicalType: type }] : [];
-      }),
-    );
+    this.modifyData.emit(this.state().selections(this.dataInitialFilters()));
   }
 }
 

@@ -11,9 +11,20 @@ export interface CellPart {
   link?: string | null;
   /** Makes the piece a button. Its click does not count as one on the row. */
   action?: () => void;
+  /** Of a button. */
+  disabled?: boolean;
+  /** A help text that opens on the piece, under `hintTitle` if there is one. */
+  hint?: string | null;
+  hintTitle?: string | null;
+  /** A square of this colour stands before the text, so that a table is its chart's legend. Also the colour of `bar`. */
+  color?: string | null;
+  /** A bar that is filled to this percentage. */
+  bar?: number | null;
+  /** The address of a small round picture before the text. */
+  picture?: string | null;
 }
 
-/** What a row may hold under a column's field: plain values are shown as text, parts piece by piece. */
+/** What a cell may hold: plain values are shown as text, parts piece by piece. */
 export type CellValue = string | number | boolean | Date | null | undefined | CellPart | readonly CellPart[];
 
 const isPart = (value: unknown): value is CellPart =>

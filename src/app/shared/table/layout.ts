@@ -1,27 +1,44 @@
-import { cellText, markupText } from './cell';
-import { TableColumn, TableRow } from './table-column';
+import { cellParts, cellText, CellValue, markupText } from './cell';
+import { Drawing, DrawnColumn, Line } from './drawing';
+import { TableSettings } from './table-settings';
 
 /**
  * Rows are grids of their own, so that the browser can leave out those that are not in view. Their columns line up
  * because every row gets the same tracks, which are therefore reckoned from the texts and not left to the layout.
  */
 export interface TableLayout {
-  /** For `grid-template-columns`. */
-  tracks: string;
+  /** The tracks, the height that a row will probably have, and where frozen columns stand. */
+  style: Record<string, string>;
   /** The least width of a row in pixels. */
   width: number;
-  /** The height that a row will probably have, for rows that were never in view. */
-  rowHeight: number;
+}
+
+/** What a column needs, in pixels. */
+export interface ColumnMeasure {
+  /** No word is broken. */
+  words: number;
+  /** The usual text takes two lines at most. */
+  twoLines: number;
+  oneLine: number;
+  /** What the screen asks for. */
+  width?: number;
+  figure: boolean;
 }
 
 /** The text of tables compared with that of the page. */
 const TABLE_TEXT = 0.9;
-const PADDING = 17;
+const PADDING = 18;
 const LINE = 20;
 const ROW_PADDING = 13;
-/** Rows that are looked at. More would tell little else. */
-const SAMPLE = 100;
 const WIDEST = 260;
+/** Longer ones are addresses or codes, which may break. */
+const LONGEST_WORD = 20;
+/** Lines are never filled to their ends. */
+const TWO_LINES = 0.6;
+const TRUNCATED = 150;
+const ICON = 24;
+const PICTURE = 36;
+const BAR = 100;
 const TICK_BOX = 40;
 const FIXED_SHARE = 125;
 
@@ -40,49 +57,93 @@ function textWidth(text: string, weight = 400): number {
   return pen.measureText(text).width;
 }
 
-interface Track {
-  least: number;
-  grows: number;
-  /** Pixels that the usual text takes on one line. */
-  text: number;
+/** Dates and numbers go by the longest on the page, totals included; texts by what is usual in the sample. */
+export function measureColumns({ columns, totals }: Drawing, page: readonly Line[], sample: readonly Line[]) {
+  return columns.map((column): ColumnMeasure => {
+    const { index, figure, source, caption } = column;
+    const lines = figure ? [...sample, ...page] : sample;
+    const bold = lines.some(({ classes, css }) => classes[index].includes('bold') || css.includes('bold'));
+    const weight = bold || (figure && totals.length) ? 600 : 400;
+    const cells = [...lines, ...totals].map((line) => line.cells[index]);
+    const texts = cells.map((cell) => visibleText(cell, column)).filter(Boolean);
+    const marks = Math.max(0, ...cells.map(marksWidth));
+    const widest = (some: readonly string[]) => Math.max(0, ...some.map((text) => textWidth(text, weight)));
+
+    // All digits are as wide as the zero there.
+    const word = widest(figure ? longest(texts).map((text) => text.replace(/\d/g, '0')) : longestWords(texts));
+    const cut = lines.some(({ classes }) => classes[index].includes('truncate'));
+    const usual = figure ? word : Math.min(widest(usualTexts(texts)), cut ? TRUNCATED : Infinity);
+    const heading = Math.max(0, ...caption.split(' ').map((each) => textWidth(each, 600)));
+    const wholeHeading = textWidth(caption, 600);
+    const words = Math.max(word + marks, heading);
+    const twoLines = Math.max(words, Math.min(WIDEST, usual * TWO_LINES + marks), wholeHeading * TWO_LINES);
+    const oneLine = Math.max(twoLines, usual + marks, Math.min(wholeHeading, FIXED_SHARE));
+    const padded = (width: number) => Math.ceil(width + PADDING);
+    return { words: padded(words), twoLines: padded(twoLines), oneLine: padded(oneLine), width: source.width, figure };
+  });
 }
 
 export function tableLayout(
-  columns: readonly TableColumn[],
-  rows: readonly TableRow[],
-  fixed: boolean | null | undefined,
+  measures: readonly ColumnMeasure[],
+  { ticks, frozen = 0, fixedLayout }: Pick<TableSettings<any>, 'ticks' | 'frozen' | 'fixedLayout'>,
+  room: number,
 ): TableLayout {
-  const sample = rows.slice(0, SAMPLE);
-  const tracks = columns.map((column) => trackOf(column, sample, !!fixed));
-  const lines = Math.max(1, ...tracks.map(({ least, text }) => Math.ceil(text / Math.max(1, least - PADDING))));
+  const first = ticks ? TICK_BOX : 0;
+  const tracksBy = (need: 'words' | 'twoLines') =>
+    measures.map((measure, index) => {
+      const { width, figure, words, oneLine } = measure;
+      const asked = width && Math.max(width, figure || !fixedLayout ? words : 0);
+      // The columns beside a frozen one must know where it ends.
+      if (index < frozen) return { least: asked ?? Math.min(WIDEST, oneLine), grows: 0 };
+      if (fixedLayout) return { least: asked ?? Math.max(FIXED_SHARE, words), grows: width ? 0 : 1 };
+      // Spare room goes to the columns whose texts would break.
+      return { least: asked ?? measure[need], grows: Math.min(3 * WIDEST, Math.max(oneLine, asked ?? 0)) };
+    });
+  const widthOf = (some: readonly { least: number }[]) => some.reduce((sum, { least }) => sum + least, first);
+
+  // Texts take more than two lines where that saves the table from scrolling.
+  const [roomy, tight] = [tracksBy('twoLines'), tracksBy('words')];
+  const tracks = widthOf(roomy) > room && widthOf(tight) <= room ? tight : roomy;
+  const width = widthOf(tracks);
+  const stretch = Number.isFinite(room) ? Math.max(1, room / width) : 1;
+  const lines = Math.max(1, ...measures.map(({ oneLine }, i) => Math.ceil(oneLine / (tracks[i].least * stretch))));
+  const sizes = tracks.map(({ least, grows }) => (grows ? `minmax(${least}px, ${grows}fr)` : `${least}px`));
+  const lefts = tracks.slice(0, frozen).map((_, i) => [`--left-${i}`, `${widthOf(tracks.slice(0, i))}px`]);
   return {
-    tracks: tracks.map(({ least, grows }) => (grows ? `minmax(${least}px, ${grows}fr)` : `${least}px`)).join(' '),
-    width: tracks.reduce((sum, { least }) => sum + least, 0),
-    rowHeight: lines * LINE + ROW_PADDING,
+    width,
+    style: {
+      '--tracks': [...(ticks ? [`${TICK_BOX}px`] : []), ...sizes].join(' '),
+      '--row-height': `${lines * LINE + ROW_PADDING}px`,
+      ...Object.fromEntries(lefts),
+    },
   };
 }
 
-function trackOf(column: TableColumn, sample: readonly TableRow[], fixed: boolean): Track {
-  const { Type, Width, Property } = column;
-  if (Type === 'checkbox') return { least: Width ?? TICK_BOX, grows: 0, text: 0 };
-  const words = Type === 'html' ? markupText : cellText;
-  const text = usualLength(sample.map((row) => words(row[Property]))) * textWidth('0');
-  if (fixed) return { least: Width ?? FIXED_SHARE, grows: Width ? 0 : 1, text };
-  if (Width) return { least: Width, grows: Width, text };
-  const wanted = Math.max(text, captionWidth(column.Name ?? '')) + PADDING;
-  // Spare room goes to the columns whose texts would break.
-  return { least: Math.min(WIDEST, wanted), grows: Math.min(3 * WIDEST, wanted), text };
+/** The words that stand for an icon take no room. */
+function visibleText(cell: CellValue, { source }: DrawnColumn): string {
+  if (source.type === 'html') return markupText(cell);
+  const parts = cellParts(cell);
+  return cellText(parts?.filter(({ text, link }) => (text ?? link ?? null) !== null) ?? cell);
 }
 
-/** Long enough for nine texts in ten. */
-function usualLength(texts: readonly string[]): number {
-  const lengths = texts.map(({ length }) => length).sort((one, other) => one - other);
-  return lengths[Math.floor(lengths.length * 0.9)] ?? 0;
+/** What the icons, squares, pictures and bars of a cell take. */
+function marksWidth(cell: CellValue): number {
+  const widths = cellParts(cell)?.map(({ icon, color, picture, bar }) => {
+    if (typeof bar === 'number') return BAR;
+    return (icon || color ? ICON : 0) + (picture ? PICTURE : 0);
+  });
+  return widths?.reduce((sum, width) => sum + width, 0) ?? 0;
 }
 
-/** A long caption may take two lines, but breaks no word. */
-function captionWidth(caption: string): number {
-  const whole = textWidth(caption, 600);
-  if (caption.length <= 12) return whole;
-  return Math.max(whole * 0.6, ...caption.split(' ').map((word) => textWidth(word, 600)));
+/** Measuring is slow, so only the few texts with the most characters are measured. */
+const longest = (texts: readonly string[]): string[] =>
+  [...new Set(texts)].sort((one, other) => other.length - one.length).slice(0, 5);
+
+const longestWords = (texts: readonly string[]): string[] =>
+  longest([...new Set(texts)].flatMap((text) => text.split(/\s/)).filter(({ length }) => length <= LONGEST_WORD));
+
+/** The longest of nine texts in ten. */
+function usualTexts(texts: readonly string[]): string[] {
+  const byLength = [...texts].sort((one, other) => one.length - other.length);
+  return longest(byLength.slice(0, Math.floor(texts.length * 0.9) + 1));
 }

@@ -3,17 +3,13 @@ import { cellText } from './cell';
 import { placeRows } from './row-places';
 import { searchPattern, searchRows } from './search';
 import { sortByPath, sortRows } from './sort';
-import { SortOrder, TableColumn } from './table-column';
+import { Column, SortOrder } from './table-column';
 
-const column = (Type?: TableColumn['Type'], OriginalProperty?: string): TableColumn => ({
-  Property: 'v',
-  Type,
-  OriginalProperty,
-});
+const column = (type?: Column<unknown>['type']): Column<{ v: unknown }> => ({ field: 'v', type });
 const values = (rows: readonly { v?: unknown }[]) => rows.map(({ v }) => v);
 
 describe('order of a column', () => {
-  it.each<[string, TableColumn, SortOrder, unknown[], unknown[]]>([
+  it.each<[string, Column<{ v: unknown }>, SortOrder, unknown[], unknown[]]>([
     ['texts by their characters', column(), 'asc', ['b', 'Zeta', null, 'alpha'], [null, 'Zeta', 'alpha', 'b']],
     ['the reverse', column(), 'desc', ['b', '', 'Zeta', 'alpha'], ['b', 'alpha', 'Zeta', '']],
     ['amounts by value', column('number'), 'asc', [10, null, '9.5', 0, -3, 100], [-3, '9.5', 10, 100, null, 0]],
@@ -44,14 +40,11 @@ describe('order of a column', () => {
     ).toEqual(sorted),
   );
 
-  it('follows the moment that a row brings for its date, rows without one last', () => {
-    const rows = [
-      { v: '01/02/24', v_Timestamp: 2 },
-      { v: '-', v_Timestamp: '-' },
-      { v: '05/01/24', v_Timestamp: 1 },
-    ];
-    expect(values(sortRows(rows, column('date'), 'asc'))).toEqual(['05/01/24', '01/02/24', '-']);
-    expect(values(sortRows(rows, column('date'), 'desc'))).toEqual(['01/02/24', '05/01/24', '-']);
+  it('follows the value, whatever the cells say', () => {
+    const names: Record<string, string> = { 1: 'b', 2: 'a' };
+    const by: Column<{ v: number }> = { field: 'v', text: ({ v }) => names[v] };
+    expect(values(sortRows([{ v: 2 }, { v: 1 }], by, 'asc'))).toEqual([1, 2]);
+    expect(values(sortRows([{ v: 1 }, { v: 2 }], { ...by, sortBy: ({ v }) => names[v] }, 'asc'))).toEqual([2, 1]);
   });
 });
 
@@ -66,7 +59,7 @@ it.each<[SortOrder, unknown[]]>([
 describe('search', () => {
   const rows = [
     { id: 1, name: 'axb', state: [{ icon: 'fas fa-check', title: 'Solved' }] },
-    { id: 2, name: 'a.b (new)', other: '<span>late</span>', v_Timestamp: 99, v_class: 'fas' },
+    { id: 2, name: 'a.b (new)', other: 'Stock <minimum after posting' },
   ];
   const found = (list: readonly { id: number }[]) => list.map(({ id }) => id);
 
@@ -77,8 +70,7 @@ describe('search', () => {
     ['solved', [1]],
     // What only serves the drawing is not found.
     ['fas', []],
-    ['span', []],
-    ['99', []],
+    ['minimum', [2]],
     ['', [1, 2]],
   ])('for "%s" as it is', (term, ids) => expect(found(searchRows(rows, term))).toEqual(ids));
 

@@ -1,44 +1,11 @@
-import { markupText } from './cell';
-import { rowExtras, TableRow } from './table-column';
+import { cellText } from './cell';
+import { TableRow } from './table-column';
 
-/** Fields that serve the drawing of a row. What nobody sees must not let a row match. */
-const unseen = [rowExtras.class, rowExtras.helpPlacement, rowExtras.time];
-const isSeen = (field: string) => field !== 'checked' && !unseen.some((ending) => field.endsWith(ending));
-
-const words = (row: TableRow, fields: readonly string[]): string =>
-  fields
-    .map((field) => row[field])
-    .filter((value) => value !== null && value !== undefined)
-    .map(markupText)
-    .join(' ');
-
-/**
- * The rows that hold a text, without regard to case: in any of their fields, or in those named. A text can match across
- * two neighbouring fields.
- */
-export function searchRows<R extends TableRow>(
-  rows: readonly R[] | null | undefined,
-  term: string | null | undefined,
-  fields?: readonly (keyof R & string)[],
-): readonly R[] {
-  if (!rows || !term) return rows ?? [];
+/** Whether words hold a text, without regard to case. A pattern that is no valid one is looked for as it is. */
+export function matcher(term: string, asPattern = false): (words: string) => boolean {
+  const pattern = asPattern && patternOf(term);
   const wanted = term.toLowerCase();
-  return rows.filter((row) =>
-    words(row, fields ?? Object.keys(row).filter(isSeen))
-      .toLowerCase()
-      .includes(wanted),
-  );
-}
-
-/** The same where the text may be a pattern, such as "12.3|open". One that is no valid pattern is looked for as it is. */
-export function searchPattern<R extends TableRow>(
-  rows: readonly R[] | null | undefined,
-  term: string | null | undefined,
-  fields: readonly (keyof R & string)[],
-): readonly R[] {
-  if (!rows || !term) return rows ?? [];
-  const pattern = patternOf(term);
-  return pattern ? rows.filter((row) => pattern.test(words(row, fields))) : searchRows(rows, term, fields);
+  return (words) => (pattern ? pattern.test(words) : words.toLowerCase().includes(wanted));
 }
 
 function patternOf(term: string): RegExp | null {
@@ -48,3 +15,29 @@ function patternOf(term: string): RegExp | null {
     return null;
   }
 }
+
+const words = (row: TableRow, fields: readonly string[]): string =>
+  fields
+    .map((field) => row[field])
+    .filter((value) => value !== null && value !== undefined)
+    .map(cellText)
+    .join(' ');
+
+/** The rows that hold a text: in any of their fields, or in those named. A text can match across two neighbouring fields. */
+export function searchRows<R extends TableRow>(
+  rows: readonly R[] | null | undefined,
+  term: string | null | undefined,
+  fields?: readonly (keyof R & string)[],
+  asPattern = false,
+): readonly R[] {
+  if (!rows || !term) return rows ?? [];
+  const matches = matcher(term, asPattern);
+  return rows.filter((row) => matches(words(row, fields ?? Object.keys(row))));
+}
+
+/** The same where the text may be a pattern, such as "12.3|open". */
+export const searchPattern = <R extends TableRow>(
+  rows: readonly R[] | null | undefined,
+  term: string | null | undefined,
+  fields: readonly (keyof R & string)[],
+): readonly R[] => searchRows(rows, term, fields, true);

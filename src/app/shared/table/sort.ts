@@ -1,5 +1,5 @@
 import { plainCell } from './cell';
-import { rowExtras, SortOrder, TableColumn, TableRow } from './table-column';
+import { Column, isDate, isNumber, SortOrder, TableRow, valueOf } from './table-column';
 
 /** What a row is sorted by; null when it has nothing there. */
 type Key = number | string | null;
@@ -8,18 +8,21 @@ type Key = number | string | null;
  * The rows in the order of a column. Dates and amounts are compared by value, and rows without one come last in both
  * directions; texts by their characters, so that capital letters precede small ones. Equal rows keep their order.
  */
-export function sortRows<R extends TableRow>(rows: readonly R[], column: TableColumn, order: SortOrder): R[] {
-  const { OriginalProperty, Property, Type } = column;
-  const field = typeof OriginalProperty === 'string' && OriginalProperty ? OriginalProperty : Property;
+export function sortRows<R>(rows: readonly R[], column: Column<R>, order: SortOrder): R[] {
+  const { sortBy, type } = column;
+  const read = (row: R): unknown => {
+    if (typeof sortBy === 'function') return sortBy(row);
+    return typeof sortBy === 'string' ? row[sortBy] : valueOf(column, row);
+  };
   const direction = order === 'desc' ? -1 : 1;
   const emptyLast = (one: Key, other: Key) =>
     Number(one === null) - Number(other === null) || direction * compare(one, other);
 
-  if (Type === 'date') return arrange(rows, (row) => time(row, field), emptyLast);
-  if (Type === 'number') return arrange(rows, (row) => amount(row[field]), emptyLast);
+  if (isDate(type)) return arrange(rows, (row) => time(read(row)), emptyLast);
+  if (isNumber(type)) return arrange(rows, (row) => amount(read(row)), emptyLast);
   return arrange(
     rows,
-    (row) => key(plainCell(row[field])),
+    (row) => key(plainCell(read(row))),
     (one, other) => direction * compare(one, other),
   );
 }
@@ -67,11 +70,8 @@ function amount(value: unknown): Key {
   return Number.parseFloat(String(value)) || null;
 }
 
-/** Cells show dates as people write them, so rows bring the moment along; a plain date of the backend tells it itself. */
-function time(row: TableRow, field: string): Key {
-  const brought = row[field + rowExtras.time];
-  if (brought !== undefined) return Number(brought) || null;
-  const value = row[field];
+/** A date of the backend, a date, or milliseconds. */
+function time(value: unknown): Key {
   if (typeof value === 'string') return /^\d{4}-\d\d-\d\d/.test(value) ? Date.parse(value) || null : null;
   return Number(value) || null;
 }

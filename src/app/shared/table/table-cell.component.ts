@@ -1,48 +1,39 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
+import { cellParts, CellValue } from './cell';
 import { CellPartsComponent } from './cell-parts.component';
-import { cellParts } from './cell';
-import { cellHelp, DrawnColumn } from './drawn-column';
-import { TableRow } from './table-column';
+import { cellHelp, DrawnColumn } from './drawing';
+import { valueOf } from './table-column';
 
-/** A cell that is more than text. */
+/** A cell that may be more than text. */
 @Component({
   selector: 'tes-cell',
   imports: [CellPartsComponent, HintDirective, NgTemplateOutlet, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (column().template; as template) {
+    @if (column()?.template; as template) {
       <ng-container [ngTemplateOutlet]="template" [ngTemplateOutletContext]="{ $implicit: row(), value: value() }" />
-    } @else if (column().source.Type === 'checkbox') {
-      <input
-        #box
-        type="checkbox"
-        class="form-check-input"
-        [checked]="ticked()"
-        [attr.aria-label]="'CRUD.SELECT' | translate"
-        (change)="tick.emit(box)"
-      />
     } @else if (help(); as help) {
       <span
         class="explained"
-        tabindex="0"
-        [tesHint]="help.content"
+        tabindex="-1"
+        [tesHint]="help.text"
         [hintTitle]="help.title ?? ('APP.INFO' | translate)"
-        [placement]="help.side + ' auto'"
-        ><ng-container [ngTemplateOutlet]="content"
+        [placement]="(help.side ?? 'top') + ' auto'"
+        ><ng-container [ngTemplateOutlet]="shown"
       /></span>
     } @else {
-      <ng-container [ngTemplateOutlet]="content" />
+      <ng-container [ngTemplateOutlet]="shown" />
     }
-    <ng-template #content>
-      @if (column().source.Type === 'html') {
-        <span [innerHTML]="value()"></span>
+    <ng-template #shown>
+      @if (column()?.source?.type === 'html') {
+        <span [innerHTML]="content()"></span>
       } @else if (parts(); as parts) {
         <tes-cell-parts [parts]="parts" />
       } @else {
-        {{ value() }}
+        <ng-container>{{ content() }}</ng-container>
       }
     </ng-template>
   `,
@@ -50,17 +41,26 @@ import { TableRow } from './table-column';
     :host {
       display: contents;
     }
+
+    // As wide as its cell, and cut like it.
+    .explained {
+      display: block;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      outline-offset: -1px;
+    }
   `,
 })
-export class TableCellComponent {
-  readonly row = input.required<TableRow>();
-  readonly column = input.required<DrawnColumn>();
-  /** The row's `checked`, handed over by itself because rows change in place. */
-  readonly ticked = input(false);
-  /** The user has ticked or cleared the box. */
-  readonly tick = output<HTMLInputElement>();
+export class TableCellComponent<R> {
+  readonly content = input.required<CellValue>();
+  /** A total has neither. */
+  readonly row = input<R>();
+  readonly column = input<DrawnColumn<R>>();
 
-  protected readonly value = computed(() => this.row()[this.column().property]);
-  protected readonly parts = computed(() => cellParts(this.value()));
-  protected readonly help = computed(() => cellHelp(this.row(), this.column().property));
+  protected readonly parts = computed(() => cellParts(this.content()));
+  protected readonly value = computed(() => valueOf(this.column()!.source, this.row()!));
+  protected readonly help = computed(() => {
+    const column = this.column();
+    return column && cellHelp(column.source, this.row()!);
+  });
 }

@@ -5,14 +5,19 @@ export interface TableCellContext {
   value: any;
 }
 
+export type CellTemplates = ReadonlyMap<string, TemplateRef<TableCellContext>>;
+
+export const templatesOf = (cells: readonly TableCellDirective[]): CellTemplates =>
+  new Map(cells.map((cell) => [cell.tesCell(), cell.template]));
+
 /**
- * Draws the cells of one column, where text and parts do not reach: a field to type into, a bar.
+ * Draws the cells of one column, where text and parts do not reach: a field to type into.
  *
  *     <tes-table …><ng-template tesCell="Hours" let-row><input … /></ng-template></tes-table>
  */
 @Directive({ selector: 'ng-template[tesCell]' })
 export class TableCellDirective {
-  /** The column's `Property`. */
+  /** The column's `template`, or else its `field`. */
   readonly tesCell = input.required<string>();
   readonly template = inject<TemplateRef<TableCellContext>>(TemplateRef);
 

@@ -1,10 +1,9 @@
 import {
-  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
-  ElementRef,
+  inject,
   input,
   linkedSignal,
   output,
@@ -13,83 +12,90 @@ import {
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
-import { CheckAllDirective } from './kit/check-all.directive';
-import { ContentWidthDirective } from './content-width.directive';
-import { cellClass, columnRuns, DrawnColumn } from './drawn-column';
-import { tableLayout } from './layout';
-import { placeRows, RowPlaces } from './row-places';
+import { CellTexts } from './cell-texts.service';
+import { columnRuns, Drawing, DrawnColumn, Line, takesFocus } from './drawing';
+import { measureColumns, tableLayout } from './layout';
 import { RowClickDirective } from './row-click.directive';
+import { placeRows, RowPlaces } from './row-places';
+import { ScrollBoxDirective } from './scroll-box.directive';
 import { TableCellComponent } from './table-cell.component';
-import { sameKey, SortKey, SortOrder, TableColumn, TableRow } from './table-column';
+import { Column, SortOrder } from './table-column';
+import { TableSettings } from './table-settings';
+import { TickBoxComponent } from './tick-box.component';
+import { Ticks } from './ticks';
+
+const sameRows = (one: readonly unknown[], other: readonly unknown[]) =>
+  one.length === other.length && one.every((row, i) => row === other[i]);
 
 /** The rows of a table under their header, on wide windows. */
 @Component({
   selector: 'tes-table-grid',
   imports: [
-    CheckAllDirective,
-    ContentWidthDirective,
     HintDirective,
     LabelComponent,
     RowClickDirective,
+    ScrollBoxDirective,
     TableCellComponent,
+    TickBoxComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'table-edge' },
   templateUrl: './table-grid.component.html',
   styleUrl: './table-grid.component.scss',
 })
-export class TableGridComponent {
-  readonly columns = input.required<readonly DrawnColumn[]>();
-  readonly rows = input.required<readonly TableRow[]>();
-  /** Rows by whose texts the widths are chosen. They stay while the user searches and turns pages. */
-  readonly sample = input.required<readonly TableRow[]>();
-  /** Rows below all others. */
-  readonly totals = input<readonly TableRow[]>([]);
-  readonly sortField = input<SortKey | null>();
-  readonly sortOrder = input<SortOrder>('asc');
-  /** Columns keep their widths, and the rows scroll under the header within this part of the window's height. */
-  readonly fixedHeight = input<number | null>(null);
-  readonly clickable = input(false, { transform: booleanAttribute });
-  /** Captions are the keys of labels. */
-  readonly labels = input(false, { transform: booleanAttribute });
+export class TableGridComponent<R extends object> {
+  readonly drawing = input.required<Drawing<R>>();
+  /** The page before the search narrows it, and the first rows of all: widths go by these, so that they stay put. */
+  readonly page = input.required<readonly Line<R>[]>();
+  readonly sample = input.required<readonly Line<R>[]>();
+  readonly settings = input.required<TableSettings<R, any>>();
+  readonly sortable = input.required<readonly Column<R>[]>();
+  readonly marked = input.required<{ column: Column<R> | undefined; order: SortOrder }>();
+  readonly ticks = input.required<Ticks<R> | null>();
+  readonly clickable = input.required<boolean>();
 
-  readonly sort = output<TableColumn>();
-  readonly open = output<TableRow>();
-  readonly tick = output<{ row: TableRow; box: HTMLInputElement }>();
+  readonly sort = output<Column<R>>();
+  readonly open = output<R>();
 
-  protected readonly layout = computed(() =>
-    tableLayout(
-      this.columns().map(({ source }) => source),
-      this.sample(),
-      this.fixedHeight() !== null,
-    ),
-  );
-  protected readonly runs = computed(() => columnRuns(this.columns()));
-  protected readonly cellClass = cellClass;
+  protected readonly texts = inject(CellTexts);
+  private readonly box = viewChild(ScrollBoxDirective);
+  private readonly room = computed(() => this.box()?.width() ?? Infinity);
 
-  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly measures = computed(() => measureColumns(this.drawing(), this.page(), this.sample()));
+  protected readonly layout = computed(() => tableLayout(this.measures(), this.settings(), this.room()));
+  protected readonly height = computed(() => this.settings().height ?? (this.settings().fixedLayout ? 50 : null));
+  protected readonly scrolls = computed(() => this.height() !== null || this.layout().width > this.room());
+  protected readonly runs = computed(() => columnRuns(this.drawing()));
+  protected readonly focusable = computed(() => takesFocus(this.drawing(), this.clickable()));
+  protected readonly tickClass = computed(() => (this.settings().frozen ? 'checkbox-cell frozen' : 'checkbox-cell'));
 
-  private readonly placed = linkedSignal<readonly TableRow[], RowPlaces>({
+  protected readonly rows = computed(() => this.drawing().lines.map(({ row }) => row), { equal: sameRows });
+  private readonly placed = linkedSignal<readonly R[], RowPlaces>({
     source: this.rows,
     computation: (rows, before) => placeRows(rows, before?.value),
   });
   /** Templates of the screen can hold what a user has typed, so their rows never lend their elements to others. */
-  private readonly lent = computed(() => this.columns().every(({ template }) => !template));
-  protected readonly place = (row: TableRow): unknown => (this.lent() ? this.placed().places.get(row) : row);
+  private readonly lent = computed(() => this.drawing().columns.every(({ template }) => !template));
+  protected readonly opens = (index: number): boolean => this.clickable() && this.drawing().lines[index].opens;
+  protected readonly place = (row: R): unknown => (this.lent() ? this.placed().places.get(row) : row);
+
+  /** A table that is drawn for the first time stands at its top, and asking the browser would cost it a layout. */
+  private drawn = false;
 
   constructor() {
     // Another page or order begins at its top.
     effect(() => {
       this.rows();
-      this.scroller().nativeElement.scrollTop = 0;
+      const box = this.box()?.element;
+      if (box && this.drawn) box.scrollTop = 0;
+      this.drawn = !!box;
     });
   }
 
-  protected isSorted({ key, property }: DrawnColumn): boolean {
-    return sameKey(key, this.sortField()) || property === this.sortField();
-  }
-
-  protected allTicked(): boolean {
-    return this.rows().length > 0 && this.rows().every(({ checked }) => checked);
+  protected orderOf({ source }: DrawnColumn<R>): 'ascending' | 'descending' | null {
+    const { column, order } = this.marked();
+    if (column !== source) return null;
+    return order === 'asc' ? 'ascending' : 'descending';
   }
 }

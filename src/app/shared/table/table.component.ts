@@ -1,18 +1,19 @@
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
   contentChildren,
+  ElementRef,
   inject,
   input,
   linkedSignal,
   output,
-  signal,
+  untracked,
 } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Viewport } from '@core/platform/viewport.service';
 import { local } from '@core/storage/storage';
-import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Subject } from 'rxjs';
@@ -20,26 +21,28 @@ import { DownloadComponent } from '../download/download.component';
 import { FileExportService } from '../file-export/file-export.service';
 import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
+import { PageRequest } from '../pagination/pages';
 import { TablePaginationComponent } from '../pagination/pagination.component';
-import { cutPage, keepWithin, pageCount, PageRequest } from '../pagination/pages';
-import { logicalType, narrowRows, QuickFilterConfig, QuickFilterSelection } from '../quick-filter/facets';
 import { QuickFilterComponent } from '../quick-filter/quick-filter.component';
-import { drawnColumns } from './drawn-column';
-import { displayedColumns, optionalColumns } from './optional-columns';
-import { sheetColumns } from './sheet-columns';
-import { searchRows } from './search';
-import { sortRows } from './sort';
+import { CellTexts } from './cell-texts.service';
+import { cardColumns, drawColumns, Drawing, drawLines, drawTotals } from './drawing';
 import { TableCardsComponent } from './table-cards.component';
-import { TableCellDirective } from './table-cell.directive';
-import { sameKey, sortKey, SortKey, SortOrder, TableColumn, TableRow } from './table-column';
+import { TableCellDirective, templatesOf } from './table-cell.directive';
+import { Column, sortKey, SortKey } from './table-column';
 import { TableGridComponent } from './table-grid.component';
+import { LoadedPage, TableSettings } from './table-settings';
+import { TableState } from './table-state';
+import { TableView } from './table-view';
+import { Ticks } from './ticks';
+
+/** Rows by whose texts the widths of text columns are chosen. More would tell little else. */
+const SAMPLE = 100;
 
 /**
  * The list of the portal. It takes all rows and sorts, filters and pages them itself, or leaves sorting and paging to its
- * screen, which loads. What is shown follows from the inputs and the user's choices in one order: all rows, those that the
- * quick filter leaves, sorted, the page, those that hold the search text.
+ * screen, which loads. `docs/table.md` tells how to describe it.
  *
- *     <tes-table [data]="rows()" [columns]="columns" export (clickFunction)="open($event)">
+ *     <tes-table [data]="rows()" [settings]="table" (clickFunction)="open($event)">
  *       <button type="button" class="btn btn-primary btn-sm" (click)="create()">…</button>
  *     </tes-table>
  */
@@ -60,45 +63,19 @@ import { TableGridComponent } from './table-grid.component';
   templateUrl: './table.component.html',
   styleUrl: './table.component.scss',
 })
-export class TableComponent<R extends TableRow = any> {
+export class TableComponent<R extends object> {
   readonly data = input<readonly R[] | null | undefined>([]);
-  readonly columns = input<readonly TableColumn[] | null | undefined>([]);
-  /** Rows shown below all others, from those that the filters leave and those of the page. */
-  readonly totals = input<((rows: readonly R[], page: readonly R[]) => readonly TableRow[]) | null>();
-
-  /** Marks the column by which the rows come sorted. */
-  readonly sortField = input<SortKey | null>();
-  readonly sortOrder = input<SortOrder | null>();
-  /** The screen sorts: a click on a header is only told to it. */
-  readonly backEndSort = input<boolean | null>(false);
-
-  /** The screen loads the pages. It then tells the counts and the page, too. */
-  readonly backEndPagination = input<boolean | null>(false);
-  readonly countTotal = input<number | null>();
-  readonly pageCount = input<number | null>();
-  readonly page = input<number | null>();
-  readonly hits = input<readonly number[] | null>();
-  readonly selectedHits = input<number | null>();
-  /** Rows per page on a phone. */
-  readonly mobileSelectedHits = input<number | null>();
-  readonly disablePagination = input<boolean | null>(false);
-  readonly alwaysShowPaginationControls = input<boolean | null>(false);
-
-  /** Offers the values of some fields beside the rows. */
-  readonly filters = input<QuickFilterConfig | null>();
-  readonly filtersHiddenInitialValue = input<boolean | null>(false);
-  readonly hideToggleButton = input<boolean | null>(false);
-  readonly disableSearch = input<boolean | null>(false);
+  readonly settings = input.required<TableSettings<R, any>>();
+  readonly state = input(new TableState<R>());
+  readonly loaded = input<LoadedPage | null>();
+  /** The rows are about to be replaced. */
+  readonly busy = input(false);
   /** Whether rows can be clicked; they can while somebody listens, unless this says otherwise. */
   readonly clickable = input<boolean | null>();
   /** Offers the rows as a spreadsheet: all that the quick filter leaves, or the page where the screen pages. */
-  readonly export = input<boolean | null>(false);
-  /** Columns keep their widths, and the rows scroll under the header; not on phones. */
-  readonly fixedLayout = input<boolean | null>(false);
-  /** The height of those rows in percent of the window's. */
-  readonly fixedHeight = input<number | null>();
-  /** Captions are the keys of labels. */
-  readonly useCustomLabels = input<boolean | null>(false);
+  readonly export = input(false);
+  /** Cell templates that a host hands on from its own content. */
+  readonly cells = input<readonly TableCellDirective[]>([]);
 
   readonly backEndSortFunction = output<SortKey>();
   readonly backEndPaginationFunction = output<PageRequest>();
@@ -107,127 +84,109 @@ export class TableComponent<R extends TableRow = any> {
   private readonly exports = new Subject<readonly R[]>();
   /** Whoever listens makes the file instead. */
   readonly exportFunction = outputFromObservable(this.exports);
-  /** A tick box was used; the row's `checked` says how it stands. */
-  readonly checkFunction = output<R>();
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly files = inject(FileExportService);
-  private readonly texts = inject(TextsService);
-  /** Decided once: a phone that is turned keeps its cards. */
-  protected readonly phone = inject(Viewport).isMobile();
-  private readonly cells = contentChildren(TableCellDirective);
-  private readonly templates = computed(() => new Map(this.cells().map((cell) => [cell.tesCell(), cell.template])));
+  private readonly texts = inject(CellTexts);
+  private readonly viewport = inject(Viewport);
+  private readonly ownCells = contentChildren(TableCellDirective);
 
-  private readonly all = computed(() => this.data() ?? []);
-  protected readonly panelOffered = computed(() => !!this.filters() && this.all().length > 0);
-  /** Without the panel nothing stays chosen. */
-  private readonly selections = linkedSignal<boolean, readonly QuickFilterSelection[]>({
-    source: this.panelOffered,
-    computation: () => [],
-  });
-  private readonly filtered = computed(() => narrowRows(this.all(), this.selections()));
-
-  /** In "and" mode the values on offer follow the rows that are left. */
-  protected readonly facetRows = computed(() => (logicalType(this.filters()) === 'and' ? this.filtered() : this.all()));
-  protected readonly panelHidden = linkedSignal(() => storedPanelState() ?? !!this.filtersHiddenInitialValue());
-
-  /** `by` is the column that the user has picked here; without one the rows stand as they came. */
-  protected readonly sorting = linkedSignal(() => ({
-    field: this.sortField(),
-    order: this.sortOrder() ?? 'asc',
-    by: null as TableColumn | null,
-  }));
-  /** Every row that the quick filter leaves, in the shown order. */
-  private readonly sorted = computed(() => {
-    const { by, order } = this.sorting();
-    return by ? sortRows(this.filtered(), by, order) : this.filtered();
-  });
-
-  protected readonly pager = linkedSignal<PageRequest>(() => ({
-    hits: (this.phone ? this.mobileSelectedHits() : this.selectedHits()) ?? (this.phone ? 100 : 1000),
-    page: this.page() ?? 1,
-  }));
-  protected readonly total = computed(() => this.countTotal() ?? this.all().length);
-  protected readonly pages = computed(() => {
-    const { hits } = this.pager();
-    if (!this.backEndPagination()) return pageCount(this.filtered().length, hits);
-    return this.pageCount() ?? pageCount(this.total(), hits);
-  });
-  protected readonly currentPage = computed(() => keepWithin(this.pager().page, this.pages()));
-  protected readonly filterCount = computed(() => (this.selections().length ? this.filtered().length : null));
-  private readonly pageRows = computed(() => {
-    const whole = this.backEndPagination() || this.disablePagination();
-    return whole ? this.sorted() : cutPage(this.sorted(), { hits: this.pager().hits, page: this.currentPage() });
-  });
-
-  protected readonly searchText = signal('');
-  protected readonly rows = computed(() => searchRows(this.pageRows(), this.searchText()));
-  protected readonly totalRows = computed(() => this.totals()?.(this.sorted(), this.pageRows()) ?? []);
-
-  private readonly picked = signal<ReadonlySet<string>>(new Set());
-  protected readonly chooser = computed(() => optionalColumns(this.columns() ?? []));
-  protected readonly drawn = computed(() =>
-    drawnColumns(displayedColumns(this.columns() ?? [], this.picked()), this.pageRows(), this.templates()),
+  protected readonly all = computed(() => this.data() ?? []);
+  protected readonly asCards = computed(() => this.settings().asCards?.() ?? this.viewport.isMobile());
+  protected readonly view = new TableView<R>(
+    { rows: this.all, settings: this.settings, state: this.state, loaded: this.loaded, asCards: this.asCards },
+    this.texts,
   );
+  protected readonly hasTools = computed(() => this.all().length > 0 || !!this.settings().toolsWithoutRows);
+  /** A phone has no button to bring the panel back; there it is folded anyway. */
+  protected readonly hasToggle = computed(() => !this.viewport.isMobile() && this.settings().facetPanel !== 'fixed');
+  private readonly hiddenAtFirst = computed(() => this.settings().facetPanel === 'hidden');
+  private readonly toggledOff = linkedSignal(() => storedPanelState() ?? this.hiddenAtFirst());
+  protected readonly panelHidden = computed(() => this.hasToggle() && this.toggledOff());
+  protected readonly ticks = computed(() => {
+    const { ticks } = this.settings();
+    return ticks ? new Ticks(this.state().ticked, ticks) : null;
+  });
 
-  protected readonly sizes = computed(() => this.hits() ?? [1000, 800, 500, 300, 200, 100]);
+  private readonly place = computed(() => (this.asCards() ? 'card' : 'cell'));
+  private readonly columns = computed(() => {
+    const templates = templatesOf([...this.cells(), ...this.ownCells()]);
+    return this.asCards()
+      ? drawColumns(cardColumns(this.settings(), this.view.columns()), templates, this.texts)
+      : drawColumns(this.view.columns(), templates, this.texts, this.settings().frozen);
+  });
+  protected readonly pageLines = computed(() => this.lines(this.view.pageRows()));
+  protected readonly sample = computed(() => this.lines(this.all().slice(0, SAMPLE)));
+  protected readonly drawing = computed((): Drawing<R> => {
+    const matches = this.view.matches();
+    const totals = this.settings().totals?.(this.view.sorted(), this.view.pageRows()) ?? [];
+    return {
+      columns: this.columns(),
+      lines: matches ? this.pageLines().filter(({ row }) => matches(row)) : this.pageLines(),
+      totals: drawTotals(totals, this.columns(), this.place(), this.texts),
+    };
+  });
 
-  protected sort(column: TableColumn): void {
-    const field = sortKey(column);
-    if (this.backEndSort()) return this.backEndSortFunction.emit(field);
-    this.sorting.update((now) => ({
-      field,
-      order: sameKey(field, now.field) && now.order === 'desc' ? 'asc' : 'desc',
-      by: column,
-    }));
-    this.turnTo(1);
+  /** A new table looks for the row that was opened, and again among the rows that are on their way. */
+  private returning = true;
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (!this.returning) return;
+      const { lines } = this.drawing();
+      this.returning = this.busy();
+      untracked(() => this.returnToPlace(lines.map(({ row }) => row)));
+    });
+  }
+
+  protected sort(column: Column<R>): void {
+    if (this.view.serverSorts()) this.backEndSortFunction.emit(sortKey(column)!);
+    else this.view.sortBy(column);
   }
 
   protected turn(request: PageRequest): void {
-    if (this.backEndPagination()) this.backEndPaginationFunction.emit(request);
-    else this.pager.set(request);
-  }
-
-  protected narrow(selections: readonly QuickFilterSelection[]): void {
-    this.selections.set(selections);
-    this.turnTo(1);
+    if (this.view.serverPages()) this.backEndPaginationFunction.emit(request);
+    else this.view.turn(request);
   }
 
   protected exportRows(): void {
-    if (this.exports.observed) return this.exports.next(this.sorted());
-    const name = this.texts.language() === 'en_US' ? 'export_data' : 'dados_exportados';
-    this.files.exportToExcel(name, this.sorted(), sheetColumns(this.columns() ?? []));
+    const rows = this.view.sorted();
+    if (this.exports.observed) return this.exports.next(rows);
+    this.files.exportToExcel(this.texts.fileName(), rows, this.texts.sheetColumns(this.settings().columns));
   }
 
   protected toggleFilters(): void {
-    this.panelHidden.update((hidden) => !hidden);
-    local.set(panelKey(), this.panelHidden());
-  }
-
-  private turnTo(page: number): void {
-    this.pager.update(({ hits }) => ({ hits, page }));
+    this.toggledOff.update((hidden) => !hidden);
+    local.set(panelKey(), this.toggledOff());
   }
 
   protected rowsOpen(): boolean {
     return this.clickable() ?? this.clicks.observed;
   }
 
-  protected open(row: TableRow): void {
-    this.clicks.next(row as R);
+  protected open(row: R): void {
+    this.state().place.set({ row, index: this.drawing().lines.findIndex((line) => line.row === row) });
+    this.clicks.next(row);
   }
 
-  protected tick({ row, box }: { row: TableRow; box: HTMLInputElement }): void {
-    row['checked'] = box.checked;
-    this.checkFunction.emit(row as R);
-    // The box shows what the row says, also when the screen refuses the tick.
-    box.checked = !!row['checked'];
+  protected choose(key: string, shown: boolean): void {
+    this.state().chosenColumns.update((keys) => (shown ? [...keys, key] : keys.filter((other) => other !== key)));
   }
 
-  protected pick(key: string, shown: boolean): void {
-    this.picked.update((picked) => new Set(shown ? [...picked, key] : [...picked].filter((other) => other !== key)));
+  private lines(rows: readonly R[]) {
+    return drawLines(rows, this.columns(), this.settings(), this.place(), this.texts);
   }
 
-  protected isPicked(key: string): boolean {
-    return this.picked().has(key);
+  private returnToPlace(rows: readonly R[]): void {
+    const [place, { rowKey }] = [this.state().place(), this.settings()];
+    if (!this.returning) this.state().place.set(null);
+    // Who has gone on to a field meanwhile stays there.
+    if (!place || document.activeElement?.matches('input, select, textarea')) return;
+    const found = rows.findIndex((row) => (rowKey ? row[rowKey] === place.row[rowKey] : row === place.row));
+    const index = found < 0 ? Math.min(place.index, rows.length - 1) : found;
+    const element = this.element.querySelector('tbody')?.rows[index];
+    element?.focus({ preventScroll: true });
+    element?.scrollIntoView({ block: 'center' });
   }
 }
 

@@ -4,12 +4,13 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { daysAgo } from '@core/values/dates';
 import { SelectField } from '@forms/field';
-import { Column, Define } from '@lists/definition';
+import { Define } from '@lists/definition';
 import { List } from '@lists/list';
 import { fixedOptions, OptionList, someOf } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { Category } from '@lookups/ticket-categories';
 import { processTypes } from '@lookups/ticket-lists';
+import { Column } from '@shared/table/table-column';
 import { LEVELS, offers } from '../support/form/category-path';
 import { categoryList } from '../support/form/choices';
 import {
@@ -23,7 +24,7 @@ import {
   TicketSearch,
   USUAL_DAYS,
 } from '../support/search/search-fields';
-import { facets, injectToRow, ListedTicket, sheetColumns, TicketRow } from '../support/search/ticket-row';
+import { facets, toRow, ListedTicket, sheetColumns, TicketRow } from '../support/search/ticket-row';
 
 type Level = (typeof LEVELS)[number];
 type Categories = { [name in `category${Level}`]: Category | null };
@@ -116,7 +117,6 @@ const categoryColumns: Column<TicketRow>[] = ([1, 2, 3, 4, 5] as const).map((lev
 export const brisvaleList =
   (typeName: TextKey): Define<BrisvaleSearch, TicketRow, ListedTicket[]> =>
   (list) => {
-    const toRow = injectToRow();
     // The desk works on these two only, which the backend knows by their names.
     const types = someOf(processTypes(list.screen), (all) =>
       all.filter(({ description }) => ['Incidente', 'Ticket'].includes(description)),
@@ -180,8 +180,8 @@ export const brisvaleList =
         { caption: 'SUPPORT.PROCESS_TYPE', field: 'Process_Type_Description' },
         ...categoryColumns,
         { caption: 'SUPPORT.CREATED_BY', field: 'Created_By_Name' },
-        { caption: 'SUPPORT.CREATED_ON', field: 'Created_At', type: 'date' },
-        { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At', type: 'date' },
+        { caption: 'SUPPORT.CREATED_ON', field: 'Created_At', type: 'day' },
+        { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At', type: 'day' },
         { caption: '', field: 'hasAttachment', sortBy: 'Attachment_No' },
       ],
       facets: facets(typeName),

@@ -1,5 +1,6 @@
 import { filter, given, text } from '@core/backend/query';
-import { Define, PAGE_SIZES } from '@lists/definition';
+import { Define } from '@lists/definition';
+import { PAGE_SIZES } from '@shared/table/table-settings';
 import { Page } from '@lists/page';
 import { plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';

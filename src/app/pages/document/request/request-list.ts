@@ -39,7 +39,6 @@ export interface ListedRequest {
   salesRep: string;
   Status: string;
   created: string;
-  created_Timestamp: number;
   attachment: CellPart | '';
   /** For the sheet, where "today" would soon be wrong. */
   createdDay: string;
@@ -60,8 +59,7 @@ function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) =>
     Summary: request.Summary,
     salesRep: request.Sales_Representative?.Name ?? '',
     Status: request.Status,
-    created: dates.transform(request.Created, 'day'),
-    created_Timestamp: Date.parse(request.Created),
+    created: request.Created,
     attachment: words.transform(request.Has_Attachment, 'attachment') ? paperclip : '',
     createdDay: dates.transform(request.Created, 'day', { relative: false }),
     hasAttachment: words.transform(request.Has_Attachment, 'text'),
@@ -121,7 +119,7 @@ const definition: ListDefinition<RequestSearch, ListedRequest, RequestRow[]> = {
     { caption: 'REQUEST.SUMMARY', field: 'Summary', width: 165, class: 'bold-cell overflow-cell' },
     { caption: 'REQUEST.SALES_REP', field: 'salesRep', width: 137 },
     { caption: 'APP.STATUS', field: 'Status', width: 98 },
-    { caption: 'REQUEST.CREATED_ON', field: 'created', type: 'date' },
+    { caption: 'REQUEST.CREATED_ON', field: 'created', type: 'day' },
     { caption: '', field: 'attachment', width: 35 },
   ],
   facets: ['group', 'type', 'priority', 'Status'],

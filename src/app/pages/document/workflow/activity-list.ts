@@ -1,14 +1,11 @@
-import { inject } from '@angular/core';
 import { WFActivity } from '@core/backend/app-records';
 import { activityQuery } from '@core/backend/app.service';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
-import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { Define } from '@lists/definition';
 import { fixedOptions, OptionList, plainOptions } from '@forms/option-list';
 import { codes } from '@lookups/references';
-import { DateFormatPipe } from '@shared/format/date-format.pipe';
 
 export interface ActivitySearch {
   types: string[];
@@ -19,25 +16,14 @@ export interface ActivitySearch {
   hits: string;
 }
 
-/** An activity with what the table shows of it in words. */
-export interface ListedActivity extends WFActivity {
-  processed: string;
-  created: string;
-  created_Timestamp: number;
-  updated: string;
-  updated_Timestamp: number;
-}
-
 export type Activities = { Activities: WFActivity[] }[];
 
 const getTypes = (): Read<{ Type: string; DisplayName: string }[]> => ({ entity: 'WFActivityTypes', system: 'system' });
 
 /** What the backend has put before the user, to decide or decided already. */
 export const activityList =
-  (open: (activity: ListedActivity) => void): Define<ActivitySearch, ListedActivity, Activities> =>
+  (open: (activity: WFActivity) => void): Define<ActivitySearch, WFActivity, Activities> =>
   ({ screen }) => {
-    const texts = inject(TextsService);
-    const dates = inject(DateFormatPipe);
     return {
       panel: 'collapsed',
       start: {
@@ -100,28 +86,20 @@ export const activityList =
           types,
         }),
       }),
-      rows: ([first]) =>
-        first?.Activities?.map((activity) => ({
-          ...activity,
-          processed: texts.translateLabel(activity.Processed ? 'SYSTEM.YES' : 'SYSTEM.NO'),
-          created: dates.transform(activity.Created, 'day'),
-          created_Timestamp: Date.parse(activity.Created),
-          updated: dates.transform(activity.Updated, 'day'),
-          updated_Timestamp: Date.parse(activity.Updated),
-        })),
+      rows: ([first]) => first?.Activities,
       none: 'NOTIFICATION.NO_WORKFLOW',
       columns: [
         { caption: 'WORKFLOW.DOCUMENT', field: 'Document_No' },
         { caption: 'WORKFLOW.ACTIVITY_TYPE', field: 'Table_Description', width: 110 },
         { caption: 'WORKFLOW.DESCRIPTION', field: 'Short_Description', width: 180 },
-        { caption: 'WORKFLOW.PROCESSED', field: 'processed' },
+        { caption: 'WORKFLOW.PROCESSED', field: 'Processed', type: 'yes/no' },
         { caption: 'WORKFLOW.STATUS', field: 'Status_Name' },
         { caption: 'WORKFLOW.CREATED_BY', field: 'Created_By_Name', width: 115 },
-        { caption: 'WORKFLOW.CREATED_AT', field: 'created', type: 'date' },
-        { caption: 'WORKFLOW.CHANGED_AT', field: 'updated', type: 'date' },
+        { caption: 'WORKFLOW.CREATED_AT', field: 'Created', type: 'day' },
+        { caption: 'WORKFLOW.CHANGED_AT', field: 'Updated', type: 'day' },
       ],
-      facets: ['Table_Description', 'processed', 'Status_Name', 'Created_By_Name'],
-      sort: { field: 'created', order: 'desc' },
+      facets: ['Table_Description', 'Processed', 'Status_Name', 'Created_By_Name'],
+      sort: { field: 'Created', order: 'desc' },
       pages: { hits: ({ hits }) => Number(hits) },
       file: { name: 'workflow' },
       open,

@@ -11,6 +11,7 @@ import {
   untracked,
 } from '@angular/core';
 import { Answer } from '@core/backend/answer';
+import { WFActivity } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { local, session } from '@core/storage/storage';
@@ -22,12 +23,13 @@ import { ListResultComponent } from '@lists/list-result.component';
 import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
+import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { injectPictures } from '@shared/person/pictures';
 import { toContact } from '@shared/person/to-contact';
 import { CustomDocumentFormComponent, hasForm } from '../custom-document-form.component';
-import { Activities, activityList, ActivitySearch, ListedActivity } from './activity-list';
+import { Activities, activityList, ActivitySearch } from './activity-list';
 
 /** The workflow inbox: what waits for the user's decision, and the opened activity with its document. */
 @Component({
@@ -50,16 +52,17 @@ import { Activities, activityList, ActivitySearch, ListedActivity } from './acti
 export class WorkflowComponent {
   private readonly app = inject(AppService);
   private readonly dates = inject(DateFormatPipe);
+  private readonly yesNo = inject(BooleanFormatPipe);
   private readonly profile = inject(UserProfileService);
   private readonly pictures = injectPictures();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  protected readonly list: List<ActivitySearch, ListedActivity, Activities> = new List(
+  protected readonly list: List<ActivitySearch, WFActivity, Activities> = new List(
     activityList((activity) => this.open(activity)),
   );
   protected readonly screen = this.list.screen;
-  protected readonly opened = signal<ListedActivity | null>(null);
+  protected readonly opened = signal<WFActivity | null>(null);
   /**
    * The document of the opened activity has come, or is not going to. The backend wants this user's decision, whether or not
    * he may see the document.
@@ -85,14 +88,14 @@ export class WorkflowComponent {
   }
 
   /** The activity on which the user has come here, by a notification or a push message. */
-  private openAwaited(rows: readonly ListedActivity[]): void {
+  private openAwaited(rows: readonly WFActivity[]): void {
     const id = Number(local.take('viewAct'));
     session.remove('msgType', 'msgWorkflowId');
     const awaited = rows.find(({ AD_WF_Activity_ID }) => AD_WF_Activity_ID === id);
     if (awaited) this.open(awaited);
   }
 
-  private open(activity: ListedActivity): void {
+  private open(activity: WFActivity): void {
     this.pictures.load([activity.AD_User_Created?.Picture_ID]);
     // Where there is no document to wait for. Without a table nobody knows what would be decided.
     this.settled.set(!!activity.AD_Table_Name && !hasForm(activity.AD_Table_Name));
@@ -120,7 +123,7 @@ export class WorkflowComponent {
     this.list.reload();
   }
 
-  private factsOf(activity: ListedActivity | null): Fact[] {
+  private factsOf(activity: WFActivity | null): Fact[] {
     if (!activity) return [];
     const moment = (at: string) => this.dates.transform(at, 'dayTime');
     const creator = toContact(activity.AD_User_Created, this.pictures);
@@ -128,7 +131,7 @@ export class WorkflowComponent {
       { label: 'WORKFLOW.ACTIVITY_TYPE', text: activity.Table_Description },
       { label: 'WORKFLOW.DESCRIPTION', text: activity.Short_Description },
       ...(creator ? [{ label: 'WORKFLOW.CREATED_BY', person: creator, block: 'creatorDetails' }] : []),
-      { label: 'WORKFLOW.PROCESSED', text: activity.processed },
+      { label: 'WORKFLOW.PROCESSED', text: this.yesNo.transform(!!activity.Processed, 'text') },
       { label: 'WORKFLOW.STATUS', text: activity.Status_Name },
       { label: 'WORKFLOW.CREATED_AT', text: moment(activity.Created) },
       { label: 'WORKFLOW.CHANGED_AT', text: moment(activity.Updated) },

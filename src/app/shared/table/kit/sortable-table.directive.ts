@@ -1,4 +1,4 @@
-import { computed, Directive, input, linkedSignal, output } from '@angular/core';
+import { computed, Directive, effect, input, linkedSignal, output, untracked } from '@angular/core';
 import { cutPage, keepWithin, pageCount } from '../../pagination/pages';
 import { sortByPath } from '../sort';
 import { SortOrder, TableRow } from '../table-column';
@@ -25,6 +25,7 @@ export interface PageState {
  */
 @Directive({ selector: 'table[inputData]', exportAs: 'mf' })
 export class SortableTableDirective<R extends TableRow = any> {
+  /** Rows that are added or removed in place go unnoticed: hand over a new list. */
   readonly inputData = input.required<readonly R[] | null | undefined>();
   readonly rowsOnPage = input(1000);
   /** A field, or a dotted path into nested records. Without one the rows stand as they came. */
@@ -57,6 +58,16 @@ export class SortableTableDirective<R extends TableRow = any> {
   readonly data = computed(() =>
     cutPage(this.sorted(), { hits: this.getPage().rowsOnPage, page: this.getPage().activePage }),
   );
+
+  constructor() {
+    // A list that shrinks takes its last page for good: it doesn't jump back when rows are added again.
+    effect(() => {
+      const state = this.getPage();
+      if (state.activePage === this.paging().page) return;
+      this.paging.set({ page: state.activePage, size: state.rowsOnPage });
+      untracked(() => this.onPageChange.emit(state));
+    });
+  }
 
   setSort(sortBy: string | null, sortOrder: SortOrder): void {
     this.sorting.set({ sortBy, sortOrder });

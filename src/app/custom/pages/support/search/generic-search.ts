@@ -16,7 +16,7 @@ import {
   TicketSearch,
   USUAL_DAYS,
 } from './search-fields';
-import { facets, injectToRow, ListedTicket, sheetColumns, TicketRow } from './ticket-row';
+import { facets, toRow, ListedTicket, sheetColumns, TicketRow } from './ticket-row';
 
 export interface GenericSearch extends TicketSearch {
   contract: string | null;
@@ -73,7 +73,6 @@ export const genericList: Define<GenericSearch, TicketRow, ListedTicket[]> = (li
     loaded: (rows) => rows.length === 1 && list.form.set({ contract: rows[0].Contract_ID }),
   });
   const types = processTypes(screen);
-  const toRow = injectToRow();
   return {
     panel: 'collapsed',
     start: { ...nothing, changedFrom: daysAgo(30) },
@@ -125,8 +124,8 @@ export const genericList: Define<GenericSearch, TicketRow, ListedTicket[]> = (li
       { caption: 'SUPPORT.DESCRIPTION', field: 'Description', class: 'bold-cell' },
       { caption: 'SUPPORT.CREATED_BY', field: 'Created_By_Name', optional: true },
       { caption: 'APP.STATUS', field: 'User_Status_Description' },
-      { caption: 'SUPPORT.CREATED_ON', field: 'Created_At', type: 'date' },
-      { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At', type: 'date', optional: true },
+      { caption: 'SUPPORT.CREATED_ON', field: 'Created_At', type: 'day' },
+      { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At', type: 'day', optional: true },
       { caption: '', field: 'hasAttachment', sortBy: 'Attachment_No' },
     ],
     facets: facets('SUPPORT.PROCESS_TYPE'),

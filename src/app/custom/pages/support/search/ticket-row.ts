@@ -1,8 +1,7 @@
-import { inject } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
-import { Column, Facet } from '@lists/definition';
-import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { CellPart } from '@shared/table/cell';
+import { Column } from '@shared/table/table-column';
+import { Facet } from '@shared/table/table-settings';
 
 /** A ticket as the backend lists it. */
 export interface ListedTicket {
@@ -39,29 +38,16 @@ const slaIcons: Record<string, CellPart> = {
   3: { icon: 'fas fa-times-circle', class: 'color-red' },
 };
 
-const time = (moment: string | null): number | null => (moment ? new Date(moment).getTime() : null);
-
 /** Makes a listed ticket ready for table, quick filter and sheet. */
-export function injectToRow() {
-  const dates = inject(DateFormatPipe);
-  const day = (moment: string | null) => dates.transform(moment, 'day');
-  const inFull = (moment: string | null) => dates.transform(moment, 'dateTimeSeconds', { relative: false });
-  return (ticket: ListedTicket) => ({
-    ...ticket,
-    slaIcon: slaIcons[ticket.Sla] ?? null,
-    hasAttachment: ticket.Attachment_No > 0 ? { icon: 'fas fa-paperclip' } : null,
-    Created_By_Name: ticket.Created_By?.Name ?? '',
-    Priority_Description_Complete: `${ticket.Priority}-${ticket.Priority_Description}`,
-    Created_At: day(ticket.Created_At),
-    Created_At_Timestamp: time(ticket.Created_At),
-    Created_At_Export: inFull(ticket.Created_At),
-    Changed_At: day(ticket.Changed_At),
-    Changed_At_Timestamp: time(ticket.Changed_At),
-    Changed_At_Export: inFull(ticket.Changed_At),
-  });
-}
+export const toRow = (ticket: ListedTicket) => ({
+  ...ticket,
+  slaIcon: slaIcons[ticket.Sla] ?? null,
+  hasAttachment: ticket.Attachment_No > 0 ? { icon: 'fas fa-paperclip' } : null,
+  Created_By_Name: ticket.Created_By?.Name ?? '',
+  Priority_Description_Complete: `${ticket.Priority}-${ticket.Priority_Description}`,
+});
 
-export type TicketRow = ReturnType<ReturnType<typeof injectToRow>>;
+export type TicketRow = ReturnType<typeof toRow>;
 
 /** The groups of the quick filter; the process type goes by two names. */
 export const facets = (type: TextKey): Facet<TicketRow>[] => [
@@ -80,7 +66,7 @@ export const sheetColumns = (type: TextKey): Column<TicketRow>[] => [
   { caption: 'SUPPORT.DESCRIPTION', field: 'Description' },
   { caption: 'SUPPORT.CREATED_BY', field: 'Created_By_Name' },
   { caption: 'APP.STATUS', field: 'User_Status_Description' },
-  { caption: 'SUPPORT.CREATED_ON', field: 'Created_At_Export' },
-  { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At_Export' },
+  { caption: 'SUPPORT.CREATED_ON', field: 'Created_At', type: 'dateTimeSeconds' },
+  { caption: 'SUPPORT.CHANGED_ON', field: 'Changed_At', type: 'dateTimeSeconds' },
   { caption: 'SYSTEM.ATTACHMENTS', field: 'Attachment_No' },
 ];

@@ -96,7 +96,7 @@ export const certifications: Define<Filter, Exam> = ({ screen }) => {
       { caption: `${EXAM}.DEPARTAMENT`, field: 'DEPARTMENT' },
       { caption: `${EXAM}.WORK_GROUP`, field: 'WORK_GROUP' },
       { caption: `${EXAM}.BRANCH`, field: 'BRANCH' },
-      { caption: `${EXAM}.DATE`, field: 'DATE', type: 'day' },
+      { caption: `${EXAM}.DATE`, field: 'DATE', type: 'date' },
       { caption: `${EXAM}.PLACE`, field: 'PLACE', optional: true },
       { caption: `${EXAM}.GRADE`, field: 'GRADE', optional: true },
       { caption: 'APP.STATUS', field: 'STATUS' },

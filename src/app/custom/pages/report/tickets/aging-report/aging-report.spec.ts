@@ -28,14 +28,10 @@ it.each([
 
 it('adds up the hours with the provider and with the customer', () => {
   const hours = { zhrStatE0001: 1.5, zhrStatE0002: 2.25, zhrStatE0003: null };
-  const ticket = { ...hours, icon: 6, ticketCreated: '20240229', ticketConfirmationDate: '0' } as never;
+  const ticket = { ...hours, icon: 6 } as never;
   expect(toRow(ticket)).toMatchObject({
     provider: '3.75',
     customer: '0.00',
     total: '3.75',
-    created: '29/02/2024',
-    created_Timestamp: new Date(2024, 1, 29).getTime(),
-    confirmed: '-',
-    confirmed_Timestamp: null,
   });
 });

@@ -1,6 +1,6 @@
 import { daysBetween } from '@core/values/dates';
 import { Define } from '@lists/definition';
-import { dayCell, kindCell } from '@lookups/ticket-cells';
+import { dayColumn, kindCell, kindColumn } from '@lookups/ticket-cells';
 import { ownContracts } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { AgingFilter, AgingTicket, getListReportAging } from './aging-reads';
@@ -22,9 +22,7 @@ export function toRow(ticket: AgingTicket) {
   const customer = (ticket.zhrStatE0003 ?? 0) + (ticket.zhrStatE0005 ?? 0);
   return {
     ...ticket,
-    ...kindCell(ticket.icon, ticket.processType),
-    ...dayCell('created', ticket.ticketCreated),
-    ...dayCell('confirmed', ticket.ticketConfirmationDate),
+    kind: kindCell(ticket.icon, ticket.processType),
     provider: provider.toFixed(2),
     customer: customer.toFixed(2),
     total: (provider + customer).toFixed(2),
@@ -62,14 +60,14 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>, AgingTicket[]>
     request: getListReportAging,
     rows: (tickets) => tickets.map(toRow),
     columns: [
-      { caption: `${AGING}.TYPE`, field: 'kind', width: 60 },
+      kindColumn(`${AGING}.TYPE`),
       { caption: `${AGING}.TICKET`, field: 'objectID' },
       { caption: `${AGING}.TITLE`, field: 'description' },
       { caption: `${AGING}.CATEGORY1`, field: 'cat01' },
       { caption: `${AGING}.NOTIFIER`, field: 'notificador' },
       { caption: `${AGING}.STATUS`, field: 'ZDesc_Stat' },
-      { caption: `${AGING}.OPENING`, field: 'created', type: 'date', optional: true },
-      { caption: `${AGING}.CLOSURE`, field: 'confirmed', type: 'date', optional: true },
+      { ...dayColumn(`${AGING}.OPENING`, 'ticketCreated'), optional: true },
+      { ...dayColumn(`${AGING}.CLOSURE`, 'ticketConfirmationDate'), optional: true },
       { caption: `${AGING}.OUTSOURCING`, field: 'provider', type: 'number' },
       { caption: `${AGING}.CLIENT`, field: 'customer', type: 'number' },
       { caption: `${AGING}.TOTAL`, field: 'total', type: 'number' },
@@ -79,16 +77,16 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>, AgingTicket[]>
     file: {
       name: 'outsourcing_aging_report',
       columns: [
-        { caption: `${AGING}.TICKET`, field: 'objectID' },
-        { caption: `${AGING}.TITLE`, field: 'description' },
-        { caption: `${AGING}.CATEGORY1`, field: 'cat01' },
+        'objectID',
+        'description',
+        'cat01',
         { caption: `${AGING}.PROCESS_TYPE`, field: 'processType' },
-        { caption: `${AGING}.NOTIFIER`, field: 'notificador' },
-        { caption: `${AGING}.OPENING`, field: 'created' },
-        { caption: `${AGING}.CLOSURE`, field: 'confirmed' },
-        { caption: `${AGING}.OUTSOURCING`, field: 'provider' },
-        { caption: `${AGING}.CLIENT`, field: 'customer' },
-        { caption: `${AGING}.TOTAL`, field: 'total' },
+        'notificador',
+        'ticketCreated',
+        'ticketConfirmationDate',
+        'provider',
+        'customer',
+        'total',
       ],
     },
     tickets: { number: 'objectID', stored, fillsForm: true },

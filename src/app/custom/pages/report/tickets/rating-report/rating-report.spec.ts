@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
-import { getListReportRating, getReportRatingDownload, gradesInOrder, start, toRow } from './rating-report';
+import {
+  getListReportRating,
+  getReportRatingDownload,
+  gradesInOrder,
+  start,
+  commentHelp,
+  stars,
+} from './rating-report';
 
 const day = new Date(2024, 0, 31);
 const all = {
@@ -33,10 +40,10 @@ it.each([
 );
 
 it('shows a comment above 30 characters in a popover, and stars for the grades there are', () => {
-  const row = (Rating: number | null, length: number) => toRow({ Rating, Comments: 'x'.repeat(length) } as never);
-  expect(row(0, 30)).not.toHaveProperty('Comments_helpContent');
-  expect(row(0, 31)).toHaveProperty('Comments_helpContent', 'x'.repeat(31));
-  expect([0, 5, null, 7].map((grade) => row(grade, 0).stars)).toEqual([
+  const row = (Rating: number | null, length: number) => ({ Rating, Comments: 'x'.repeat(length) }) as never;
+  expect(commentHelp(row(0, 30))).toBeNull();
+  expect(commentHelp(row(0, 31))).toHaveProperty('text', 'x'.repeat(31));
+  expect([0, 5, null, 7].map((grade) => stars(row(grade, 0)))).toEqual([
     [{ text: 0 }, expect.objectContaining({ icon: 'far fa-star' })],
     [{ text: 5 }, expect.objectContaining({ icon: 'fas fa-star' })],
     null,

@@ -7,6 +7,7 @@ import { fixedOptions, plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { ownContracts } from '@lookups/ticket-lists';
 import { dayBegin, filterList } from '@lists/ticket-navigation';
+import { CellHelp } from '@shared/table/table-column';
 
 interface Rating {
   Client: string;
@@ -75,16 +76,13 @@ export const getReportRatingDownload = (form: Filter): Read => ({
 
 const LONG_COMMENT = 30;
 
-export function toRow(rating: Rating) {
-  const { Rating: grade, Comments: comment } = rating;
+/** A long comment is cut, and its help tells all of it. */
+export const commentHelp = ({ Comments: text }: Rating): CellHelp | null =>
+  text && text.length > LONG_COMMENT ? { text, side: 'left' } : null;
+
+export function stars({ Rating: grade }: Rating) {
   const star = { icon: grade ? 'fas fa-star' : 'far fa-star', class: grade ? 'gold-icon' : 'grey-icon' };
-  return {
-    ...rating,
-    stars: grade !== null && grade >= 0 && grade <= 5 ? [{ text: grade }, star] : null,
-    ...((comment?.length ?? 0) > LONG_COMMENT
-      ? { Comments_class: 'truncate', Comments_helpContent: comment, Comments_helpPlacement: 'left' }
-      : {}),
-  };
+  return grade !== null && grade >= 0 && grade <= 5 ? [{ text: grade }, star] : null;
 }
 
 const RATING = 'REPORT.RATING';
@@ -92,7 +90,7 @@ const RATING = 'REPORT.RATING';
 export const gradesInOrder: Rule<Filter> = ({ lowest, highest }) =>
   !!lowest && !!highest && Number(lowest) > Number(highest) && { at: 'lowest', message: `${RATING}.RATING_ERROR` };
 
-export const rating: Define<Filter, ReturnType<typeof toRow>, { Itens: Rating[] }[]> = ({ screen }) => {
+export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }) => {
   const grades = plainOptions([0, 1, 2, 3, 4, 5]);
   const unrated = ({ rated }: Filter) => rated === '0';
   return {
@@ -151,7 +149,7 @@ export const rating: Define<Filter, ReturnType<typeof toRow>, { Itens: Rating[] 
     rules: [gradesInOrder],
     runs: 'on open',
     request: getListReportRating,
-    rows: ([first]) => first?.Itens?.map(toRow),
+    rows: ([first]) => first?.Itens,
     columns: [
       { caption: `${RATING}.CUSTOMER`, field: 'Client' },
       { caption: `${RATING}.TICKET_NUMBER`, field: 'Document_No' },
@@ -162,9 +160,14 @@ export const rating: Define<Filter, ReturnType<typeof toRow>, { Itens: Rating[] 
       { caption: `${RATING}.CREATED_BY`, field: 'User_Created_Name' },
       { caption: `${RATING}.BUSINESS_UNIT`, field: 'BU_Name' },
       { caption: `${RATING}.PROCESSOR_NAME`, field: 'Processor_Name' },
-      { caption: `${RATING}.DATE_DOC`, field: 'Date_Doc', type: 'day' },
-      { caption: `${RATING}.GRADE`, field: 'stars', sortBy: 'Rating' },
-      { caption: `${RATING}.COMMENTS`, field: 'Comments' },
+      { caption: `${RATING}.DATE_DOC`, field: 'Date_Doc', type: 'date' },
+      { caption: `${RATING}.GRADE`, field: 'Rating', text: stars },
+      {
+        caption: `${RATING}.COMMENTS`,
+        field: 'Comments',
+        help: commentHelp,
+        class: (row) => commentHelp(row) && 'truncate',
+      },
     ],
     facets: [
       'Client',

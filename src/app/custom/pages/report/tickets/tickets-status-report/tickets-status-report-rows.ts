@@ -1,6 +1,6 @@
 import { TextKey } from '@core/texts/dictionaries';
-import { Column } from '@lists/definition';
-import { dayCell, kindCell } from '@lookups/ticket-cells';
+import { Column } from '@shared/table/table-column';
+import { dayColumn, kindCell, kindColumn, ticketDay } from '@lookups/ticket-cells';
 import { ticketKind } from '@lookups/ticket-kinds';
 
 /** A ticket as the backend sends it. Days have eight digits, or "0" for none. */
@@ -53,26 +53,23 @@ export interface Ticket {
 
 export const STATUS = 'REPORT.OUTSOURCING.TICKET_STATUS';
 
-const withTime = (day: string, time: string | null) => `${day} ${time ?? ''}`;
+const withTime = (day: string | null, time: string | null) => `${ticketDay(day)} ${time ?? ''}`;
 
 export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
   const kind =
     ticketKind(ticket.icon) ??
     (ticket.icon === 0 ? { icon: 'fa-paw fa-phone-volume', text: `${STATUS}.TICKET` as const } : undefined);
-  const days = {
-    ...dayCell('created', ticket.ticketCreated),
-    ...dayCell('updated', ticket.ticketConfirmationDate),
-    ...dayCell('confirmed', ticket.confirmAt),
-  };
   const efficiency: Record<string, TextKey> = { Z01: `${STATUS}.PROACTIVE_NORMAL`, Z02: `${STATUS}.PROACTIVE_MAIN` };
   const code = ticket.category ?? '';
   return {
     ...ticket,
-    ...kindCell(ticket.icon, ticket.processType ?? (kind && translate(kind.text)), kind?.icon),
-    ...days,
-    createdTime: withTime(days.created, ticket.ticketCreatedHr),
-    updatedTime: ticket.ticketConfirmationDate === null ? '' : withTime(days.updated, ticket.ticketConfirmationHr),
-    confirmedTime: ticket.confirmAt === null ? '' : withTime(days.confirmed, ticket.confirmHr),
+    kind: kindCell(ticket.icon, ticket.processType ?? (kind && translate(kind.text)), kind?.icon),
+    createdTime: withTime(ticket.ticketCreated, ticket.ticketCreatedHr),
+    updatedTime:
+      ticket.ticketConfirmationDate === null
+        ? ''
+        : withTime(ticket.ticketConfirmationDate, ticket.ticketConfirmationHr),
+    confirmedTime: ticket.confirmAt === null ? '' : withTime(ticket.confirmAt, ticket.confirmHr),
     sla: ticket.percSLA ? Number(ticket.percSLA.replace('%', '')) : null,
     efficiency: code in efficiency ? translate(efficiency[code]) : code,
   };
@@ -81,14 +78,14 @@ export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
 type Columns = Column<ReturnType<typeof toRow>>[];
 
 export const columns: Columns = [
-  { caption: `${STATUS}.TYPE`, field: 'kind', width: 60 },
+  kindColumn(`${STATUS}.TYPE`),
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },
   { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
   { caption: `${STATUS}.STATUS`, field: 'ZDesc_Stat' },
-  { caption: `${STATUS}.OPENING`, field: 'created', type: 'date' },
-  { caption: `${STATUS}.CLOSURE`, field: 'updated', type: 'date' },
-  { caption: `${STATUS}.CONFIRMED`, field: 'confirmed', type: 'date' },
+  dayColumn(`${STATUS}.OPENING`, 'ticketCreated'),
+  dayColumn(`${STATUS}.CLOSURE`, 'ticketConfirmationDate'),
+  dayColumn(`${STATUS}.CONFIRMED`, 'confirmAt'),
   { caption: `${STATUS}.RESPONSIBLE`, field: 'processador' },
   { caption: `${STATUS}.CONTRACT`, field: 'tituloContrato' },
   { caption: `${STATUS}.NOTIFIER`, field: 'notificador' },

@@ -56,14 +56,11 @@ it.each([
 });
 
 it.each([
-  [{ icon: 0, processType: null }, { kind_helpContent: 'REPORT.OUTSOURCING.TICKET_STATUS.TICKET' }],
-  [{ icon: 6, processType: 'Incidente' }, { kind_helpContent: 'Incidente' }],
+  [{ icon: 0, processType: null }, { kind: { title: 'REPORT.OUTSOURCING.TICKET_STATUS.TICKET' } }],
+  [{ icon: 6, processType: 'Incidente' }, { kind: { title: 'Incidente' } }],
   [{ icon: 11 }, { kind: null }],
-  [{ ticketConfirmationDate: null }, { updated: '-', updatedTime: '' }],
-  [
-    { ticketConfirmationDate: '0', ticketConfirmationHr: '10:00:00' },
-    { updated: '-', updatedTime: '- 10:00:00' },
-  ],
+  [{ ticketConfirmationDate: null }, { updatedTime: '' }],
+  [{ ticketConfirmationDate: '0', ticketConfirmationHr: '10:00:00' }, { updatedTime: '- 10:00:00' }],
   [{ category: 'Z09' }, { efficiency: 'Z09' }],
   [{ percSLA: '85.5 %' }, { sla: 85.5 }],
   [{ percSLA: null }, { sla: null }],

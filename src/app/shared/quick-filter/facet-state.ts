@@ -1,0 +1,28 @@
+import { signal } from '@angular/core';
+import { FacetChoice, logicalType, QuickFilterConfig, QuickFilterSelection } from './facets';
+import { rangeSelection, RangeTexts } from './range';
+
+/** What the user has chosen in a quick filter. */
+export class FacetState {
+  readonly choices = signal<readonly FacetChoice[]>([]);
+  /** The fields of ranges as they are typed, and as they were when their button was pressed. */
+  readonly ranges = signal<Partial<Record<string, RangeTexts>>>({});
+  readonly appliedRanges = signal<Partial<Record<string, RangeTexts>>>({});
+
+  clear(): void {
+    this.choices.set([]);
+    this.ranges.set({});
+    this.appliedRanges.set({});
+  }
+
+  selections(config: QuickFilterConfig | null | undefined): QuickFilterSelection[] {
+    const type = logicalType(config);
+    return (config?.filters ?? []).flatMap(({ filterId, filterType }): QuickFilterSelection[] => {
+      if (filterType === 'range') return rangeSelection(filterId, type, this.appliedRanges()[filterId]);
+      const filters = this.choices()
+        .filter(({ selector }) => selector === filterId)
+        .map(({ id }) => id);
+      return filters.length ? [{ selector: filterId, filters, logicalType: type }] : [];
+    });
+  }
+}

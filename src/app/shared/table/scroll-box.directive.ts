@@ -1,0 +1,33 @@
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject, signal } from '@angular/core';
+
+/**
+ * A box whose content may be wider than itself: `<div tesScrollBox #box="scrollBox">`. It tells the width of its inside,
+ * and gives its parent the classes "more-before" and "more-after" while something is out of sight on that side.
+ */
+@Directive({ selector: '[tesScrollBox]', exportAs: 'scrollBox' })
+export class ScrollBoxDirective {
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly measured = signal(Infinity);
+  readonly width = this.measured.asReadonly();
+
+  constructor() {
+    const observer = new ResizeObserver((entries) => {
+      const own = entries.find(({ target }) => target === this.element)?.contentRect.width;
+      // A hidden box has no width; the one it had is the best guess for its return.
+      if (own) this.measured.set(own);
+      this.markEdges();
+    });
+    observer.observe(this.element);
+    afterNextRender(() => observer.observe(this.element.firstElementChild!));
+    // Not a listener of the template: that would check thousands of cells at each step of the scroll bar.
+    this.element.addEventListener('scroll', () => this.markEdges(), { passive: true });
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+
+  private markEdges(): void {
+    const { scrollLeft, scrollWidth, clientWidth, offsetWidth, parentElement: parent } = this.element;
+    parent?.classList.toggle('more-before', scrollLeft > 0);
+    parent?.classList.toggle('more-after', scrollWidth - clientWidth - scrollLeft > 1);
+    parent?.style.setProperty('--scroll-bar', `${offsetWidth - clientWidth}px`);
+  }
+}

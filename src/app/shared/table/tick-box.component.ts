@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { Ticks } from './ticks';
+
+/** The box of one row, or in the header that of all rows in view. */
+@Component({
+  selector: 'tes-tick-box',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <input
+      #box
+      type="checkbox"
+      class="form-check-input"
+      [checked]="ticks().hasAll(rows())"
+      [attr.aria-label]="'CRUD.SELECT' | translate"
+      (change)="ticks().tick(rows(), box.checked); box.checked = ticks().hasAll(rows())"
+    />
+  `,
+})
+export class TickBoxComponent<R> {
+  readonly ticks = input.required<Ticks<R>>();
+  readonly rows = input.required<readonly R[]>();
+}
