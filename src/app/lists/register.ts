@@ -28,15 +28,17 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   fromRow?: (row: R) => E;
   /** The form's values for a record that was read, where the two differ. */
   fromRecord?: (record: never) => E;
-  /** The bodies that are sent. */
-  created: (record: E) => object;
+  /** The bodies that are sent. Without `created` a step of the screen's own stores a new record, and the form completes it. */
+  created?: (record: E) => object;
   changed: (record: E) => object;
   /** The conditions under which a new record is found again when the answer to it got lost. */
-  sameAs: (record: E) => Clause[];
+  sameAs?: (record: E) => Clause[];
   /** Work in other tabs that closing the form would lose. A save then leaves it open. */
   unsaved?: () => boolean;
   /** A form has opened: for a row, or for a new record. */
   opened?: (row: R | null) => void;
+  /** Cancel has put the form back. */
+  cancelled?: () => void;
   /** A save or a deletion has changed something, or may have. */
   ended?: () => void;
 }
@@ -82,8 +84,8 @@ export class Register<F extends object, R extends object, E extends object> {
     this.form = new Form(this.definition);
     const { entity, system, created, sameAs } = this.definition;
     this.creation = new CreateOnce<E, R>(this.list.screen, {
-      create: (record) => this.http.odataPost(entity, created(record), { system }),
-      latest: (record) => this.http.odata<R[]>(entity, { system, query: filter(sameAs(record)) }),
+      create: (record) => this.http.odataPost(entity, created?.(record), { system }),
+      latest: (record) => this.http.odata<R[]>(entity, { system, query: filter(sameAs?.(record) ?? []) }),
       isSame: () => true,
       warning: 'CRUD.UNCONFIRMED.CREATE',
     });
@@ -134,6 +136,7 @@ export class Register<F extends object, R extends object, E extends object> {
     const before = this.before();
     if (before) this.form.fill(before);
     else this.form.reset();
+    this.definition.cancelled?.();
   }
 
   back(): void {
@@ -154,12 +157,12 @@ export class Register<F extends object, R extends object, E extends object> {
     if (screen.retryFailed() || sound) screen.clear();
     if (!sound) return;
     const [opening, record] = [this.opening(), this.form.values()];
-    const { key, system, changed } = this.definition;
+    const { key, system, created, changed } = this.definition;
     const done = () => {
       if (opening?.row && opening === this.opening() && record === this.form.values()) this.before.set(record);
       this.finish(opening);
     };
-    if (opening?.row)
+    if (opening?.row || !created)
       return screen.send('save', this.http.put(this.address(record[key]), changed(record), { system }), done);
     this.creation.check(
       () => screen.send('save', this.creation.create(record), done, { failed: () => this.creation.warn() }),
@@ -170,7 +173,8 @@ export class Register<F extends object, R extends object, E extends object> {
   /** The user says whether the record that was found is the one that he sent. */
   recognise(his: boolean): void {
     const sameValues =
-      String(this.definition.sameAs(this.form.values())) === String(this.definition.sameAs(this.creation.inDoubt()!));
+      String(this.definition.sameAs?.(this.form.values())) ===
+      String(this.definition.sameAs?.(this.creation.inDoubt()!));
     this.creation.forget();
     if (!his) this.save();
     // What he has changed since stays in the form.
