@@ -44,5 +44,4 @@ test('faults show once, take the focus and go when they are mended', async ({ po
   await time.press('Tab');
   await expect(form.getByRole('alert')).toHaveCount(1);
   await expect(page.getByText('01/31/2024 09:30')).toBeVisible();
-  await portal.screenshot('form');
 });

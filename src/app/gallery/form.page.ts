@@ -4,7 +4,7 @@ import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { plainOptions } from '@forms/option-list';
 import { OwnFieldDirective } from '@forms/own-field.directive';
-import { phoneMask } from '@shared/mask/mask';
+import { cellPhoneMask } from '@shared/mask/mask';
 import { GalleryStateComponent } from './state.component';
 
 const start = () => ({
@@ -116,7 +116,7 @@ export default class FormPage {
             noBlanks: true,
           },
           { kind: 'email', of: 'mail', id: 'mail', label: () => 'E-mail' },
-          { kind: 'text', of: 'phone', id: 'phone', label: () => 'Phone', mask: phoneMask },
+          { kind: 'text', of: 'phone', id: 'phone', label: () => 'Phone', mask: cellPhoneMask },
           { kind: 'password', of: 'password', id: 'password', label: () => 'Password' },
           { kind: 'number', of: 'cost', id: 'cost', label: () => 'Cost', min: 0, step: 0.01 },
           { kind: 'number', of: 'days', id: 'days', label: () => 'Days', whole: true, max: 365 },
