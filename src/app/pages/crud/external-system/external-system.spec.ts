@@ -5,5 +5,5 @@ it('sends all that the form shows, and the code only when it is given', () => {
   const { created, changed } = externalSystem({ purpose: () => null });
   const texts = { Name: 'Shop', Description: 'Sells', Help: 'Ask Ana' };
   const record = { ZV_ExternalSystem_ID: 7, Value: 'SHOP', ...texts };
-  expect([created(record), changed(record)]).toEqual([{ ...texts, Value: 'SHOP' }, texts]);
+  expect([created?.(record), changed(record)]).toEqual([{ ...texts, Value: 'SHOP' }, texts]);
 });
