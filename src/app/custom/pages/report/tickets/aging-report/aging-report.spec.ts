@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
+import { tooLong } from '@lists/date-range';
 import { getListReportAging, getListReportAgingPeriod } from './aging-reads';
-import { start, tooLong, toRow } from './aging-report';
+import { start, toRow } from './aging-report';
 
 const dates = { from: new Date(2024, 0, 1), to: new Date(2024, 0, 31) };
 const within = 'Filter_Created_At_From eq 2024-01-01T00:00:00Z and Filter_Created_At_To eq 2024-01-31T23:59:59Z';
@@ -24,7 +25,7 @@ it.each([
   [new Date(2023, 0, 1), new Date(2023, 6, 1), true],
   // After the way back the end is the last second of its day.
   [new Date(2023, 0, 1), new Date(2023, 5, 30, 23, 59, 59), false],
-])('%s to %s is too long: %s', (from, to, expected) => expect(tooLong({ ...start, from, to })).toBe(expected));
+])('%s to %s is too long: %s', (from, to, expected) => expect(tooLong({ from, to })).toBe(expected));
 
 it('adds up the hours with the provider and with the customer', () => {
   const hours = { zhrStatE0001: 1.5, zhrStatE0002: 2.25, zhrStatE0003: null };

@@ -1,4 +1,4 @@
-import { daysBetween } from '@core/values/dates';
+import { tooLong } from '@lists/date-range';
 import { Define } from '@lists/definition';
 import { dayColumn, kindCell, kindColumn } from '@lookups/ticket-cells';
 import { ownContracts } from '@lookups/ticket-lists';
@@ -13,9 +13,6 @@ export const stored = filterList(start, {
   Filter_Created_At_From: dayBegin('from'),
   Filter_Created_At_To: dayEnd('to'),
 });
-
-const LONGEST = 180;
-export const tooLong = ({ from, to }: AgingFilter): boolean => !!from && !!to && daysBetween(from, to) > LONGEST;
 
 export function toRow(ticket: AgingTicket) {
   const provider = (ticket.zhrStatE0001 ?? 0) + (ticket.zhrStatE0002 ?? 0);
