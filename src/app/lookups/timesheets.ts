@@ -1,0 +1,58 @@
+import { bare, Clause, filter } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
+import { removeExtraWhiteSpaces } from '@core/values/lists';
+import { lookup } from '@forms/option-list';
+
+// The lists of the system in which people record their hours. It pads its names with blanks.
+
+/** The same list, each run of blanks in its texts made one. */
+export const tidied = <T>(read: Read<T[]>): Read<T[]> => mapRead(read, removeExtraWhiteSpaces);
+
+/** A month of the hours process, from a 26th to a 25th. */
+export interface PeriodOption {
+  periodId: number | string;
+  descr: string;
+  /** Managers may approve its hours. */
+  OpenedToManagers: boolean;
+}
+
+/** The newest first: offer them `unsorted`. */
+export const timesheetPeriods = lookup((): Read<PeriodOption[]> => ({ entity: 'FilterPeriodService' }), {
+  id: 'periodId',
+  text: 'descr',
+});
+
+/** At work, on leave, left. */
+export const consultantStatuses = lookup(
+  () => tidied<{ statusID: number; name: string }>({ entity: 'StatusFilterService' }),
+  { id: 'statusID', text: 'name' },
+);
+
+/** All employees, or those who meet the conditions: `new OptionList(screen, (…) => getCollaborators(…), COLLABORATOR)`. */
+export const getCollaborators = (...conditions: (Clause | Clause[])[]) =>
+  tidied<{ empId: number; collaborator: string }>({
+    entity: 'FilterCollaboratorService',
+    query: filter(...conditions),
+  });
+
+export const COLLABORATOR = { id: 'empId', text: 'collaborator' } as const;
+
+export const collaborators = lookup(() => getCollaborators(), COLLABORATOR);
+
+export const getCustomers = (): Read<{ customerId: string; customerName: string }[]> => ({
+  entity: 'CostumerFilterService',
+});
+
+export const customersByCode = lookup(() => tidied(getCustomers()), { id: 'customerId', text: 'customerName' });
+
+/** Each name exactly as the backend has it, since it is sent back. */
+export const customersByName = lookup(getCustomers, { id: 'customerName', text: 'customerName' });
+
+export const getBusinessUnits = (...conditions: Clause[]) =>
+  tidied<{ Value: string; Name: string }>({ entity: 'FilterBusinessUnitsService', query: filter(...conditions) });
+
+/** The units in which consultants work, as far as the user's role may see them. */
+export const consultantUnits = lookup(
+  () => getBusinessUnits(bare('OnlyConsultants', true), bare('ValidateByRole', true)),
+  { id: 'Value', text: 'Name' },
+);
