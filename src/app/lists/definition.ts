@@ -11,7 +11,14 @@ import type { Page } from './page';
 import type { StoredSearch } from './ticket-navigation';
 
 /** The file of the download button: a sheet that is built here, or a file that the backend builds. */
-export type ListFile<F, R> = Sheet<R> | { of: 'form' | 'last search'; request: (form: F, page: Page) => Read };
+export type ListFile<F, R> =
+  | Sheet<R>
+  | {
+      of: 'form' | 'last search';
+      request: (form: F, page: Page) => Read;
+      /** A file of the form is asked for also while Search can't be pressed. */
+      anyTime?: boolean;
+    };
 
 /** F: the values of the filter panel. R: a row. A: the value of the answer, where that isn't the plain list of rows. */
 export interface ListDefinition<F extends object, R extends object, A = R[]>
@@ -30,6 +37,8 @@ export interface ListDefinition<F extends object, R extends object, A = R[]>
   pageCount?: (value: A) => number | undefined;
   /** After each sound answer, also one without rows. `list.search.later` asks for what belongs to it. */
   answered?: (found: Found<F, R, A>) => void;
+  /** False: the messages of a sound answer are not shown. */
+  messages?: boolean;
   /** The text for an answer without rows, or the id of one that the backend keeps. */
   none?: TextKey | { message: string };
 

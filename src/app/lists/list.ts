@@ -49,6 +49,8 @@ export class List<F extends object, R extends object, A = R[]> {
   private readonly removed = signal<readonly R[]>([]);
   /** The search that the table's state belongs to; paging, sorting and reloading repeat it. */
   private shownSearch: F | null = null;
+  /** Its size and order go on to the next search, also when the rows were hidden in between. */
+  private lastPage?: Page;
 
   readonly screen = injectScreen();
   readonly definition: ListDefinition<F, R, A>;
@@ -149,7 +151,7 @@ export class List<F extends object, R extends object, A = R[]> {
     if (!file || !found) return;
     if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
     const asked = file.of === 'form' ? this.panel.checked() : found.asked;
-    if (!asked || (file.of === 'form' && !this.panel.ready())) return;
+    if (!asked || (file.of === 'form' && !file.anyTime && !this.panel.ready())) return;
     this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
@@ -181,7 +183,7 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private firstPage(form: F): Page {
     const first = (this.definition.pages || {}).hits;
-    const current = this.found()?.page;
+    const current = this.lastPage;
     const hits = typeof first === 'function' ? first(form) : (current?.hits ?? first ?? usualHits());
     return { ...(current ?? firstOrder(this.definition)), hits, page: 1 };
   }
@@ -193,8 +195,8 @@ export class List<F extends object, R extends object, A = R[]> {
   }
 
   private async load({ asked, page }: Question<F>, ask: Ask): Promise<Found<F, R, A>> {
-    const { request, rows: rowsOf, total: totalOf, pageCount } = this.definition;
-    const answer = await ask(request(asked, page));
+    const { request, rows: rowsOf, total: totalOf, pageCount, messages } = this.definition;
+    const answer = await ask(request(asked, page), { messages });
     const { value } = answer;
     const rows = (value && (rowsOf ? rowsOf(value) : (value as unknown as R[]))) || [];
     const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
@@ -216,6 +218,7 @@ export class List<F extends object, R extends object, A = R[]> {
     if (found.asked === this.shownSearch) this.table.rowsReplaced(this.definition);
     else this.table.restart(this.definition);
     this.shownSearch = found.asked;
+    this.lastPage = found.page;
     if (!found.rows.length) this.tellNone(found.answer);
     this.definition.answered?.(found);
   }

@@ -70,6 +70,8 @@ export class PageTitleComponent {
   readonly otherPages = input<readonly OtherPageLink[]>([]);
   readonly additionalIconClass = input<string | null>();
   readonly additionalIconPopoverText = input<string | null>();
+  /** What an icon without a popover is called. */
+  readonly additionalIconName = input<string | null>();
   readonly export = input(false, { transform: booleanAttribute });
 
   protected readonly exported = new Subject<Event>();

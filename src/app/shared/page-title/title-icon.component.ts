@@ -12,9 +12,9 @@ import { HintDirective } from '../hint/hint.directive';
       type="button"
       class="btn btn-icon"
       [tesHint]="text()"
-      [hintTitle]="'APP.INFO' | translate"
+      [hintTitle]="text() ? ('APP.INFO' | translate) : ''"
       [placement]="placement()"
-      [attr.aria-label]="text() || ('APP.INFO' | translate)"
+      [attr.aria-label]="name() || text() || ('APP.INFO' | translate)"
       (click)="pressed.emit($event)"
     >
       <i class="{{ icon() }}" aria-hidden="true"></i>
@@ -24,6 +24,8 @@ import { HintDirective } from '../hint/hint.directive';
 export class TitleIconComponent {
   readonly icon = input.required<string>();
   readonly text = input.required<string | null | undefined>();
+  /** For screen readers, where there is no text. */
+  readonly name = input<string | null>();
   readonly placement = input.required<string>();
   readonly pressed = output<Event>();
 }

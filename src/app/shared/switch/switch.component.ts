@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
+import { HintDirective } from '../hint/hint.directive';
 
 /**
  * On or off. It always shows `checked` and only tells what the user wishes, so the screen decides whether it moves at once
@@ -9,7 +10,7 @@ import { TranslateAnyPipe } from '@core/texts/translate.pipe';
  */
 @Component({
   selector: 'tes-switch',
-  imports: [TranslateAnyPipe],
+  imports: [HintDirective, TranslateAnyPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.id]': 'null' },
   template: `
@@ -20,6 +21,8 @@ import { TranslateAnyPipe } from '@core/texts/translate.pipe';
       [attr.aria-label]="label() | translateAny"
       [attr.aria-checked]="checked()"
       [attr.aria-disabled]="locked() || null"
+      [tesHint]="hint()"
+      [hintTitle]="hint() && ('APP.INFO' | translateAny)"
       (click)="clicked($event)"
     ></button>
   `,
@@ -31,6 +34,8 @@ export class SwitchComponent {
   readonly checked = input(false, { transform: booleanAttribute });
   /** It cannot be switched, but keeps the focus and can still show a help text. */
   readonly locked = input(false, { transform: booleanAttribute });
+  /** A help text that opens on hover, tap or keyboard focus. */
+  readonly hint = input('');
   readonly id = input<string | null>();
   /** The state that the user asks for. */
   readonly switched = output<boolean>();

@@ -97,7 +97,10 @@ export class TableComponent<R extends object> {
     { rows: this.all, settings: this.settings, state: this.state, loaded: this.loaded, asCards: this.asCards },
     this.texts,
   );
-  protected readonly hasTools = computed(() => this.all().length > 0 || !!this.settings().toolsWithoutRows);
+  /** A list that has no answer yet has no tools either. */
+  protected readonly hasTools = computed(
+    () => this.all().length > 0 || (!!this.settings().toolsWithoutRows && this.loaded() !== null),
+  );
   /** A phone has no button to bring the panel back; there it is folded anyway. */
   protected readonly hasToggle = computed(() => !this.viewport.isMobile() && this.settings().facetPanel !== 'fixed');
   private readonly hiddenAtFirst = computed(() => this.settings().facetPanel === 'hidden');
