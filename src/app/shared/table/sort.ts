@@ -1,3 +1,4 @@
+import { toNumber } from '../format/numbers';
 import { plainCell } from './cell';
 import { Column, isDate, isNumber, SortOrder, TableRow, valueOf } from './table-column';
 
@@ -7,8 +8,9 @@ type Key = number | string | null;
 /**
  * The rows in the order of a column. Dates and amounts are compared by value, and rows without one come last in both
  * directions; texts by their characters, so that capital letters precede small ones. Equal rows keep their order.
+ * A natural order knows no case, and takes zero for a number like any other.
  */
-export function sortRows<R>(rows: readonly R[], column: Column<R>, order: SortOrder): R[] {
+export function sortRows<R>(rows: readonly R[], column: Column<R>, order: SortOrder, natural = false): R[] {
   const { sortBy, type } = column;
   const read = (row: R): unknown => {
     if (typeof sortBy === 'function') return sortBy(row);
@@ -19,10 +21,10 @@ export function sortRows<R>(rows: readonly R[], column: Column<R>, order: SortOr
     Number(one === null) - Number(other === null) || direction * compare(one, other);
 
   if (isDate(type)) return arrange(rows, (row) => time(read(row)), emptyLast);
-  if (isNumber(type)) return arrange(rows, (row) => amount(read(row)), emptyLast);
+  if (isNumber(type)) return arrange(rows, (row) => (natural ? toNumber : amount)(read(row)), emptyLast);
   return arrange(
     rows,
-    (row) => key(plainCell(read(row))),
+    (row) => key((natural ? caseless : plainCell)(read(row))),
     (one, other) => direction * compare(one, other),
   );
 }
@@ -57,6 +59,11 @@ function compare(one: Key, other: Key): number {
   const kinds = kind(one) - kind(other);
   if (kinds || one === null || other === null) return kinds;
   return one < other ? -1 : one > other ? 1 : 0;
+}
+
+function caseless(cell: unknown): unknown {
+  const value = plainCell(cell);
+  return typeof value === 'string' ? value.toLowerCase() : value;
 }
 
 function key(value: unknown): Key {

@@ -58,6 +58,8 @@ export interface TableSettings<R, A = void> extends FigureSettings<R> {
    * Without either no column is marked at first. False: no heading sorts.
    */
   sort?: false | { field?: FieldOf<R>; key?: string; order?: SortOrder; by?: 'device' | 'server' };
+  /** As statements sort on the device: ascending at the first click, texts without regard to case, zero among the numbers. */
+  naturalOrder?: boolean;
 
   /** False: all rows, and no pager. */
   pages?:

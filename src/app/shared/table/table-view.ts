@@ -78,7 +78,7 @@ export class TableView<R extends object> {
   readonly sorted = computed(() => {
     const chosen = this.state().order();
     const column = chosen && this.settings().columns[chosen.column];
-    return column ? sortRows(this.filtered(), column, chosen.order) : this.filtered();
+    return column ? sortRows(this.filtered(), column, chosen.order, this.settings().naturalOrder) : this.filtered();
   });
 
   // Search
@@ -142,10 +142,11 @@ export class TableView<R extends object> {
     this.serverPages() || this.settings().pages === false ? this.paged() : cutPage(this.paged(), this.pager()),
   );
 
-  /** Sorts on the device: a new column descending first, then by turns. */
+  /** Sorts on the device: a new column descending first unless the order is natural, then by turns. */
   sortBy(column: Column<R>): void {
     const now = this.marked();
-    const order = now.column === column && now.order === 'desc' ? 'asc' : 'desc';
+    const [first, second] = this.settings().naturalOrder ? (['asc', 'desc'] as const) : (['desc', 'asc'] as const);
+    const order = now.column === column && now.order === first ? second : first;
     this.state().order.set({ column: this.settings().columns.indexOf(column), order });
     this.state().page.set(1);
   }
