@@ -35,7 +35,7 @@ export interface Found<F, R, A = unknown> extends Question<F> {
 }
 
 /** Rows that a page shows unless the user chooses otherwise. */
-const usualHits = () => (isHandheld() ? 100 : 1000);
+export const usualHits = () => (isHandheld() ? 100 : 1000);
 
 /** The state of a list screen: a filter panel, the search that it starts, and the rows that were found. */
 export class List<F extends object, R extends object, A = R[]> {
@@ -47,6 +47,8 @@ export class List<F extends object, R extends object, A = R[]> {
   private readonly tickets: ReturnType<typeof ticketNavigation<F>> | undefined;
   /** Rows whose records were deleted, until a new answer comes without them. */
   private readonly removed = signal<readonly R[]>([]);
+  /** The rows with what the screen has learnt of them since the answer. */
+  private readonly updated = signal<readonly R[] | null>(null);
   /** The search that the table's state belongs to; paging, sorting and reloading repeat it. */
   private shownSearch: F | null = null;
   /** Its size and order go on to the next search, also when the rows were hidden in between. */
@@ -67,8 +69,9 @@ export class List<F extends object, R extends object, A = R[]> {
   /** The last sound answer. A search that is refused or fails replaces nothing. */
   readonly found = computed((): Found<F, R, A> | null => {
     const [found, removed] = [this.search.result()?.answer ?? null, this.removed()];
-    if (!found || !removed.length) return found;
-    return { ...found, rows: found.rows.filter((row) => !removed.includes(row)), total: found.total - removed.length };
+    if (!found || !(removed.length || this.updated())) return found;
+    const rows = (this.updated() ?? found.rows).filter((row) => !removed.includes(row));
+    return { ...found, rows, total: found.total - removed.length };
   });
   /** What stands in place of the table: a row to read, or a screen's own form. A search closes it, a reload doesn't. */
   readonly opened = signal<object | null>(null);
@@ -144,6 +147,15 @@ export class List<F extends object, R extends object, A = R[]> {
     this.removed.update((rows) => [...rows, ...(this.found()?.rows.filter(gone) ?? [])]);
   }
 
+  /** Puts a newer state of rows in their place, until the next answer. A row keeps its tick while it has a box. */
+  update(newer: (row: R) => R): void {
+    const rows = new Map(this.found()?.rows.map((row) => [row, newer(row)]));
+    this.updated.set([...rows.values()]);
+    const { ticks } = this.definition;
+    const hasBox = (row: R) => (typeof ticks === 'function' ? ticks(row) : !!ticks);
+    this.ticked.update((ticked) => ticked.map((row) => rows.get(row) ?? row).filter(hasBox));
+  }
+
   /** The file behind the download button. The table tells which rows its quick filter leaves. */
   download(shown?: readonly R[]): void {
     const { file, columns } = this.definition;
@@ -215,6 +227,7 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private answered(found: Found<F, R, A>): void {
     this.removed.set([]);
+    this.updated.set(null);
     if (found.asked === this.shownSearch) this.table.rowsReplaced(this.definition);
     else this.table.restart(this.definition);
     this.shownSearch = found.asked;
