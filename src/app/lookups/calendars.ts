@@ -32,9 +32,13 @@ export const getYears = (calendar: number | string): Read<Year[]> => ({
   query: [...filter(active, bare('C_Calendar_ID', calendar)), '$select=C_Year_ID,FiscalYear', '$orderby=FiscalYear'],
 });
 
-export const getPeriods = (year: number | string, order = 'C_Period_ID'): Read<Period[]> => ({
+export const getPeriods = (
+  year: number | string,
+  order = 'C_Period_ID',
+  fields = 'C_Period_ID,Name',
+): Read<Period[]> => ({
   entity: 'C_Period',
-  query: [...filter(active, bare('C_Year_ID', year)), '$select=C_Period_ID,Name', `$orderby=${order}`],
+  query: [...filter(active, bare('C_Year_ID', year)), `$select=${fields}`, `$orderby=${order}`],
 });
 
 /** The periods in their order; of the current year only those up to this month. */
@@ -97,9 +101,18 @@ export function yearAndPeriod(screen: Screen) {
   return {
     fields,
     periods,
-    /** The only year stays, and with it its period. */
-    cleared({ year, period }: YearAndPeriod): YearAndPeriod {
-      if (years.rows().length === 1) return { year, period };
+    /** For a form that was filled from elsewhere. Only the years tell whether these periods end with this month. */
+    loadPeriods(year: string): void {
+      periods.expect();
+      years.whenEnded(() => periods.load(year));
+    },
+    /** The only year is chosen again, and keeps its period. */
+    cleared({ period }: YearAndPeriod): YearAndPeriod {
+      if (years.rows().length === 1) {
+        const year = String(years.rows()[0].C_Year_ID);
+        periods.load(year);
+        return { year, period };
+      }
       periods.empty();
       return { year: null, period: null };
     },
