@@ -7,7 +7,7 @@ import { UploadService } from '@core/backend/upload.service';
 import { local } from '@core/storage/storage';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { NewTicket, Post, TICKET_DESK } from './desk';
-import { ContractPartners, Ticket, TicketAttachment, TicketFile } from './ticket';
+import { Ticket, TicketAttachment, TicketFile } from './ticket';
 
 const FOR_UPLOADS = 120_000;
 
@@ -53,13 +53,6 @@ export class SupportService {
 
   getFile({ File_Name, Guid }: TicketAttachment): Observable<Answer<TicketFile>> {
     return this.http.odata(`SupportFiles(File_Name=${quoted(File_Name)},Guid=${quoted(Guid)})`);
-  }
-
-  getContractPartners(contract: string): Observable<Answer<ContractPartners[] | null>> {
-    return this.http.odata('Partners', {
-      system: 'zv',
-      query: filter(text('Filter_Reference', contract.replace(/^0+/, ''), () => true)),
-    });
   }
 
   /** The customer's decision on an estimate: 2 approves, 3 disapproves. The backend stores it, though this is a GET. */

@@ -87,22 +87,6 @@ export const STATUS = {
   disapprove: 'E0098',
 };
 
-/** A row of `Partners`: who looks after a contract. */
-export interface Partner {
-  Short_Name: string | null;
-  Full_Name: string | null;
-  Email: string | null;
-  Phone: string | null;
-  Phone2: string | null;
-  Image_ID: number | null;
-}
-
-export interface ContractPartners {
-  Process_Quality_Manager: Partner | null;
-  Business_Unit: Partner | null;
-  Delivery_Manager: Partner | null;
-}
-
 /** An attachment on its way, its bytes in hexadecimal. */
 export interface TicketFile {
   File_Name: string;

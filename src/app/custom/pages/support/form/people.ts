@@ -1,21 +1,7 @@
-import { Contact } from '@shared/person/person';
 import { Pictures } from '@shared/person/pictures';
 import { toContact } from '@shared/person/to-contact';
 import { TimelineEntry } from '@shared/timeline/timeline.component';
-import { history, Partner, Ticket, textIcon } from '../ticket';
-
-/** The people of a ticket as cards show them. */
-
-export const partnerContact = (
-  { Short_Name, Full_Name, Image_ID, Phone, Phone2, Email }: Partner,
-  pictures: Pictures,
-): Contact => ({
-  name: Short_Name ?? '',
-  description: Full_Name,
-  picture: pictures.of(Image_ID),
-  phones: [Phone2, Phone],
-  email: Email,
-});
+import { history, Ticket, textIcon } from '../ticket';
 
 /** The texts of a ticket as its history shows them. */
 export const toTimeline = (ticket: Ticket, pictures: Pictures): TimelineEntry[] =>

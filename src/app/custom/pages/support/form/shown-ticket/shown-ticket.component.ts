@@ -14,10 +14,13 @@ import { Router } from '@angular/router';
 import { routePath } from '@core/addresses';
 import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { ContractPartners, getContractPartners } from '@lookups/contract-partners';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
@@ -30,7 +33,7 @@ import { TimelineComponent } from '@shared/timeline/timeline.component';
 import { TICKET_DESK } from '../../desk';
 import { genericDesk } from '../../generic-desk';
 import { SupportService } from '../../support.service';
-import { ContractPartners, LinkedTicket, STATUS, TicketAttachment } from '../../ticket';
+import { LinkedTicket, STATUS, TicketAttachment } from '../../ticket';
 import { deepest } from '../category-path';
 import { GeneralFieldsComponent } from '../general-fields/general-fields.component';
 import { LinkedTicketsComponent } from '../linked-tickets/linked-tickets.component';
@@ -64,6 +67,7 @@ import { TicketWork } from '../ticket-work';
   styleUrls: ['../form.scss', './shown-ticket.component.scss'],
 })
 export class ShownTicketComponent {
+  private readonly http = inject(HttpClientService);
   private readonly service = inject(SupportService);
   private readonly texts = inject(TextsService);
   private readonly downloads = inject(Downloads);
@@ -181,6 +185,6 @@ export class ShownTicketComponent {
         [Process_Quality_Manager, Business_Unit, Delivery_Manager].map((each) => each?.Image_ID),
       );
     };
-    this.screen.run('partners', this.service.getContractPartners(contract), use, { quiet: true });
+    this.screen.run('partners', send(this.http, getContractPartners(contract)), use, { quiet: true });
   }
 }

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
+import { ContractPartners, partnerContact } from '@lookups/contract-partners';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { Pictures } from '@shared/person/pictures';
 import { toContact } from '@shared/person/to-contact';
-import { ContractPartners, history, hours, Ticket } from '../../ticket';
-import { partnerContact } from '../people';
+import { history, hours, Ticket } from '../../ticket';
 
 /** Who works on a ticket, how far it is, and what it has cost. */
 @Component({
