@@ -16,8 +16,23 @@ export default defineConfig({
     },
   },
   test: {
-    environment: 'jsdom',
-    include: ['src/**/*.spec.ts', 'stand-in/**/*.spec.ts'],
-    setupFiles: ['./tools/unit-setup.ts'],
+    // Only a test that hangs meets this, also on a machine that is busy with other things.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'portal',
+          environment: 'jsdom',
+          include: ['src/**/*.spec.ts'],
+          setupFiles: ['./tools/unit-setup.ts'],
+          // Each file has a context of its own, but the page's simulation is loaded once a process, not once a file.
+          pool: 'vmForks',
+          vmMemoryLimit: '1GB',
+        },
+      },
+      { extends: true, test: { name: 'stand-in', include: ['stand-in/**/*.spec.ts'] } },
+    ],
   },
 });

@@ -46,7 +46,9 @@ describe('HttpClientService', () => {
     client.put('Profiles(7)', {}, { withRole: false }).subscribe();
     client.odataNoAuth('Configurations').subscribe();
     const names = ['SourceSystem', 'Authorization', 'RoleID'];
-    expect(sent('/odata/').map(({ request }) => names.map((name) => request.headers.get(name)))).toEqual([
+    const requests = sent('/odata/');
+    requests.forEach((request) => request.flush({}));
+    expect(requests.map(({ request }) => names.map((name) => request.headers.get(name)))).toEqual([
       ['portal', 'Bearer A1', '5'],
       ['portal', 'Bearer A1', null],
       ['portal', null, null],
