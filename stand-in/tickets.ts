@@ -111,7 +111,8 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Attachment_No: int(0, 3),
       Contract_ID: contractReference(contract.id),
       Processor_ID: processor.id,
-      Confirmed_At: closed ? daysAgo(changed, 19) : null,
+      // Within a month of its opening, so that every month has its confirmed tickets.
+      Confirmed_At: closed ? daysAgo(age > 30 ? age - changed : changed, 19) : null,
       Sla_Percent: money(5, 140),
       /** Hours spent in the states new, processing, author action and solution proposal. */
       Hours: [money(0, 8), money(1, 60), money(0, 90), money(0, 12)],
