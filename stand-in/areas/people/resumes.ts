@@ -159,6 +159,8 @@ export const area: Area = {
                 'Ya existe un currículum en este idioma.',
               ),
             );
+          // The sample projects are made on first use, for the resumes that there are by then.
+          store.rows('ZVX_ProfessionalProject');
           return answer(save({ ...written(resumeTexts, 1, 0), ...body, Updated: now() }), saved);
         },
       },

@@ -26,16 +26,20 @@ export class SelectAdvancedComponent {
   protected readonly modalId = elementId('advanced-select-modal-');
   protected readonly text = linkedSignal<string>(() => this.field().selected() || '');
   private lastKey = 0;
+  /** The dialog gives the focus back to the field. If leaving it opened the dialog again, nobody could get past. */
+  private backFromDialog = false;
 
   constructor() {
     effect(() => {
       const { open } = this.dialog();
+      this.backFromDialog ||= open;
       untracked(() => (open ? this.modal().show() : this.modal().hide()));
     });
   }
 
   protected typed(text: string): void {
     this.text.set(text);
+    this.backFromDialog = false;
     if (!text.trim()) this.field().choose(false);
   }
 
@@ -48,7 +52,9 @@ export class SelectAdvancedComponent {
   }
 
   protected left(event: Event): void {
-    if (event.timeStamp - this.lastKey > KEY_SPEAKS_FOR && !this.modal().visible()) this.look();
+    if (this.modal().visible()) return;
+    if (event.timeStamp - this.lastKey > KEY_SPEAKS_FOR && !this.backFromDialog) this.look();
+    this.backFromDialog = false;
   }
 
   protected look(): void {
