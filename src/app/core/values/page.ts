@@ -9,8 +9,8 @@ export function manualFocus(id: string): void {
 /** Brings a field that lacks something to the user's eyes and hands, clear of what is fixed at the window's edges. */
 export function focusField(id: string): void {
   const element = document.getElementById(id);
-  // The id may be that of a group, such as a pair of dates.
-  const field = element?.querySelector<HTMLElement>('input, textarea, select') ?? element;
+  // The id may be that of a group that cannot take the focus itself, such as a pair of dates.
+  const field = element?.matches('[tabindex]') ? element : (element?.querySelector('input') ?? element);
   field?.focus({ preventScroll: true });
   field?.scrollIntoView({ block: 'center' });
 }
