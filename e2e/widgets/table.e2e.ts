@@ -194,7 +194,7 @@ test('frozen columns stay while the others scroll', async ({ portal, page }) => 
 });
 
 test.describe('on a tablet', () => {
-  test.use({ hasTouch: true, viewport: { width: 1024, height: 768 } });
+  test.use({ ...phone, viewport: { width: 1024, height: 768 } });
 
   test("a cell's help opens by tap and from its row, and is no tab stop", async ({ portal, page }) => {
     await portal.open('/gallery/table');

@@ -17,7 +17,8 @@ export interface TableLayout {
 export interface ColumnMeasure {
   /** No word is broken. */
   words: number;
-  /** The usual text takes two lines at most. */
+  /** The usual text takes so many lines at most. */
+  threeLines: number;
   twoLines: number;
   oneLine: number;
   /** What the screen asks for. */
@@ -35,6 +36,7 @@ const WIDEST = 260;
 const LONGEST_WORD = 20;
 /** Lines are never filled to their ends. */
 const TWO_LINES = 0.6;
+const THREE_LINES = 0.4;
 const TRUNCATED = 150;
 const ICON = 24;
 const PICTURE = 36;
@@ -63,7 +65,7 @@ export function measureColumns({ columns, totals }: Drawing, page: readonly Line
     const { index, figure, source, caption } = column;
     const lines = figure ? [...sample, ...page] : sample;
     const bold = lines.some(({ classes, css }) => classes[index].includes('bold') || css.includes('bold'));
-    const weight = bold || (figure && totals.length) ? 600 : 400;
+    const weight = bold || source.type === 'html' || (figure && totals.length) ? 600 : 400;
     const cells = [...lines, ...totals].map((line) => line.cells[index]);
     const texts = cells.map((cell) => visibleText(cell, column)).filter(Boolean);
     const marks = Math.max(0, ...cells.map(marksWidth));
@@ -77,9 +79,17 @@ export function measureColumns({ columns, totals }: Drawing, page: readonly Line
     const wholeHeading = textWidth(caption, 600);
     const words = Math.max(word + marks, heading);
     const twoLines = Math.max(words, Math.min(WIDEST, usual * TWO_LINES + marks), wholeHeading * TWO_LINES);
+    const threeLines = Math.max(words, Math.min(WIDEST, usual * TWO_LINES) * (THREE_LINES / TWO_LINES) + marks);
     const oneLine = Math.max(twoLines, usual + marks, Math.min(wholeHeading, FIXED_SHARE));
     const padded = (width: number) => Math.ceil(width + PADDING);
-    return { words: padded(words), twoLines: padded(twoLines), oneLine: padded(oneLine), width: source.width, figure };
+    return {
+      words: padded(words),
+      threeLines: padded(threeLines),
+      twoLines: padded(twoLines),
+      oneLine: padded(oneLine),
+      width: source.width,
+      figure,
+    };
   });
 }
 
@@ -89,7 +99,7 @@ export function tableLayout(
   room: number,
 ): TableLayout {
   const first = ticks ? TICK_BOX : 0;
-  const tracksBy = (need: 'words' | 'twoLines') =>
+  const tracksBy = (need: 'threeLines' | 'twoLines') =>
     measures.map((measure, index) => {
       const { width, figure, words, oneLine } = measure;
       const asked = width && Math.max(width, figure || !fixedLayout ? words : 0);
@@ -101,8 +111,8 @@ export function tableLayout(
     });
   const widthOf = (some: readonly { least: number }[]) => some.reduce((sum, { least }) => sum + least, first);
 
-  // Texts take more than two lines where that saves the table from scrolling.
-  const [roomy, tight] = [tracksBy('twoLines'), tracksBy('words')];
+  // Texts take a third line where that saves the table from scrolling.
+  const [roomy, tight] = [tracksBy('twoLines'), tracksBy('threeLines')];
   const tracks = widthOf(roomy) > room && widthOf(tight) <= room ? tight : roomy;
   const width = widthOf(tracks);
   const stretch = Number.isFinite(room) ? Math.max(1, room / width) : 1;

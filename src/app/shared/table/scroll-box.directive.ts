@@ -25,9 +25,11 @@ export class ScrollBoxDirective {
   }
 
   private markEdges(): void {
-    const { scrollLeft, scrollWidth, clientWidth, offsetWidth, parentElement: parent } = this.element;
+    const { scrollLeft, clientWidth, offsetWidth, parentElement: parent } = this.element;
+    // Not the box's `scrollWidth`: the arrow of the last heading reaches a little beyond the table.
+    const content = (this.element.firstElementChild as HTMLElement).offsetWidth;
     parent?.classList.toggle('more-before', scrollLeft > 0);
-    parent?.classList.toggle('more-after', scrollWidth - clientWidth - scrollLeft > 1);
+    parent?.classList.toggle('more-after', content - clientWidth - scrollLeft > 1);
     parent?.style.setProperty('--scroll-bar', `${offsetWidth - clientWidth}px`);
   }
 }

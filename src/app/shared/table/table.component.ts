@@ -188,9 +188,16 @@ export class TableComponent<R extends object> {
     const found = rows.findIndex((row) => (rowKey ? row[rowKey] === place.row[rowKey] : row === place.row));
     const index = found < 0 ? Math.min(place.index, rows.length - 1) : found;
     const element = this.element.querySelector('tbody')?.rows[index];
-    element?.focus({ preventScroll: true });
-    element?.scrollIntoView({ block: 'center' });
+    if (!element) return;
+    element.focus({ preventScroll: true });
+    bringIntoView(element);
   }
+}
+
+/** Rows get their true heights only as they come into view, which moves the wanted one for a few frames. */
+function bringIntoView(row: HTMLElement, frames = 5): void {
+  row.scrollIntoView({ block: 'center' });
+  if (frames) requestAnimationFrame(() => document.activeElement === row && bringIntoView(row, frames - 1));
 }
 
 /** Whether the panel is hidden is remembered for each user and address. */
