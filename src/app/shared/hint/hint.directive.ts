@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, ElementRef, inject } from '@angular/core';
 import { NgbPopover } from '@ng-bootstrap/ng-bootstrap/popover';
 
 /** Long enough that a pointer on its way across the page opens nothing. */
@@ -26,8 +26,14 @@ const OPENS_AFTER = 300;
 })
 export class HintDirective {
   protected readonly popover = inject(NgbPopover, { self: true });
+  private tapped = false;
 
   constructor() {
+    // With a mouse lying elsewhere, the browser reports it gone as soon as the text opens. What a tap on a text has opened
+    // stays until the focus moves on.
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const held = () => this.tapped && host.matches('span:focus');
+    host.addEventListener('mouseleave', (event) => held() && event.stopImmediatePropagation(), true);
     // A tap enters too; a click trigger of its own would close at once what the tap has opened.
     this.popover.triggers = 'mouseenter:mouseleave';
     this.popover.autoClose = false;
@@ -45,8 +51,8 @@ export class HintDirective {
    * on a link: that leads away, and the text would stay behind.
    */
   protected clicked(event: Event): void {
-    const tapped = (event as PointerEvent).pointerType === 'touch';
-    if (tapped && (event.currentTarget as Element).tagName !== 'A') return;
+    this.tapped = (event as PointerEvent).pointerType === 'touch';
+    if (this.tapped && (event.currentTarget as Element).tagName !== 'A') return;
     this.popover.close();
     this.popover.disablePopover = true;
   }
