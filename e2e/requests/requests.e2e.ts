@@ -151,6 +151,20 @@ test.describe('a request with a document of its own', () => {
     await expect(page.locator('#type-select')).toBeDisabled();
   });
 
+  test('a cost that is corrected key by key is what was typed', async ({ page }) => {
+    const cost = page.locator('#cost');
+    for (const [typed, keys, result] of [
+      ['12.5', ['Backspace', '7'], '12.7'],
+      ['900.50', ['Backspace', 'Backspace', '7', '5'], '900.75'],
+      ['1000', ['Home', 'Delete', '2'], '2000'],
+    ] as const) {
+      await cost.clear();
+      await cost.pressSequentially(typed);
+      for (const key of keys) await cost.press(key);
+      await expect(cost).toHaveValue(result);
+    }
+  });
+
   test('goes on from what is stored, and first takes back what was changed since', async ({ portal, page }) => {
     await fillSupplier(page);
     portal.requests();

@@ -32,7 +32,8 @@ export function findFaults<V>(definition: FormDefinition<V>, values: V): Fault<V
   }
   for (const rule of definition.rules ?? []) {
     const fault = rule(values);
-    if (fault && !faults.some(({ at }) => at === fault.at)) faults.push(fault);
+    // One that shows at once stands in for an earlier one until that shows too.
+    if (fault && !faults.some(({ at, atOnce }) => at === fault.at && (atOnce || !fault.atOnce))) faults.push(fault);
   }
   return faults;
 }

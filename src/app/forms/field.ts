@@ -30,6 +30,8 @@ interface Labelled<V> extends Common<V> {
   /** The control's id in the page, and its name unless `name` gives another. */
   id: string;
   name?: string;
+  /** An id for the whole field with its caption and its message. */
+  rowId?: string;
   label: Wording;
   help?: Wording;
   /** Has a line of its own. */
@@ -100,6 +102,7 @@ export interface DateField<V> extends Labelled<V> {
 export interface DatesField<V> extends Omit<Common<V>, 'required'> {
   kind: 'dates';
   id?: string;
+  rowId?: string;
   from: NameOf<V, Date | null>;
   to: NameOf<V, Date | null>;
   labels: [from: TextKey, to: TextKey];

@@ -30,6 +30,7 @@ import { choiceOf, Form } from './form';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
+    '[attr.id]': 'field().rowId',
     '[class.wide]': 'wide()',
     '[class.pair]': "field().kind === 'dates'",
     '[class.box]': "field().kind === 'check'",

@@ -93,7 +93,7 @@ export class Form<V extends object> {
 
   focus(name: ValueName<V>): void {
     const field = this.fieldOf(name);
-    if (field) focusField(idOf(field));
+    if (field) focusField(field.rowId ?? idOf(field));
   }
 
   /** The message that shows for a value. */

@@ -32,9 +32,10 @@ export class CreateOnce<Sent, Stored> {
     private readonly creation: Creation<Sent, Stored>,
   ) {}
 
-  create(record: Sent): Observable<Answer> {
+  /** `call` takes the place of the usual one, where a record comes about in another way. */
+  create(record: Sent, call = this.creation.create(record)): Observable<Answer> {
     const note = (reason: Failure) => (this.doubtful = mayHaveHappened(reason) ? record : null);
-    return this.creation.create(record).pipe(tap({ subscribe: () => this.forget(), error: note }));
+    return call.pipe(tap({ subscribe: () => this.forget(), error: note }));
   }
 
   /** For a screen whose attempt has failed. */

@@ -10,7 +10,11 @@ export function manualFocus(id: string): void {
 export function focusField(id: string): void {
   const element = document.getElementById(id);
   // The id may be that of a group that cannot take the focus itself, such as a pair of dates.
-  const field = element?.matches('[tabindex]') ? element : (element?.querySelector('input') ?? element);
+  const field = element?.matches('[tabindex]')
+    ? element
+    : (element?.querySelector<HTMLElement>('input, textarea') ?? element);
+  // A message, or a value that is only shown, takes the focus only with this attribute.
+  if (field && field.tabIndex < 0) field.tabIndex = -1;
   field?.focus({ preventScroll: true });
   field?.scrollIntoView({ block: 'center' });
 }

@@ -14,6 +14,7 @@ import {
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { ServiceMessage } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
 import { fetched } from '@core/startup/missing-files';
 import { TextsService } from '@core/texts/texts.service';
@@ -75,7 +76,9 @@ export class CustomDocumentFormComponent {
   /** The form itself could not be fetched. */
   readonly failed = signal(false);
   private readonly attempt = signal(0);
-  private document?: EmbeddedDocument;
+  private readonly document = signal<EmbeddedDocument | null>(null);
+  /** What the panel says about this form in particular. */
+  private notice?: ServiceMessage;
 
   constructor() {
     effect((onCleanup) => {
@@ -92,7 +95,8 @@ export class CustomDocumentFormComponent {
         wanted = false;
         this.loading.set(false);
         this.failed.set(false);
-        this.document = undefined;
+        this.document.set(null);
+        this.screen().msgs.update((shown) => shown?.filter((message) => message !== this.notice) ?? null);
         this.place().clear();
       });
     });
@@ -100,7 +104,8 @@ export class CustomDocumentFormComponent {
 
   /** What the host can do with the document; nothing with one that can only be read. */
   get operations(): DocumentOperations | null {
-    return this.document?.missing() ? null : (this.document?.operations() ?? null);
+    const document = this.document();
+    return document && !document.missing() ? document.operations() : null;
   }
 
   retry(): void {
@@ -119,7 +124,7 @@ export class CustomDocumentFormComponent {
         outputBinding<{ description: string }>('preferences', (event) => this.preferences.emit(event)),
       ],
     });
-    this.document = injector.get(EmbeddedDocument);
+    this.document.set(injector.get(EmbeddedDocument));
   }
 
   private fail(content: Error): void {
@@ -129,8 +134,11 @@ export class CustomDocumentFormComponent {
   }
 
   private tellLoad(event: DocumentLoadEvent): void {
-    if (event.blocked)
-      this.screen().msgs.set([{ type: 'E', text: this.texts.translateLabel('REQUEST.BLOCKED_ACCESS') }]);
+    const text = event.blocked ? 'REQUEST.BLOCKED_ACCESS' : event.warning;
+    if (text) {
+      this.notice = { type: event.blocked ? 'E' : 'W', text: this.texts.translateLabel(text) };
+      this.screen().msgs.set([this.notice]);
+    }
     this.documentLoad.emit(event);
   }
 

@@ -1,4 +1,7 @@
-import { Answer, Failure, ServiceMessage } from '@core/backend/answer';
+import { Signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Answer, Failure } from '@core/backend/answer';
+import { TextKey } from '@core/texts/dictionaries';
 import { RequestFile } from '../request/request-records';
 
 export type Transaction = 'create' | 'change' | 'display';
@@ -20,6 +23,8 @@ export interface DocumentLoadEvent {
   status?: string;
   /** The user may not use this form. */
   blocked?: true;
+  /** The form shows, but there is something that the user should know. */
+  warning?: TextKey;
 }
 
 /** The backend refused (`res`), or a call failed (`content`). */
@@ -32,25 +37,20 @@ export interface DocumentFailure {
 
 /** How an operation on a document ended. */
 export type DocumentReturnEvent =
-  | {
-      success: true;
-      /** "no-request": the form's own service has created the request, too. */
-      type?: 'no-request';
-      /** The answer to the last write. */
-      res: Answer;
-      /** The document's id. */
-      record: number;
-    }
+  /** `res` is the answer to the last write, `record` the document's id. */
+  | { success: true; type?: undefined; res: Answer; record: number }
+  /** The host creates no request of its own: `call` stores the document, its files and its request at once. */
+  | { success: true; type: 'no-request'; call: Observable<Answer> }
   | DocumentFailure
-  /** The form shows itself what is wrong, unless it leaves a text to the host. */
-  | { success: false; type: 'validation'; content: ServiceMessage | null }
-  | { success: false; type: 'rule'; content: { showUploadFileRequiredError?: boolean } }
-  | { success: false; type: 'inside-validation' };
+  /** Nothing was sent: the form shows what is wrong with its entries, or its rule asks for a file. */
+  | { success: false; type: 'validation' | 'rule' };
 
 /** The operations that the request form starts on a document. Each ends in one event. */
 export interface DocumentOperations {
   /** The document itself goes through the workflow: it takes the files of a new request, and is closed with its request. */
   readonly workflow: boolean;
+  /** The last attempt to save lacked a file that the entries call for. */
+  readonly asksForFile: Signal<boolean>;
   /** Shows what is wrong and, with `submit`, saves a sound document; what is stored already is not stored again. */
   prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
   /** Writes a stored document anew, with a status. */

@@ -1,107 +1,148 @@
-import { computed, effect, inject, signal, Signal, untracked } from '@angular/core';
-import { Answer } from '@core/backend/answer';
+import {
+  afterNextRender,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
-import { focusField } from '@core/values/page';
-import { DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
+import { Form } from '@forms/form';
+import { afterLists } from '@forms/option-list';
+import { toDocumentFailure } from './calls';
+import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
+import { DocumentDefinition } from './document-definition';
 import { injectDocument } from './embedded-document';
-import { firstFocus, findFaults } from './faults';
-import { Fault, FormField, FormSpec } from './form-spec';
 import { StoredDocument } from './stored-document';
 
+/** What a definition knows of its document. All but `screen` is for its functions: it isn't there while it is defined. */
+export interface DocumentContext<V extends object> {
+  /** What goes wrong here is shown by the host. */
+  readonly screen: Screen;
+  readonly form: Form<V>;
+  /** The document isn't stored yet. */
+  readonly creating: () => boolean;
+  readonly editable: () => boolean;
+  /** False in the inbox, where no request shows the description. */
+  readonly inRequest: () => boolean;
+}
+
+type Lists = NonNullable<DocumentDefinition<object>['lists']>;
+type Lookups = NonNullable<DocumentDefinition<object>['lookups']>;
+
 /** The state of a document's form, which `form-rows` draws: loads it, checks it and stores it for the request around it. */
-export class DocumentForm<V extends object> implements DocumentOperations {
+export class DocumentForm<V extends object, D extends DocumentDefinition<V> = DocumentDefinition<V>>
+  implements DocumentContext<V>, DocumentOperations
+{
   private readonly document = injectDocument();
-  private readonly http = inject(HttpClientService);
-  private readonly entered = signal({} as V);
+  private readonly injector = inject(Injector);
   private readonly stored: StoredDocument<V>;
-  private readonly stage = signal<'lists' | 'record' | 'ready' | 'failed'>('lists');
+  private readonly status = signal<string | undefined>(undefined);
+  private readonly state = signal<'loading' | 'ready' | 'failed' | 'blocked'>('loading');
+  /** Counts the loads, so that only the latest one shows; none does once the form is gone. */
+  private loads = 0;
 
-  readonly spec: FormSpec<V>;
-  readonly values: Signal<V> = this.entered.asReadonly();
-  /** Somebody tried to save: from now on faults show, each until it is mended. */
-  private readonly tried = signal(false);
-  readonly faults = computed((): readonly Fault[] => (this.tried() ? findFaults(this.spec, this.values()) : []));
-  /** The form can be seen. */
-  readonly ready = computed(() => this.stage() === 'ready');
-  /** It could not be loaded. */
-  readonly failed = computed(() => this.stage() === 'failed');
-  readonly editable = computed(() => this.document.transaction() === 'create');
+  readonly screen = this.document.screen;
+  readonly definition: D;
+  readonly form: Form<V>;
+  readonly stage = this.state.asReadonly();
+  readonly inRequest = this.document.inRequest;
+  readonly creating = computed(() => this.document.transaction() === 'create');
+  readonly editable = computed(() => this.mayEdit(this.status()));
 
-  constructor(make: (screen: Screen) => FormSpec<V>) {
-    this.spec = make(this.document.screen);
-    this.stored = new StoredDocument(this.http, inject(AppService), this.spec.store);
+  private readonly fileReason = computed(() => this.definition.needsFile?.(this.form.values()));
+  readonly asksForFile = linkedSignal({ source: this.fileReason, computation: () => false });
+
+  constructor(define: (document: DocumentContext<V>) => D & DocumentDefinition<V>) {
+    this.definition = define(this);
+    this.form = new Form(this.definition);
+    this.stored = new StoredDocument(inject(HttpClientService), inject(AppService), this.definition.store);
     this.document.operations.set(this);
+    inject(DestroyRef).onDestroy(() => this.loads++);
     effect(() => {
       this.document.record();
       this.document.transaction();
       untracked(() => this.load());
     });
-    effect(() => {
-      const { lists = [] } = this.spec;
-      if (this.stage() !== 'lists' || lists.some((list) => list.loading())) return;
-      untracked(() => this.afterLists());
-    });
   }
 
   get workflow(): boolean {
-    return this.spec.store.workflow;
+    return !!this.definition.store.workflow;
   }
 
   /** Loads everything anew. */
   load(): void {
-    this.clearRequest();
-    this.document.troubled.set(false);
+    const load = ++this.loads;
+    const { descriptionLabel } = this.definition;
+    if (descriptionLabel) this.document.preferences.emit({ description: descriptionLabel });
+    this.stored.forget();
     this.document.missing.set(false);
-    this.stage.set('lists');
-    this.spec.lists?.forEach((list) => list.load());
+    this.state.set('loading');
+    const current = () => load === this.loads;
+    this.fetch(current).catch((reason) => {
+      if (!current()) return;
+      const { res, content } = toDocumentFailure(reason);
+      this.state.set('failed');
+      this.document.tell(res, content);
+    });
   }
 
-  private afterLists(): void {
-    if (this.document.troubled()) this.stage.set('failed');
-    else if (this.editable()) this.show(this.spec.start);
-    else this.read();
-  }
-
-  private read(): void {
-    const { entity, key, fill } = this.spec.store;
-    this.stage.set('record');
-    const failed = () => this.stage.set('failed');
-    const missing = () => {
-      failed();
-      this.document.tellMissing();
-    };
+  private async fetch(current: () => boolean): Promise<void> {
+    const { access, lists = [], editingLists = [] } = this.definition;
     const id = this.document.record();
-    // Without a condition the backend would answer with somebody else's document.
-    if (!id) return missing();
-    const record = this.http.odata<{ DocStatus?: string }[]>(entity, { system: 'zv', query: filter(bare(key, id)) });
-    const use = ({ value }: Answer<{ DocStatus?: string }[]>) =>
-      value?.[0] ? this.show(fill(value[0]), value[0].DocStatus) : missing();
-    this.document.screen.run('document', record, use, { failed });
+    // Without an id the backend would answer with somebody else's document.
+    if (!this.creating() && !id) return this.showMissing();
+    const allowed = !access || (await this.stored.ask(access))?.[0]?.HasAccess;
+    if (!current()) return;
+    if (!allowed) return this.show('blocked', { blocked: true });
+
+    const listed = loadAll(lists);
+    const stored = this.creating() ? undefined : await this.stored.read(id!);
+    if (!current()) return;
+    if (stored === null) return this.showMissing();
+    const loaded = await Promise.all([listed, loadAll(this.mayEdit(stored?.status) ? editingLists : [])]);
+    if (!current()) return;
+    // A list has told its failure itself.
+    if (loaded.includes(false)) return this.state.set('failed');
+
+    this.status.set(stored?.status);
+    if (stored) this.form.fill({ ...this.form.start(), ...stored.values });
+    else this.form.reset();
+    if (this.editable()) this.definition.opened?.(this.form.values());
+    this.show('ready', { status: stored?.status, warning: this.definition.warning?.() });
   }
 
-  private show(values: V, status?: string): void {
-    this.entered.set(values);
-    this.stage.set('ready');
-    this.document.documentLoad.emit({ status });
+  private show(stage: 'ready' | 'blocked', event: DocumentLoadEvent): void {
+    this.state.set(stage);
+    this.document.documentLoad.emit(event);
   }
 
-  /** The user has entered something. */
-  enter(field: FormField<V>, value: unknown): void {
-    const values = { ...this.values(), [field.of]: value };
-    this.entered.set({ ...values, ...field.changed?.(values) });
+  private showMissing(): void {
+    this.state.set('failed');
+    this.document.tellMissing();
+  }
+
+  private mayEdit(status: string | undefined): boolean {
+    const { changeable } = this.definition;
+    if (this.document.transaction() !== 'change') return this.creating();
+    return changeable === 'always' || (changeable === 'draft' && status === 'DR');
   }
 
   async prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent> {
-    const faults = this.check(submit);
-    if (faults) return faults;
-    return submit ? this.stored.save(this.values(), data) : { success: false, type: 'inside-validation' };
+    const sound = await this.check(submit);
+    this.asksForFile.set(!!this.fileReason() && !data.attachments.length);
+    if (this.asksForFile()) return { success: false, type: 'rule' };
+    return sound && submit ? this.stored.save(this.form.values(), data) : { success: false, type: 'validation' };
   }
 
   async update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent> {
-    return this.check(true) ?? this.stored.update(record, status, this.values(), data);
+    if (!(await this.check(true))) return { success: false, type: 'validation' };
+    return this.stored.update(record, status, this.form.values(), data);
   }
 
   close(record: number): Promise<DocumentReturnEvent> {
@@ -110,21 +151,33 @@ export class DocumentForm<V extends object> implements DocumentOperations {
 
   clearRequest(): void {
     this.stored.forget();
-    this.tried.set(false);
-    this.entered.set(this.spec.start);
+    this.asksForFile.set(false);
+    this.form.reset({ ...this.form.start(), ...this.definition.cleared });
+    if (this.stage() === 'ready') this.definition.opened?.(this.form.values());
   }
 
   /** Shows what is wrong. A form that is only looked at on the way leaves the focus where it is. */
-  private check(moveFocus: boolean): DocumentReturnEvent | null {
+  private async check(moveFocus: boolean): Promise<boolean> {
     // Saving is one more way to ask for a form that could not be loaded.
-    if (this.failed()) this.load();
-    if (!this.ready()) return { success: false, type: 'inside-validation' };
-    this.tried.set(true);
-    if (!this.faults().length) return null;
-    if (moveFocus) focusField(firstFocus(this.spec, this.faults()));
-    return { success: false, type: 'validation', content: null };
+    if (this.stage() === 'failed') this.load();
+    if (this.stage() !== 'ready') return false;
+    const { lookups = [] } = this.definition;
+    const load = this.loads;
+    this.screen.retryFailed();
+    const answered = await allAnswered(lookups);
+    const sound = this.form.check({ moveFocus: false });
+    // The host has locked the fields while it saves, and a locked field takes no focus.
+    if (!sound && moveFocus && load === this.loads)
+      afterNextRender(() => this.form.check(), { injector: this.injector });
+    return sound && answered;
   }
 }
 
-export const documentForm = <V extends object>(make: (screen: Screen) => FormSpec<V>): DocumentForm<V> =>
-  new DocumentForm(make);
+/** Waits for lists; false when one of them has failed. */
+const allAnswered = (lists: Lookups): Promise<boolean> =>
+  new Promise((resolve) => afterLists(lists, () => resolve(!lists.some(({ failed }) => failed()))));
+
+function loadAll(lists: Lists): Promise<boolean> {
+  lists.forEach((list) => list.load());
+  return allAnswered(lists);
+}

@@ -25,8 +25,6 @@ export class EmbeddedDocument {
   readonly preferences = output<{ description: string }>();
 
   readonly screen: Screen = new DocumentScreen(this);
-  /** Something went wrong since the last load began. */
-  readonly troubled = signal(false);
   /** The stored document doesn't exist. */
   readonly missing = signal(false);
   /** Documents that can only be read have no operations. */
@@ -47,7 +45,6 @@ export class EmbeddedDocument {
   }
 
   tell(res: Answer | null, content: Failure | null): void {
-    this.troubled.set(true);
     this.documentReturn.emit({ success: false, type: 'service', res, content });
   }
 }

@@ -3,67 +3,85 @@ import { expect, it } from 'vitest';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { DocumentEntity } from './form-spec';
+import { ChildRows, DocumentStore } from './document-definition';
 import { StoredDocument } from './stored-document';
 
 interface Trip {
   to: string;
   days: string[];
 }
+type StoredDay = { TripDay_ID: number; day: string };
 
-const trips: DocumentEntity<Trip, { Trip_ID: number }> = {
+const days: ChildRows<Trip, string, StoredDay> = {
+  of: 'days',
+  entity: 'TripDay',
+  read: () => ({ entity: 'TripDay' }),
+  fill: ({ day }) => day,
+  body: (day) => ({ day }),
+};
+const trips: DocumentStore<Trip, unknown> = {
   entity: 'Trip',
   key: 'Trip_ID',
   workflow: true,
   body: ({ to }, description) => ({ to, description }),
-  rows: ({ days }) => days.map((day) => ({ entity: 'TripDay', body: { day } })),
-  fill: () => ({ to: '', days: [] }),
+  rows: [days],
+  read: () => ({ entity: 'Trip' }),
+  fill: () => ({ to: 'Lima' }),
 };
 const file = { File_Name: 'a.txt', File_Content: 'QQ==' };
 const data = { description: 'Visit', attachments: [file], tableID: 7 };
 const trip = { to: 'Lima', days: ['Monday', 'Tuesday'] };
 
-/** A backend that writes down what it is asked, and refuses or loses the calls that begin with `fails`. */
-function backend() {
+/** A backend that writes down what it is asked. It refuses the calls that begin with `refuses`, and carries out those of `loses` without an answer. */
+function backend(stored: StoredDay[] = []) {
   const calls: string[] = [];
-  const state = { fails: '-', trips: 0 };
-  const call = (text: string): Observable<Answer> =>
+  const state = { refuses: '-', loses: '-', trips: 0, days: 20, stored };
+  const call = (text: string, run: () => unknown = () => null): Observable<Answer> =>
     defer(() => {
       calls.push(text);
-      const isTrip = text.startsWith('POST Trip ');
-      if (!text.startsWith(state.fails)) return of({ value: isTrip ? { Trip_ID: ++state.trips } : null });
-      return isTrip ? throwError(() => 'TimeoutError#Trip') : of({ value: null, errors: [{ message: 'No' }] });
+      if (text.startsWith(state.refuses)) return of({ value: null, errors: [{ message: 'No' }] });
+      const value = run();
+      return text.startsWith(state.loses) ? throwError(() => 'TimeoutError#Trip') : of({ value });
     });
+  const insert = (day?: string) =>
+    day ? void state.stored.push({ TripDay_ID: ++state.days, day }) : { Trip_ID: ++state.trips };
   const http = {
-    odataPost: (entity: string, body: object) => call(`POST ${entity} ${JSON.stringify(body)}`),
+    odata: (entity: string) => call(`GET ${entity}`, () => (entity === 'Trip' ? [{}] : [...state.stored])),
+    odataPost: (entity: string, body: { day?: string }) =>
+      call(`POST ${entity} ${JSON.stringify(body)}`, () => insert(body.day)),
     put: (entity: string, body: object) => call(`PUT ${entity} ${JSON.stringify(body)}`),
+    delete: (entity: string) =>
+      call(
+        `DELETE ${entity}`,
+        () => (state.stored = state.stored.filter(({ TripDay_ID }) => entity !== `TripDay(${TripDay_ID})`)),
+      ),
   };
   const app = { sendFiles: (table: number, id: number) => call(`FILE ${table} ${id}`) };
   const document = new StoredDocument(http as unknown as HttpClientService, app as unknown as AppService, trips);
   return { calls, state, document };
 }
 
-const whole = (id: number, to = 'Lima') => [
-  `POST Trip {"to":"${to}","description":"Visit","DocStatus":"DR"}`,
-  `FILE 7 ${id}`,
-  `POST TripDay {"day":"Monday","Trip_ID":${id}}`,
-  `POST TripDay {"day":"Tuesday","Trip_ID":${id}}`,
-  `PUT Trip(${id}) {"DocStatus":"IP"}`,
+const whole = [
+  'POST Trip {"to":"Lima","description":"Visit","DocStatus":"DR"}',
+  'FILE 7 1',
+  'POST TripDay {"day":"Monday","Trip_ID":1}',
+  'POST TripDay {"day":"Tuesday","Trip_ID":1}',
+  'PUT Trip(1) {"DocStatus":"IP"}',
 ];
 
 it.each(['POST Trip ', 'FILE', 'POST TripDay {"day":"Tuesday"', 'PUT'])(
   'goes on where "%s" has stopped it, and stores nothing twice',
-  async (fails) => {
+  async (refuses) => {
     const { calls, state, document } = backend();
-    state.fails = fails;
+    state.refuses = refuses;
     expect(await document.save(trip, data)).toMatchObject({ success: false, type: 'service' });
     const done = calls.length - 1;
-    state.fails = '-';
+    state.refuses = '-';
     expect(await document.save(trip, data)).toMatchObject({ success: true, record: 1 });
-    expect([...calls.slice(0, done), ...calls.slice(done + 1)]).toEqual(whole(1));
+    expect([...calls.slice(0, done), ...calls.slice(done + 1)]).toEqual(whole);
     // The request after it was refused.
     await document.save({ ...trip }, data);
-    expect(calls).toHaveLength(whole(1).length + 1);
+    expect(calls).toHaveLength(whole.length + 1);
   },
 );
 
@@ -74,4 +92,34 @@ it('takes a stored document out of use when its entries have changed', async () 
   expect(await document.save({ ...trip, to: 'Cali' }, data)).toMatchObject({ success: true });
   expect(calls[0]).toBe('PUT Trip(1) {"IsActive":false}');
   expect(calls[1]).toContain('"to":"Cali"');
+});
+
+it('does not send a row of a new document again whose answer was lost', async () => {
+  const { state, document } = backend();
+  state.loses = 'POST TripDay {"day":"Monday"';
+  expect(await document.save(trip, data)).toMatchObject({ success: false });
+  expect(await document.save(trip, data)).toMatchObject({ success: true });
+  expect(state.stored.map(({ day }) => day)).toEqual(trip.days);
+});
+
+it.each<[{ refuses?: string; loses?: string }, number]>([
+  [{}, 2],
+  [{ refuses: 'DELETE' }, 3],
+  [{ refuses: 'POST' }, 3],
+  [{ loses: 'DELETE' }, 2],
+  [{ loses: 'POST' }, 2],
+  [{ refuses: 'GET' }, 2],
+])('writes the difference of a draft’s rows once, after %o', async (fault, writes) => {
+  const { calls, state, document } = backend(trip.days.map((day, at) => ({ TripDay_ID: at + 1, day })));
+  expect((await document.read(5))?.values).toEqual(trip);
+  const update = (...days: string[]) => document.update(5, 'DR', { ...trip, days }, data);
+  Object.assign(state, fault);
+  expect((await update('Tuesday', 'Friday')).success).toBe(!Object.keys(fault).length);
+  Object.assign(state, { refuses: '-', loses: '-' });
+  expect((await update('Tuesday', 'Friday')).success).toBe(true);
+  expect(state.stored.map(({ day }) => day)).toEqual(['Tuesday', 'Friday']);
+  expect(calls.filter((call) => /^(POST|DELETE)/.test(call))).toHaveLength(writes);
+  // The new row can be taken away again.
+  await update('Tuesday');
+  expect(state.stored.map(({ day }) => day)).toEqual(['Tuesday']);
 });

@@ -2,21 +2,18 @@ import { defer, EMPTY, Observable, of, switchMap, throwError } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { DocumentReturnEvent } from '../forms/contract';
 
-export type Written = Extract<DocumentReturnEvent, { success: true }>;
-export type Refused = Exclude<DocumentReturnEvent, Written>;
+type Written = Extract<DocumentReturnEvent, { success: true }>;
 
-/** Goes on once the document of a request is written. What the user has to mend in it is for `refused`. */
+/** Goes on once the document of a request is written. When the user has to mend it first, its form says so and nothing follows. */
 export function afterDocument(
   write: () => Promise<DocumentReturnEvent>,
   next: (event: Written) => Observable<Answer>,
-  refused: (event: Refused) => void,
 ): Observable<Answer> {
   return defer(write).pipe(
     switchMap((event) => {
       if (event.success) return next(event);
-      if (event.type === 'service') return event.res ? of(event.res) : throwError(() => event.content);
-      refused(event);
-      return EMPTY;
+      if (event.type !== 'service') return EMPTY;
+      return event.res ? of(event.res) : throwError(() => event.content);
     }),
   );
 }

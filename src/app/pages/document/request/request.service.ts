@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Answer, ServiceError } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter, given, plain, quoted } from '@core/backend/query';
+import { bare, filter, given, plain, quoted, text } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { Read } from '@core/backend/read';
 import {
@@ -45,6 +45,12 @@ export const getRequestType = (id: number): Read<TypeRow[]> => ({
 export const getRequestTypeInfo = (type: number): Read<TypeInfo[]> => ({
   entity: 'ZV_RequestTypeInfo',
   query: [...filter(active, bare('R_RequestType_ID', type)), '$select=ZV_RequestTypeInfo_ID,ZV_RequestTypeInfo'],
+});
+
+/** Whether the user may use a component of the portal; "M" is the kind of its forms. */
+export const validateAccess = (kind: string, name: string): Read<{ HasAccess: boolean }[]> => ({
+  entity: 'AccessValidation',
+  query: filter(text('ComponentType', kind), text('ComponentName', name)),
 });
 
 /** Days in the form of `formatDateFilterDayBegin` and `…End`; empty for none. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { documentForm } from '../document-form';
+import { DocumentForm } from '../document-form';
 import { EMBEDDED } from '../embedded-document';
 import { FormRowsComponent } from '../form-rows.component';
 import { thirdParty } from './third-party';
@@ -9,8 +9,8 @@ import { thirdParty } from './third-party';
   hostDirectives: [EMBEDDED],
   imports: [FormRowsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '<form-rows [form]="form" />',
+  template: '<form-rows [document]="document" />',
 })
 export class ThirdPartyFormComponent {
-  protected readonly form = documentForm(thirdParty);
+  protected readonly document = new DocumentForm(thirdParty);
 }

@@ -1,19 +1,19 @@
-import { bare, filter } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { bare } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
 import {
+  daysBetween,
   formatDateFilterCurrentTimeWithZone,
-  formatDateFilterWithZone,
   formatDateFromService,
   isValidDate,
   lateFrom,
 } from '@core/values/dates';
-import { OptionList } from '@forms/option-list';
-import { FormSpec } from '../form-spec';
+
+import { DocumentDefinition } from '../document-definition';
+import { namedRows } from '../document-lists';
+import { byKey, injectMoney, zoned } from '../document-parts';
 
 /** A service that an outside supplier is to render. */
 interface ThirdPartyService {
-  ZVX_ThirdPartyService_ID: number;
   AD_Org_ID: number;
   ZV_BusinessUnit_ID: number;
   ZVX_Specification: string;
@@ -27,9 +27,9 @@ interface ThirdPartyService {
   ZVX_BPIndication: string | null;
 }
 
-const start = {
-  org: null as string | null,
-  unit: null as string | null,
+export const start = {
+  org: null as number | null,
+  unit: null as number | null,
   justification: '',
   from: null as Date | null,
   to: null as Date | null,
@@ -43,138 +43,85 @@ const start = {
 };
 type Values = typeof start;
 
-const DAY = 86_400_000;
+const TEXT = 'REQUEST.INNER.THIRD_PARTY';
 
 /** Calendar days between the two dates, whichever comes first. */
 const duration = ({ open, from, to }: Values): Partial<Values> => ({
-  days: !open && isValidDate(from) && isValidDate(to) ? Math.round(Math.abs(+to - +from) / DAY) : 0,
+  days: !open && isValidDate(from) && isValidDate(to) ? Math.abs(daysBetween(from, to)) : 0,
 });
 
-const zoned = (date: Date | null): string | null => date && formatDateFilterWithZone(date);
+const ofTheFirm = { where: bare('AD_Client_ID', 1000000), order: 'Name asc' };
 
-const ofTheFirm = (entity: string) => (): Read<any[]> => ({
-  entity,
-  query: [
-    `$select=${entity}_ID,Name`,
-    ...filter(bare('IsActive', true), bare('AD_Client_ID', 1000000)),
-    '$orderby=Name asc',
-  ],
-});
-
-export function thirdParty(screen: Screen): FormSpec<Values, ThirdPartyService> {
-  const orgs = new OptionList<any>(screen, ofTheFirm('AD_Org'), { id: 'AD_Org_ID', text: 'Name' });
-  const units = new OptionList<any>(screen, ofTheFirm('ZV_BusinessUnit'), { id: 'ZV_BusinessUnit_ID', text: 'Name' });
+export function thirdParty({ screen }: { screen: Screen }): DocumentDefinition<Values, ThirdPartyService> {
+  const orgs = namedRows(screen, 'AD_Org', ofTheFirm);
+  const units = namedRows(screen, 'ZV_BusinessUnit', ofTheFirm);
+  const money = injectMoney();
+  const choice = { kind: 'single', holdsNumber: true, required: true } as const;
   return {
     start,
     lists: [orgs, units],
     sections: [
       {
-        legend: 'REQUEST.INNER.THIRD_PARTY.DESCRIPTION',
+        legend: `${TEXT}.DESCRIPTION`,
         fields: [
-          {
-            kind: 'single',
-            id: 'org',
-            name: 'select-org',
-            label: 'REQUEST.INNER.THIRD_PARTY.ORG',
-            of: 'org',
-            options: orgs,
-            required: true,
-          },
-          {
-            kind: 'single',
-            id: 'bu',
-            name: 'select-bu',
-            label: 'REQUEST.INNER.THIRD_PARTY.BUSINESS_UNIT',
-            of: 'unit',
-            options: units,
-            required: true,
-          },
+          { ...choice, of: 'org', id: 'org', name: 'select-org', label: `${TEXT}.ORG`, options: orgs },
+          { ...choice, of: 'unit', id: 'bu', name: 'select-bu', label: `${TEXT}.BUSINESS_UNIT`, options: units },
           {
             kind: 'area',
-            id: 'justification',
-            label: 'REQUEST.INNER.THIRD_PARTY.JUSTIFICATION',
             of: 'justification',
+            id: 'justification',
+            label: `${TEXT}.JUSTIFICATION`,
             max: 255,
             rows: 5,
             required: true,
           },
-          {
-            kind: 'date',
-            id: 'dateFrom',
-            label: 'REQUEST.INNER.THIRD_PARTY.DATE_FROM',
-            of: 'from',
-            required: true,
-            changed: duration,
-          },
+          { kind: 'date', of: 'from', id: 'dateFrom', label: `${TEXT}.DATE_FROM`, required: true, changed: duration },
           {
             kind: 'check',
-            id: 'undetermined-period',
-            label: 'REQUEST.INNER.THIRD_PARTY.UNDETERMINED_PERIOD',
             of: 'open',
+            id: 'undetermined-period',
+            label: `${TEXT}.UNDETERMINED_PERIOD`,
             changed: ({ open }) => (open ? { to: null, days: 0 } : {}),
           },
           {
             kind: 'date',
-            id: 'dateTo',
-            label: 'REQUEST.INNER.THIRD_PARTY.DATE_TO',
             of: 'to',
+            id: 'dateTo',
+            label: `${TEXT}.DATE_TO`,
             required: true,
             shown: ({ open }) => !open,
             changed: duration,
           },
+          { kind: 'number', of: 'days', id: 'duration', label: `${TEXT}.DURATION`, locked: true },
+          { kind: 'check', of: 'monthly', id: 'isMonthlyCost', label: `${TEXT}.IS_MONTHLY_COST` },
           {
             kind: 'number',
-            id: 'duration',
-            label: 'REQUEST.INNER.THIRD_PARTY.DURATION',
-            of: 'days',
-            locked: true,
-          },
-          {
-            kind: 'check',
-            id: 'isMonthlyCost',
-            label: 'REQUEST.INNER.THIRD_PARTY.IS_MONTHLY_COST',
-            of: 'monthly',
-          },
-          {
-            kind: 'number',
-            id: 'cost',
-            label: 'REQUEST.INNER.THIRD_PARTY.COST',
             of: 'cost',
+            id: 'cost',
+            label: `${TEXT}.COST`,
             min: 0,
             step: 0.01,
             required: true,
+            text: ({ cost }) => money(cost),
           },
-          {
-            kind: 'text',
-            id: 'serviceLocation',
-            label: 'REQUEST.INNER.THIRD_PARTY.SERVICE_LOCATION',
-            of: 'place',
-            max: 120,
-          },
-          {
-            kind: 'area',
-            id: 'bpIndication',
-            label: 'REQUEST.INNER.THIRD_PARTY.BPIDICATION',
-            of: 'partner',
-            max: 255,
-            rows: 5,
-          },
+          { kind: 'text', of: 'place', id: 'serviceLocation', label: `${TEXT}.SERVICE_LOCATION`, max: 120 },
+          { kind: 'area', of: 'partner', id: 'bpIndication', label: `${TEXT}.BPIDICATION`, max: 255, rows: 5 },
         ],
       },
     ],
     rules: [
       ({ cost }) => cost === 0 && { at: 'cost', message: 'APP.FIELD_REQUIRED' },
       ({ open, from, to }) =>
-        !open && lateFrom(from, to) && { at: 'dateFrom', message: 'SYSTEM.FROM_DATE_TO_DATE', focus: 'dateTo' },
+        !open && lateFrom(from, to) && { at: 'from', message: 'SYSTEM.FROM_DATE_TO_DATE', focus: 'to' },
     ],
-    focus: ['org', 'bu', 'justification', 'dateTo', 'dateFrom', 'cost'],
+    focus: ['org', 'unit', 'justification', 'to', 'from', 'cost'],
     store: {
       entity: 'ZVX_ThirdPartyService',
       key: 'ZVX_ThirdPartyService_ID',
       workflow: false,
       body: (values, description) => ({
-        AD_Org_ID: Number(values.org),
-        ZV_BusinessUnit_ID: Number(values.unit),
+        AD_Org_ID: values.org,
+        ZV_BusinessUnit_ID: values.unit,
         Description: description,
         ZVX_Specification: values.justification,
         ZV_IsUndeterminedPeriod: values.open,
@@ -187,9 +134,10 @@ export function thirdParty(screen: Screen): FormSpec<Values, ThirdPartyService> 
         ZVX_ServiceLocation: values.place,
         ZVX_BPIndication: values.partner,
       }),
+      read: byKey('ZVX_ThirdPartyService', 'ZVX_ThirdPartyService_ID'),
       fill: (record) => ({
-        org: String(record.AD_Org_ID),
-        unit: String(record.ZV_BusinessUnit_ID),
+        org: record.AD_Org_ID,
+        unit: record.ZV_BusinessUnit_ID,
         justification: record.ZVX_Specification,
         open: record.ZV_IsUndeterminedPeriod,
         from: formatDateFromService(record.DateFrom),

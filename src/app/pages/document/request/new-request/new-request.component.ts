@@ -14,7 +14,7 @@ import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.componen
 import { SelectComponent } from '@shared/select/select.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
-import { DocumentLoadEvent, DocumentReturnEvent } from '../../forms/contract';
+import { DocumentLoadEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
 import { Entry, missingFields, toRequest, toRequestFiles } from '../request-rules';
 import { RequestSending, toFormData } from './request-sending';
@@ -53,7 +53,9 @@ export class NewRequestComponent {
   });
   /** Somebody tried to save: from now on it shows what is missing. */
   private readonly tried = signal(false);
-  protected readonly missing = computed(() => (this.tried() ? missingFields(this.entry(), this.needsFile()) : []));
+  protected readonly missing = computed(() =>
+    this.tried() ? missingFields(this.entry(), this.choices.needsFile()) : [],
+  );
 
   private readonly table = computed(() => this.choices.type()?.related.table);
   /** What the form for the type's own document has told. */
@@ -67,8 +69,12 @@ export class NewRequestComponent {
     computation: () => 'REQUEST.SUMMARY',
   });
 
-  /** The type, or what was entered in the form of its document, asks for a file. */
-  private readonly needsFile = linkedSignal(() => this.choices.needsFile());
+  /** The type, or what was entered in the form of its document, asks for a file that isn't there. */
+  protected readonly fileMissing = computed(
+    () =>
+      this.missing().includes('attachments') ||
+      (!!this.document()?.operations?.asksForFile() && !this.upload()?.files().length),
+  );
   private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
   /** The address of the template for the file that the type asks for. */
   protected readonly templateOffer = linkedSignal(() => (this.choices.needsFile() ? this.template : null));
@@ -102,16 +108,12 @@ export class NewRequestComponent {
   private showFaults(): void {
     focusField(this.missing()[0] ?? 'attachments');
     // The form of the document shows what it lacks, too.
-    this.document()
-      ?.operations?.prepare(false, toFormData(this.entry()))
-      .then((event) => this.refuse(event));
+    this.document()?.operations?.prepare(false, toFormData(this.entry()));
   }
 
   protected send(): void {
     this.question().hide();
-    const request = this.requests.store(this.entry() as Entry, this.document()?.operations, (event) =>
-      this.refuse(event),
-    );
+    const request = this.requests.store(this.entry() as Entry, this.document()?.operations);
     this.screen.send('save', request, () => this.clear(), { failed: () => this.requests.warn() });
   }
 
@@ -139,12 +141,6 @@ export class NewRequestComponent {
     this.upload()?.clear();
     this.document()?.operations?.clearRequest();
     this.choices.reset();
-  }
-
-  private refuse(event: DocumentReturnEvent): void {
-    if (event.success) return;
-    if (event.type === 'validation' && event.content) this.screen.msgs.set([event.content]);
-    if (event.type === 'rule') this.needsFile.set(!!event.content.showUploadFileRequiredError);
   }
 
   private entry(): Partial<Entry> {

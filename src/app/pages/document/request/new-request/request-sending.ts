@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Observable, of } from 'rxjs';
+import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { CreateOnce } from '@core/screen/create-once';
@@ -7,7 +7,7 @@ import { Screen } from '@core/screen/screen';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { send } from '@core/backend/read';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
-import { afterDocument, Refused } from '../after-document';
+import { afterDocument } from '../after-document';
 import { NewRequest, RequestRow } from '../request-records';
 import { Entry, looksLike, toRequest } from '../request-rules';
 import { getList, RequestService } from '../request.service';
@@ -25,17 +25,14 @@ export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
     });
   }
 
-  store(
-    entry: Entry,
-    document: DocumentOperations | null | undefined,
-    refused: (event: Refused) => void,
-  ): Observable<Answer> {
+  store(entry: Entry, document: DocumentOperations | null | undefined): Observable<Answer> {
     if (!document) return this.create(toRequest(entry, null));
     return afterDocument(
       () => document.prepare(true, toFormData(entry)),
-      ({ type, res, record }) =>
-        type === 'no-request' ? of(res) : this.create(toRequest(entry, { id: record, hasFiles: document.workflow })),
-      refused,
+      (event) =>
+        event.type === 'no-request'
+          ? this.create(toRequest(entry, null), event.call)
+          : this.create(toRequest(entry, { id: event.record, hasFiles: document.workflow })),
     );
   }
 }

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Observable, of } from 'rxjs';
 import { expect, it } from 'vitest';
@@ -21,6 +22,7 @@ it.each<[what: string, table: string, status: string, change: Partial<RequestCha
   };
   const operations: DocumentOperations = {
     workflow: true,
+    asksForFile: signal(false),
     prepare: () => done('prepare'),
     update: (id, to) => done(`update ${id} ${to}`),
     close: (id) => done(`close ${id}`),

@@ -5,7 +5,7 @@ import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { DocumentOperations } from '../../forms/contract';
-import { afterDocument, Refused } from '../after-document';
+import { afterDocument } from '../after-document';
 import { RequestChange, RequestDetails, RequestFile } from '../request-records';
 import { RequestService } from '../request.service';
 
@@ -56,14 +56,11 @@ export class RequestPosting {
     if (!document) return post();
     const { operations, status } = document;
     const id = request.Record_ID!;
-    const refused = (event: Refused) => {
-      if (event.type === 'validation' && event.content) this.screen.msgs.set([event.content]);
-    };
-    if (change.CloseRequest) return afterDocument(() => operations.close(id), post, refused);
+    if (change.CloseRequest) return afterDocument(() => operations.close(id), post);
     const written = request.TableName === WRITTEN_WITH_POSTS;
     if (!written && status !== 'DR') return post();
     const draft = () => operations.update(id, 'DR', { description: request.Summary ?? '', attachments: [] });
-    return afterDocument(draft, ({ res }) => (written ? post() : this.keepPost(res)), refused);
+    return afterDocument(draft, (event) => (written || event.type ? post() : this.keepPost(event.res)));
   }
 
   /** A draft has nobody yet who reads posts: what is written stays in the form. */

@@ -1,0 +1,108 @@
+import { Observable, tap } from 'rxjs';
+import { Answer } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { isDone, Outcome, sendEach } from '@core/screen/send-each';
+import { soundAnswer } from './calls';
+import { ChildRows } from './document-definition';
+
+type StoredRow = Record<string, unknown>;
+
+/** A row of the form that the backend has, or may have. */
+interface Entry {
+  row: unknown;
+  id?: number;
+  /** The answer to its last write got lost. */
+  inDoubt?: boolean;
+}
+
+/** Knows which rows of one kind a document has in the backend, and writes only the difference to what the form holds. */
+export class StoredRows<V> {
+  private readonly entries = new Map<unknown, Entry>();
+  private readonly key: string;
+
+  constructor(
+    private readonly http: HttpClientService,
+    readonly kind: ChildRows<V>,
+    private readonly document: { key: string; id: number },
+  ) {
+    this.key = `${kind.entity}_ID`;
+  }
+
+  /** The stored rows as the form holds them, each once. */
+  async load(): Promise<unknown[]> {
+    for (const stored of await this.read(true)) {
+      const row = this.kind.fill(stored);
+      if (!this.entries.has(this.identity(row))) this.entries.set(this.identity(row), { row, id: this.idOf(stored) });
+    }
+    return [...this.entries.values()].map(({ row }) => row);
+  }
+
+  /** Deletes and adds, all at once. False when there was nothing to write. */
+  async write(rows: readonly unknown[]): Promise<boolean> {
+    const wanted = new Set(rows.map((row) => this.identity(row)));
+    const dropped = () => [...this.entries.values()].filter(({ row }) => !wanted.has(this.identity(row)));
+    if ([...this.entries.values()].some(({ inDoubt }) => inDoubt) || dropped().some(({ id }) => !id))
+      await this.reread();
+    const added = rows.filter((row) => !this.entries.has(this.identity(row))).map((row): Entry => ({ row }));
+    const changes = [...dropped(), ...added];
+    if (!changes.length) return false;
+    const sent = sendEach(changes, (entry) => (added.includes(entry) ? this.post(entry) : this.delete(entry)));
+    const note = (value: Outcome<Entry>[]) => value.forEach((one) => this.note(one, added.includes(one.item)));
+    const { failures } = await soundAnswer(sent.pipe(tap(({ value }) => note(value))));
+    if (failures.length) throw failures[0];
+    return true;
+  }
+
+  /** Finds out the ids of new rows, and what became of writes whose answers got lost. */
+  async reread(): Promise<void> {
+    const stored = await this.read(false);
+    const claimed = new Set([...this.entries.values()].map(({ id }) => id));
+    for (const [identity, { row, id }] of this.entries) {
+      const found = stored.find((one) =>
+        id ? this.idOf(one) === id : !claimed.has(this.idOf(one)) && this.holds(one, row),
+      );
+      if (found) {
+        claimed.add(this.idOf(found));
+        this.entries.set(identity, { row, id: this.idOf(found) });
+      } else this.entries.delete(identity);
+    }
+  }
+
+  private note({ item, answer, failure }: Outcome<Entry>, added: boolean): void {
+    const identity = this.identity(item.row);
+    if (failure && mayHaveHappened(failure)) this.entries.set(identity, { ...item, inDoubt: true });
+    if (!isDone({ item, answer })) return;
+    if (added) this.entries.set(identity, { row: item.row, id: this.idOf(answer?.value as StoredRow | null) });
+    else this.entries.delete(identity);
+  }
+
+  /** Fields that are never read back, such as passwords, don't count. */
+  private holds(stored: StoredRow, row: unknown): boolean {
+    const sent = Object.entries(this.kind.body(row));
+    return sent.every(([name, value]) => !(name in stored) || String(stored[name] ?? '') === String(value ?? ''));
+  }
+
+  private async read(opening: boolean): Promise<StoredRow[]> {
+    const { value } = await soundAnswer(send(this.http, this.kind.read(this.document.id, opening)));
+    return (value ?? []) as StoredRow[];
+  }
+
+  private post({ row }: Entry): Observable<Answer> {
+    const { key, id } = this.document;
+    return this.http.odataPost(this.kind.entity, { ...this.kind.body(row), [key]: id }, { system: 'zv' });
+  }
+
+  private delete({ id }: Entry): Observable<Answer> {
+    return this.http.delete(`${this.kind.entity}(${id})`, { system: 'zv' });
+  }
+
+  private identity(row: unknown): unknown {
+    return this.kind.identity?.(row) ?? row;
+  }
+
+  private idOf(stored: StoredRow | null | undefined): number | undefined {
+    return stored?.[this.key] as number | undefined;
+  }
+}

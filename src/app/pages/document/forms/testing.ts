@@ -1,0 +1,82 @@
+import { Injector, runInInjectionContext, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, vi } from 'vitest';
+import { fakeBackend } from '@core/backend/testing-backend';
+import { local } from '@core/storage/storage';
+import { findFaults, focusOf } from '@forms/faults';
+import { RequestFormData, Transaction } from './contract';
+import { DocumentDefinition } from './document-definition';
+import { DocumentContext, DocumentForm } from './document-form';
+import { EmbeddedDocument } from './embedded-document';
+
+export const request: RequestFormData = {
+  description: 'Why',
+  attachments: [],
+  tableID: 70,
+  group: 1,
+  requestType: 2,
+  priority: '5',
+};
+
+/** A day of January 2024; the tests run on Wednesday the 10th at nine. */
+export const january = (day: number, hours = 0, minutes = 0): Date => new Date(2024, 0, day, hours, minutes);
+
+/** For unit tests: opens the form of a document as the user 7, with a backend that answers by a table of values. */
+export function documentTester() {
+  const backend = fakeBackend();
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['Date'], now: january(10, 9) });
+    local.set('userID', 7);
+    local.set('userName', 'Ada');
+  });
+  afterEach(() => vi.useRealTimers());
+
+  async function open<V extends object, D extends DocumentDefinition<V>>(
+    define: (document: DocumentContext<V>) => D & DocumentDefinition<V>,
+    values: Record<string, unknown> = {},
+    transaction: Transaction = 'create',
+  ) {
+    const inputs = { transaction: signal(transaction), record: signal(5), inRequest: signal(true) };
+    const useValue = backend.create(() => Object.assign(new EmbeddedDocument(), inputs));
+    const injector = Injector.create({
+      providers: [{ provide: EmbeddedDocument, useValue }],
+      parent: TestBed.inject(Injector),
+    });
+    const document = runInInjectionContext(injector, () => new DocumentForm<V, D>(define));
+    /** Answers until nothing is asked any more, and tells the calls: "GET Trip?…", or "POST Trip" with its body. */
+    const answerAll = async () => {
+      const calls: { call: string; body: Record<string, unknown> }[] = [];
+      await new Promise((resolve) => setTimeout(resolve));
+      for (let [entity] = backend.waiting(); entity; [entity] = backend.waiting()) {
+        const { method, url, body } = await backend.answer(entity, { value: values[entity] ?? [] });
+        calls.push({ call: `${method} ${decodeURIComponent(url.replace(/^.*?\/v1\//, ''))}`, body: JSON.parse(body) });
+      }
+      return calls;
+    };
+    TestBed.tick();
+    const asked = (await answerAll()).map(({ call }) => call);
+    const { form } = document;
+    return {
+      document,
+      form,
+      asked,
+      answerAll,
+      /** The calls of a Save: of a new document, or of the changed stored one. */
+      async save() {
+        if (transaction === 'create') document.prepare(true, request);
+        else document.update(5, 'DR', request);
+        return answerAll();
+      },
+      /** What a Save with these entries is refused with, each as "value: last word of the message", and where the focus goes. */
+      judge(entries: Partial<V>) {
+        const all = { ...form.values(), ...entries };
+        const faults = findFaults(form.definition, all);
+        const told = faults.map(
+          ({ at, message }) => `${at}: ${typeof message === 'string' ? message.split('.').at(-1) : ''}`,
+        );
+        return { faults: told, focus: faults.length ? focusOf(form.definition, all, faults) : undefined };
+      },
+    };
+  }
+  return { backend, open };
+}
