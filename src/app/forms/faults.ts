@@ -48,8 +48,8 @@ function faultOf<V>(field: Field<V>, values: V): Wording | null {
   return field.kind === 'dates' && !field.anyOrder && lateFrom(from, to) ? 'SYSTEM.FROM_DATE_TO_DATE' : null;
 }
 
-function isUnreadable<V>(entry: unknown, { kind }: Field<V>): boolean {
-  if (kind === 'email') return given(entry) && !isEmail(String(entry));
+function isUnreadable<V>(entry: unknown, field: Field<V>): boolean {
+  if (field.kind === 'email') return !isMissing(entry, field) && !isEmail(String(entry));
   return entry instanceof Date ? !isValidDate(entry) : Number.isNaN(entry);
 }
 

@@ -45,6 +45,8 @@ interface Select<V> extends Labelled<V> {
   /** In the order of the list, not by text. */
   unsorted?: boolean;
   noEmptyEntry?: boolean;
+  /** A searchable select also takes a typed text that it doesn't offer. */
+  allowsNew?: boolean;
   /** The characters from which a type-ahead suggests. */
   minLength?: number;
   /** A list's only entry is chosen. The field then stays as it is, is locked, or is hidden. */

@@ -23,7 +23,11 @@ import { Register } from './register';
             {{ (stored ? 'APP.SAVE' : (register().definition.createButton ?? 'APP.SEND')) | translate }}
           </button>
           @if (stored) {
-            <button type="button" class="btn btn-danger" (click)="register().askToDelete([register().form.values()])">
+            <button
+              type="button"
+              class="btn btn-danger"
+              (click)="register().askToDelete([register().stored() ?? register().form.values()])"
+            >
               {{ 'APP.DELETE' | translate }}
             </button>
           }

@@ -89,6 +89,23 @@ it('keeps the form open after a save while another tab holds work, and reads the
   expect(typed()).toEqual(['change', 'ROSE']);
 });
 
+it('keeps the form when it cannot be read again after a save, or when its deletion fails', async () => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: red });
+  unsaved = true;
+  colours.save();
+  await backend.answer('Colours(1)', { value: null }, 'PUT');
+  await backend.fail('Colours(1)', 500);
+  await list([red]);
+  colours.form.enter('name', 'Rose');
+  colours.askToDelete([red]);
+  colours.delete();
+  await backend.fail('Colours(1)', 500, 'DELETE');
+  expect([...typed(), colours.edited(), backend.waiting()]).toEqual(['change', 'Rose', true, ['Colours']]);
+  colours.form.enter('name', 'Red');
+  expect(colours.edited()).toBe(false);
+});
+
 it('looks for a record whose answer got lost before it sends it again', async () => {
   const questions: string[] = [];
   colours.questions.subscribe((question) => questions.push(question));

@@ -33,12 +33,16 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   changed: (record: E) => object;
   /** The conditions under which a new record is found again when the answer to it got lost. */
   sameAs?: (record: E) => Clause[];
+  /** Values that Save puts right in the form before it checks them, such as a name with blanks around it. */
+  tidied?: (record: E) => Partial<E>;
   /** Work in other tabs that closing the form would lose. A save then leaves it open. */
   unsaved?: () => boolean;
   /** A form has opened: for a row, or for a new record. */
   opened?: (row: R | null) => void;
   /** Cancel has put the form back. */
   cancelled?: () => void;
+  /** The record of a row has arrived, and fills the form. */
+  arrived?: (record: E) => void;
   /** A save or a deletion has changed something, or may have. */
   ended?: () => void;
 }
@@ -68,8 +72,13 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** The form is being saved, or something deleted. */
   readonly busy = computed(() => ['save', 'look', 'delete'].some((name) => this.list.screen.sending(name)));
-  /** The user has changed something in the form. */
-  readonly edited = computed(() => !!this.before() && this.form.values() !== this.before());
+  /** The open record as it is stored, whatever has been typed since. */
+  readonly stored = this.before.asReadonly();
+  /** A save would change the stored record. */
+  readonly edited = computed(() => {
+    const body = (record: E) => JSON.stringify(this.definition.changed(record));
+    return !!this.before() && body(this.form.values()) !== body(this.before()!);
+  });
   /** What stands behind "Changing". */
   readonly title = computed(() => {
     const { code, title } = this.definition;
@@ -121,14 +130,15 @@ export class Register<F extends object, R extends object, E extends object> {
       this.close();
       screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
     };
-    screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, {
-      failed: () => this.close(),
-    });
+    // A form that is only read again holds work in its other tabs.
+    const failed = () => this.before() || this.close();
+    screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, { failed });
   }
 
   private fill(record: E): void {
     this.before.set(record);
     this.form.fill(record);
+    this.definition.arrived?.(record);
   }
 
   /** Takes back what the user has changed; the form stays open. */
@@ -153,6 +163,7 @@ export class Register<F extends object, R extends object, E extends object> {
   save(): void {
     const { screen } = this.list;
     if (this.busy()) return;
+    if (this.definition.tidied) this.form.set(this.definition.tidied(this.form.values()));
     const sound = this.form.check();
     if (screen.retryFailed() || sound) screen.clear();
     if (!sound) return;
@@ -189,6 +200,10 @@ export class Register<F extends object, R extends object, E extends object> {
   finish(opening: Opening<R> | null, unsaved = this.definition.unsaved?.() ?? false): void {
     if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
     else if (opening?.row && opening === this.opening() && !this.edited()) this.read(opening.row);
+    this.refresh();
+  }
+
+  private refresh(): void {
     this.list.reload();
     this.definition.ended?.();
   }
@@ -217,7 +232,9 @@ export class Register<F extends object, R extends object, E extends object> {
     this.list.remove((row) => gone.includes(row[key]));
     // Errors that several deletions share are told once; the list then shows which records they left.
     const allTold = outcomes.every(isRefused) && errors?.length === outcomes.length;
-    if (!allTold) this.finish(opening, false);
+    // A form whose record may still be there keeps what was typed.
+    if (gone.length) this.finish(opening, false);
+    else if (!allTold) this.refresh();
   }
 
   private address(key: unknown): string {
