@@ -132,3 +132,10 @@ it.each<[string, object, (form: Form<Values>) => void, string | null]>([
   act(form);
   expect(form.values().contract).toBe(expected);
 });
+
+it('follows an entry with the field that is shown, where two hold one value by turns', () => {
+  const choice = (shown: boolean, text: string) => contract({ shown, changed: () => ({ text }) });
+  const form = new Form<Values>({ start, fields: [choice(false, 'hidden'), choice(true, 'shown')] });
+  form.enter('contract', '1');
+  expect(form.values().text).toBe('shown');
+});

@@ -1,7 +1,7 @@
 import { computed, signal, TemplateRef } from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { focusField } from '@core/values/page';
-import { findFaults, focusOf, sectionsOf } from './faults';
+import { findFaults, focusOf, sectionsOf, shownFields } from './faults';
 import {
   Fault,
   Field,
@@ -101,8 +101,10 @@ export class Form<V extends object> {
     return this.faults().find(({ at }) => at === name)?.message;
   }
 
+  /** Of two fields that hold one value by turns, the one that stands in the page. */
   private fieldOf(name: ValueName<V>): Field<V> | undefined {
-    return this.fields.find((field) => namesOf(field).includes(name));
+    const fields = [...shownFields(this.definition, this.values()), ...this.fields];
+    return fields.find((field) => namesOf(field).includes(name));
   }
 
   private replace(values: V, stored: boolean): void {
