@@ -93,6 +93,9 @@ test('a search that is refused or fails replaces nothing', async ({ portal, page
   await expect(page.getByText('This field is required.')).toBeVisible();
 
   await page.getByLabel('Customer').selectOption('Application support 8x5');
+  await page.getByLabel('Created (from)').fill('1 Mar 2026');
+  await search(page);
+  await expect(page.getByRole('alert')).toHaveText(['Invalid value.']);
   await page.getByLabel('Created (from)').fill(day(90));
   await page.getByLabel('Created (to)').fill(day(0));
   await search(page);
@@ -125,14 +128,18 @@ test('a ticket opened from a report leads back to the same search', async ({ por
   await page.getByLabel('Consultant').selectOption('Nuno Figueiredo');
   await search(page);
   const asked = await portal.nextRequest('ReportAgingService');
-  await rows(page).first().click();
+  await page.getByRole('searchbox').fill('80');
+  const opened = rows(page).last();
+  await opened.getByRole('cell').nth(1).click();
   await expect(page).toHaveURL(new RegExp(`${ADDRESS.ticketDisplay}$`));
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL(new RegExp(`${STATUS}$`));
   expect((await portal.nextRequest('ReportAgingService')).query).toEqual(asked.query);
   await expect(page.getByLabel('Consultant')).toHaveValue('S202');
-  await expect(rows(page).first()).toBeVisible();
+  await expect(opened).toBeFocused();
+  await expect(opened).toBeInViewport();
+  await expect(page.getByRole('searchbox')).toHaveValue('80');
 
   // Another report finds what this one left, and leaves it alone.
   await rows(page).first().click();

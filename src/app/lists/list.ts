@@ -53,6 +53,10 @@ export class List<F extends object, R extends object, A = R[]> {
   private shownSearch: F | null = null;
   /** Its size and order go on to the next search, also when the rows were hidden in between. */
   private lastPage?: Page;
+  /** The latest search, answered or not. */
+  private latest: F | null = null;
+  /** The table as it was left for a ticket, until the repeated search is answered. */
+  private resumed?: { asked: F; table: TableState<R> };
 
   readonly screen = injectScreen();
   readonly definition: ListDefinition<F, R, A>;
@@ -106,15 +110,20 @@ export class List<F extends object, R extends object, A = R[]> {
     this.ask(asked, this.firstPage(asked));
   }
 
-  /** The search of the rows shown, again from page 1; what the alert panel shows stays. */
+  /** The search of the rows shown, or a newer one that is on its way, again from page 1; what the alert panel shows stays. */
   reload(): void {
-    const asked = this.found()?.asked ?? this.form.values();
+    const found = this.found();
+    const asked = (found && !this.searching() ? found.asked : this.latest) ?? this.form.values();
+    // The position of a row on a later page means nothing on the first.
+    if ((found?.page.page ?? 1) > 1 || this.table.page() > 1)
+      this.table.place.update((place) => place && { ...place, index: 0 });
     this.ask(asked, this.firstPage(asked));
   }
 
   /** No rows, and none to come. */
   hide(): void {
     this.opened.set(null);
+    this.latest = null;
     this.search.clear();
   }
 
@@ -135,7 +144,9 @@ export class List<F extends object, R extends object, A = R[]> {
     const { open, detail, tickets } = this.definition;
     open?.(row);
     if (detail) this.opened.set(row);
-    if (tickets) this.tickets?.open(String(row[tickets.number]), this.found()!.asked);
+    if (!tickets) return;
+    const { asked, page } = this.found()!;
+    this.tickets?.open(String(row[tickets.number]), asked, { table: this.table, page });
   }
 
   untick(): void {
@@ -171,10 +182,13 @@ export class List<F extends object, R extends object, A = R[]> {
 
   /** Back from a ticket. */
   private resume(left: F): void {
-    const { fillsForm, loadLists } = this.definition.tickets!;
+    const { fillsForm, loadLists, number } = this.definition.tickets!;
     if (fillsForm) this.form.reset(left);
     loadLists?.(left);
-    this.searchFor(left);
+    const view = this.tickets?.leftView();
+    this.definition.rowKey ??= number;
+    this.resumed = view && { asked: left, table: view.table };
+    this.ask(left, view?.page ?? this.firstPage(left));
   }
 
   private beginAfterLists(): void {
@@ -202,6 +216,7 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private ask(asked: F, page: Page): void {
     this.waiting.set(false);
+    this.latest = asked;
     this.untick();
     this.search.run({ asked, page });
   }
@@ -230,6 +245,8 @@ export class List<F extends object, R extends object, A = R[]> {
     this.updated.set(null);
     if (found.asked === this.shownSearch) this.table.rowsReplaced(this.definition);
     else this.table.restart(this.definition);
+    if (this.resumed?.asked === found.asked) this.table.takeOver(this.resumed.table);
+    this.resumed = undefined;
     this.shownSearch = found.asked;
     this.lastPage = found.page;
     if (!found.rows.length) this.tellNone(found.answer);

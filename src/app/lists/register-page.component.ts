@@ -58,6 +58,12 @@ export class RegisterPageComponent {
   /** One or none. */
   protected readonly openings = computed(() => [this.register().opening()].filter((opening) => opening !== null));
   protected readonly caption = computed(() => say(this.register().definition.caption, this.texts));
+  /** A code that the backend has made up tells the user nothing, so the record's name stands beside it. */
+  protected readonly likely = computed(() => {
+    const { creation, definition } = this.register();
+    const [code, name] = [creation.likely()?.[definition.code], creation.likely()?.Name];
+    return name && name !== code ? `${code} (${name})` : code;
+  });
   private readonly deletion = viewChild.required<ConfirmationComponent>('deletion');
   private readonly found = viewChild.required<ConfirmationComponent>('found');
 

@@ -137,3 +137,23 @@ it('takes a deleted row off the list also when the list cannot be loaded again',
   await backend.fail('Colours', 500);
   expect([colours.list.found()!.rows, colours.list.ticked()]).toEqual([[], []]);
 });
+
+it('sends another record from another form without asking about the one in doubt', async () => {
+  create('Green');
+  colours.save();
+  await backend.fail('Colours', 0, 'POST');
+  colours.back();
+  create('Blue');
+  colours.save();
+  expect(JSON.stringify((await backend.answer('Colours', { value: null }, 'POST')).body)).toContain('Blue');
+});
+
+it('repeats a search that is on its way when a save ends, not the one before it', async () => {
+  create('Green');
+  colours.save();
+  const newer = { newer: true };
+  colours.list.searchFor(newer);
+  await backend.answer('Colours', { value: null }, 'POST');
+  await list([red]);
+  expect(colours.list.found()?.asked).toBe(newer);
+});

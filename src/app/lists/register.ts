@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
-import { Clause, filter, plain } from '@core/backend/query';
+import { Clause, filter, plain, text } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
 import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
 import type { TextKey } from '@core/texts/dictionaries';
@@ -31,7 +31,7 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   /** The bodies that are sent. Without `created` a step of the screen's own stores a new record, and the form completes it. */
   created?: (record: E) => object;
   changed: (record: E) => object;
-  /** The conditions under which a new record is found again when the answer to it got lost. */
+  /** The conditions under which a new record is found again when the answer to it got lost; unless given, its code. */
   sameAs?: (record: E) => Clause[];
   /** Values that Save puts right in the form before it checks them, such as a name with blanks around it. */
   tidied?: (record: E) => Partial<E>;
@@ -57,6 +57,8 @@ export class Register<F extends object, R extends object, E extends object> {
   private readonly http = inject(HttpClientService);
   /** The record before the user changed it; null while it is read, and for a new one. */
   private readonly before = signal<E | null>(null);
+  /** The form from which a new record was sent last. */
+  private lastCreation: Opening<R> | null = null;
 
   readonly list: List<F, R>;
   readonly definition: RecordDefinition<R, E>;
@@ -91,10 +93,10 @@ export class Register<F extends object, R extends object, E extends object> {
     this.definition = defineRecord(this);
     this.list.definition.rowKey = this.definition.key;
     this.form = new Form(this.definition);
-    const { entity, system, created, sameAs } = this.definition;
+    const { entity, system, created } = this.definition;
     this.creation = new CreateOnce<E, R>(this.list.screen, {
       create: (record) => this.http.odataPost(entity, created?.(record), { system }),
-      latest: (record) => this.http.odata<R[]>(entity, { system, query: filter(sameAs?.(record) ?? []) }),
+      latest: (record) => this.http.odata<R[]>(entity, { system, query: filter(this.sameAs(record)) }),
       isSame: () => true,
       warning: 'CRUD.UNCONFIRMED.CREATE',
     });
@@ -115,6 +117,8 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private show(row: R | null): void {
     this.list.screen.clear();
+    // The message about a failed list has just gone, and the form may need that list.
+    this.list.screen.retryFailed();
     // A record asked for earlier would overwrite what is typed into this form.
     this.list.screen.drop('record');
     this.before.set(null);
@@ -175,22 +179,34 @@ export class Register<F extends object, R extends object, E extends object> {
     };
     if (opening?.row || !created)
       return screen.send('save', this.http.put(this.address(record[key]), changed(record), { system }), done);
+    // Another record in another form has nothing to do with the one in doubt.
+    if (opening !== this.lastCreation && !this.isInDoubt(record)) this.creation.forget();
+    this.lastCreation = opening;
     this.creation.check(
       () => screen.send('save', this.creation.create(record), done, { failed: () => this.creation.warn() }),
-      () => this.questions.next('found'),
+      // The answer to the question acts on the form that is open.
+      () => (opening === this.opening() ? this.questions.next('found') : this.list.reload()),
     );
   }
 
   /** The user says whether the record that was found is the one that he sent. */
   recognise(his: boolean): void {
-    const sameValues =
-      String(this.definition.sameAs?.(this.form.values())) ===
-      String(this.definition.sameAs?.(this.creation.inDoubt()!));
+    const sameValues = this.isInDoubt(this.form.values());
     this.creation.forget();
     if (!his) this.save();
     // What he has changed since stays in the form.
     else if (sameValues) this.finish(this.opening());
     else this.list.reload();
+  }
+
+  private sameAs(record: E): Clause[] {
+    const { sameAs, code } = this.definition;
+    return sameAs?.(record) ?? [text(code, record[code])];
+  }
+
+  private isInDoubt(record: E): boolean {
+    const sent = this.creation.inDoubt();
+    return !!sent && String(this.sameAs(sent)) === String(this.sameAs(record));
   }
 
   /**

@@ -1,8 +1,10 @@
-import { inject } from '@angular/core';
+import { inject, InjectionToken } from '@angular/core';
 import { Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { session } from '@core/storage/storage';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd, formatDateFromService } from '@core/values/dates';
+import type { TableState } from '@shared/table/table-state';
+import type { Page } from './page';
 
 /** A list's search as it waits in session storage for the way back from a ticket. */
 export interface StoredSearch<F> {
@@ -11,22 +13,37 @@ export interface StoredSearch<F> {
   read(stored: unknown): F | null;
 }
 
+/** What the user had set in a list when he opened a ticket. */
+interface LeftView {
+  table: TableState<any>;
+  page: Page;
+}
+
+/** The view of the list that was left last, by its address. Unlike the search, it does not outlast a reload of the page. */
+const LEFT_VIEW = new InjectionToken('left view', { factory: () => new Map<string, LeftView>() });
+
 /** The way from a list to a ticket and back: the ticket display's back button opens the list's address again. */
-export function ticketNavigation<F>(kept: StoredSearch<F>, key: 'filters' | 'consumptionFilters' = 'filters') {
+export function ticketNavigation<F>(search: StoredSearch<F>, key: 'filters' | 'consumptionFilters' = 'filters') {
   const router = inject(Router);
+  const views = inject(LEFT_VIEW);
+  const address = () => router.url.split('?')[0];
   return {
-    open(ticket: string, asked: F): void {
-      session.setJson(key, kept.write(asked));
+    open(ticket: string, asked: F, view?: LeftView): void {
+      views.clear();
+      if (view) views.set(address(), view);
+      session.setJson(key, search.write(asked));
       session.set('ticketNumber', ticket);
-      session.set('previousPage', router.url.split('?')[0]);
+      session.set('previousPage', address());
       router.navigateByUrl(ADDRESS.ticketDisplay);
     },
     /** The search that this list left, once. What another one left is dropped. */
     back(): F | null {
       const stored = session.json(key);
       session.remove(key);
-      return stored === null ? null : kept.read(stored);
+      return stored === null ? null : search.read(stored);
     },
+    /** What belongs to the search that `back` has given. */
+    leftView: (): LeftView | undefined => views.get(address()),
   };
 }
 

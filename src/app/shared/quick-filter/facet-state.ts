@@ -15,6 +15,12 @@ export class FacetState {
     this.appliedRanges.set({});
   }
 
+  takeOver(other: FacetState): void {
+    this.choices.set(other.choices());
+    this.ranges.set(other.ranges());
+    this.appliedRanges.set(other.appliedRanges());
+  }
+
   selections(config: QuickFilterConfig | null | undefined): QuickFilterSelection[] {
     const type = logicalType(config);
     return (config?.filters ?? []).flatMap(({ filterId, filterType }): QuickFilterSelection[] => {

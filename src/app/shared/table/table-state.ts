@@ -28,6 +28,18 @@ export class TableState<R> {
     if (facetMode === 'mixed') this.facets.clear();
   }
 
+  /** Goes on where the table of an earlier visit to the screen was left. Its ticks stay behind with its rows. */
+  takeOver(left: TableState<R>): void {
+    this.searchText.set(left.searchText());
+    this.page.set(left.page());
+    this.size.set(left.size());
+    this.cardSize.set(left.cardSize());
+    this.order.set(left.order());
+    this.facets.takeOver(left.facets);
+    this.chosenColumns.set(left.chosenColumns());
+    this.place.set(left.place());
+  }
+
   /** A new search has brought rows. */
   restart(settings: TableSettings<R, never>): void {
     this.rowsReplaced(settings);
