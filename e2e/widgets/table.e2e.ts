@@ -193,6 +193,55 @@ test('frozen columns stay while the others scroll', async ({ portal, page }) => 
   await expect(list.getByRole('button')).toHaveText(['Ticket', 'Customer']);
 });
 
+test("a list goes by the backend's pages and names of orders, and shows a view of its own", async ({
+  portal,
+  page,
+}) => {
+  await portal.open('/gallery/list');
+  const list = state(page, 'Pages and order from the backend, a view of its own');
+  await list.getByRole('button', { name: 'Cost' }).click();
+  await expect(list.getByRole('columnheader', { name: 'Cost' })).toHaveAttribute('aria-sort', 'descending');
+  expect((await column(list, 1))[0]).toBe('70025');
+  await list.getByRole('button', { name: '5', exact: true }).click();
+  const row = list.getByRole('row', { name: '70000' });
+  await row.click();
+  await expect(list.getByRole('heading', { name: 'Ticket 70000' })).toBeFocused();
+  await list.getByRole('button', { name: 'Back' }).click();
+  await expect(row).toBeFocused();
+  await expect(list.getByText('41 to 45 of 45')).toBeVisible();
+});
+
+test('a search leaves what the list keeps, and its sheet has rows of its own', async ({ portal, page }) => {
+  await portal.open('/gallery/list');
+  const list = state(page, 'Search text and page size outlast a search; a sheet of other rows');
+  await list.getByLabel('Show').selectOption('20');
+  await list.getByRole('searchbox').fill('delta');
+  await list.getByRole('button', { name: 'Columns' }).click();
+  await list.getByLabel('Effort').check();
+  await expect(list.getByRole('columnheader')).toHaveText(['Ticket', 'Customer', 'Hours', 'Cost']);
+  await list.getByRole('button', { name: 'Search', exact: true }).click();
+  await expect(list.getByRole('columnheader')).toHaveText(['Ticket', 'Customer']);
+  await expect(list.getByRole('searchbox')).toHaveValue('delta');
+  await expect(list.locator('tbody tr')).toHaveCount(5);
+
+  const saving = page.waitForEvent('download');
+  await list.getByRole('button', { name: 'Download' }).click();
+  const rows = utils.sheet_to_json(read(readFileSync(await (await saving).path())).Sheets['data']);
+  expect([rows.length, rows[0]]).toEqual([4, { Customer: 'Aurora Foods' }]);
+});
+
+test("a screen's own table announces the page that a shorter list leaves, and stays on it", async ({
+  portal,
+  page,
+}) => {
+  await portal.open('/gallery/own-table');
+  await page.getByRole('button', { name: '4', exact: true }).click();
+  await page.getByRole('button', { name: 'Fewer rows' }).click();
+  await expect(page.getByText('Announced: page 2')).toBeVisible();
+  await page.getByRole('button', { name: 'All rows' }).click();
+  await expect(page.getByText('11 to 20 of 60')).toBeVisible();
+});
+
 test.describe('on a tablet', () => {
   test.use({ ...phone, viewport: { width: 1024, height: 768 } });
 

@@ -22,7 +22,13 @@ import { tickets } from './table-rows';
     <h1>Table that a screen writes itself</h1>
     <gallery-state name="Sorted, paged and searched">
       <input #text class="form-control mb-2" type="search" aria-label="Search" (input)="search.set(text.value)" />
-      <table class="table table-sm" [inputData]="rows" [rowsOnPage]="10" #list="mf">
+      <table
+        class="table table-sm"
+        [inputData]="few() ? fewer : rows"
+        [rowsOnPage]="10"
+        (onPageChange)="page.set($event.activePage)"
+        #list="mf"
+      >
         <thead>
           <tr>
             <th><input type="checkbox" class="form-check-input" check-all aria-label="All" /></th>
@@ -47,6 +53,10 @@ import { tickets } from './table-rows';
           </tr>
         </tfoot>
       </table>
+      <button type="button" class="btn btn-secondary" (click)="few.set(!few())">
+        {{ few() ? 'All rows' : 'Fewer rows' }}
+      </button>
+      <p class="mt-2 mb-0">Announced: page {{ page() }}</p>
     </gallery-state>
     <gallery-state name="No rows">
       <table class="table table-sm mb-0" [inputData]="null">
@@ -66,5 +76,8 @@ import { tickets } from './table-rows';
 })
 export default class OwnTablePage {
   protected readonly rows = tickets(60);
+  protected readonly fewer = this.rows.slice(0, 15);
+  protected readonly few = signal(false);
+  protected readonly page = signal(1);
   protected readonly search = signal('');
 }

@@ -27,6 +27,7 @@ const formFields: Routes = [
 
 const listsAndCharts: Routes = [
   { path: 'table', title: 'Table', loadComponent: () => import('./table.page') },
+  { path: 'list', title: 'List', loadComponent: () => import('./list.page') },
   { path: 'figures', title: 'Table of figures', loadComponent: () => import('./figures.page') },
   { path: 'history', title: 'History, people and actions', loadComponent: () => import('./history.page') },
   { path: 'own-table', title: 'Table of its own', loadComponent: () => import('./own-table.page') },
