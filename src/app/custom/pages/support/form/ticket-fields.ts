@@ -1,6 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { Options } from '@forms/option-list';
 import { Category } from '@lookups/ticket-categories';
 import { ProcessType } from '@lookups/ticket-lists';
 import { TICKET_DESK } from '../desk';
@@ -26,8 +25,6 @@ export class TicketFields {
   private readonly restored = signal<Path>(NOWHERE);
   /** Whether the type's rules apply. When it is the only type and so chosen for the user, they wait for his first choice. */
   private readonly ruled = signal(false);
-  /** A type may have no categories, so an empty list doesn't tell that its request failed. */
-  private readonly categoriesCame = signal(false);
 
   readonly entry = signal<Entry>(nothingEntered);
 
@@ -45,7 +42,9 @@ export class TicketFields {
   /** Lists are on their way without which nothing can be shown or saved. */
   readonly loading = computed(() => [this.types, this.categories, this.priorities].some((list) => list.loading()));
   /** The categories and priorities of the chosen type are there. */
-  readonly typeReady = computed(() => this.categoriesCame() && this.priorities.rows().length > 0);
+  readonly typeReady = computed(
+    () => !this.categories.loading() && !this.categories.failed() && this.priorities.rows().length > 0,
+  );
   readonly offered = computed(() => {
     const fixed = !this.desk.recategorises && this.restored() === this.entry().path;
     return (fixed ? offersOnly : offers)(this.categories.rows(), this.entry().path);
@@ -77,18 +76,6 @@ export class TicketFields {
   load(wanted: Wanted = {}): void {
     this.wanted.set(wanted);
     this.types.load();
-  }
-
-  /** Asks again for the lists that a new ticket needs and that have not come. */
-  loadLacking(): void {
-    const { type, client } = this.entry();
-    const lacks = ({ rows, loading }: Pick<Options<unknown>, 'rows' | 'loading'>) => !rows().length && !loading();
-    if (lacks(this.types)) this.types.load();
-    if (!type) return;
-    if (!this.categoriesCame() && lacks(this.categories)) this.categories.load(type.id);
-    if (lacks(this.priorities)) this.priorities.load(type.id);
-    if (this.desk.withClients && lacks(this.clients)) this.clients.load();
-    if (client && lacks(this.notifiers)) this.notifiers.load(client);
   }
 
   /** The user's choice: nothing that belongs to another type stays. */
@@ -136,7 +123,6 @@ export class TicketFields {
 
   private setType(type: ProcessType | null): void {
     this.restored.set(NOWHERE);
-    this.categoriesCame.set(false);
     this.change({ type, path: NOWHERE, priority: null, environment: null });
     this.forgetUnasked();
     if (!type) return [this.categories, this.priorities].forEach((list) => list.empty());
@@ -154,7 +140,6 @@ export class TicketFields {
   }
 
   private categoriesLoaded(categories: readonly Category[]): void {
-    this.categoriesCame.set(true);
     const path = pathTo(categories, this.wanted().category);
     if (!path[0]) return;
     this.restored.set(path);

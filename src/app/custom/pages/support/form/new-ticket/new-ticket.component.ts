@@ -80,7 +80,7 @@ export class NewTicketComponent {
   protected save(): void {
     this.screen.clear();
     this.tried.set(true);
-    this.fields.loadLacking();
+    this.screen.retryFailed();
     const missing = this.missing();
     if (missing.length) return focusField(missing.at(-1)!);
     if (!this.fields.typeReady()) return;

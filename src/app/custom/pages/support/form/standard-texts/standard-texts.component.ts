@@ -90,7 +90,6 @@ export class StandardTextsComponent {
     if (![ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description].every(Boolean)) return;
     const record = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description, DateDoc: formatDateFilterCurrentTime() };
     this.screen.clear();
-    this.screen.clear();
     this.screen.send('standard text', this.service.insertText(record), () => this.creator().hide());
   }
 }
