@@ -55,13 +55,6 @@ export default tseslint.config(
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   {
-    // Not typed yet. Take a file out when it is, and add none.
-    files: [
-      'src/app/pages/document/forms/{faults,form-rows.component,form-spec,stored-document,third-party/third-party}.ts',
-    ],
-    rules: { '@typescript-eslint/no-explicit-any': 'off' },
-  },
-  {
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },

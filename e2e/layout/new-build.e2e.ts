@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, test } from '../helpers/portal';
 
-const ORDERS = '/app/4a15aab4-4418-4efa-a97e-8810d495d0da';
-const CERTIFICATIONS = '/app/53e72d8e-6730-4190-a5df-ad99a1d3ece7';
+const ORDERS = ADDRESS.salesOrders;
+const CERTIFICATIONS = ADDRESS.certifications;
 
 test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
 

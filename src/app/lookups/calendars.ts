@@ -1,4 +1,4 @@
-import { bare, filter } from '@core/backend/query';
+import { bare, filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { removeExtraWhiteSpaces, sortArray } from '@core/values/lists';
@@ -24,12 +24,12 @@ const active = 'IsActive eq true';
 
 export const getCalendars = (): Read<{ C_Calendar_ID: number; Name: string }[]> => ({
   entity: 'C_Calendar',
-  query: [...filter(active), '$select=C_Calendar_ID,Name', '$orderby=Name'],
+  query: [...filter(active), '$select=C_Calendar_ID,Name', ...orderBy('Name')],
 });
 
 export const getYears = (calendar: number | string): Read<Year[]> => ({
   entity: 'C_Year',
-  query: [...filter(active, bare('C_Calendar_ID', calendar)), '$select=C_Year_ID,FiscalYear', '$orderby=FiscalYear'],
+  query: [...filter(active, bare('C_Calendar_ID', calendar)), '$select=C_Year_ID,FiscalYear', ...orderBy('FiscalYear')],
 });
 
 export const getPeriods = (
@@ -38,7 +38,7 @@ export const getPeriods = (
   fields = 'C_Period_ID,Name',
 ): Read<Period[]> => ({
   entity: 'C_Period',
-  query: [...filter(active, bare('C_Year_ID', year)), `$select=${fields}`, `$orderby=${order}`],
+  query: [...filter(active, bare('C_Year_ID', year)), `$select=${fields}`, ...orderBy(order)],
 });
 
 /** The periods in their order; of the current year only those up to this month. */

@@ -1,7 +1,7 @@
 import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { anyOf, bare, filter, plain, text } from '@core/backend/query';
+import { anyOf, bare, filter, orderBy, plain, text, top } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
@@ -180,5 +180,5 @@ export const getBalance = (asked: StatementFilter, owner: PointsOwner): Read<Sta
 /** The customer's balance stands in his newest line; one without lines has none. */
 export const getBalanceByCustomerAndType = (customer: number): Read<{ Balance: number | null }[]> => ({
   entity: 'ZV_CRPActivityBalance_v',
-  query: ['$select=Balance', ...filter(`ZV_CRP_ID eq ${plain(customer)}`), '$orderby=Created desc', '$top=1'],
+  query: ['$select=Balance', ...filter(`ZV_CRP_ID eq ${plain(customer)}`), ...orderBy('Created', 'desc'), ...top(1)],
 });

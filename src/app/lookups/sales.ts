@@ -1,9 +1,10 @@
+import { orderBy } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
 export const getSalesRepresentative = (): Read<{ ID: number; Name: string }[]> => ({
   entity: 'SalesRepresentative',
-  query: ['$orderby=Name'],
+  query: orderBy('Name'),
 });
 
 export const salesRepresentatives = lookup(getSalesRepresentative, { id: 'ID', text: 'Name' });

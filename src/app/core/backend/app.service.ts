@@ -19,7 +19,7 @@ import { local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Answer } from './answer';
 import { HttpClientService } from './http-client.service';
-import { anyOf, bare, chosen, filter, given, plain, quoted, text, top } from './query';
+import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, skip, text, top } from './query';
 import { send } from './read';
 import { getReferences, Reference } from './references';
 
@@ -193,9 +193,9 @@ export class AppService {
     return this.http.odata(`UserNotificationCounts(${stored('user_id')})`);
   }
 
-  getUnreadNotifications(userId: number | string, skip: number): Observable<Answer<Note[]>> {
-    const page = skip > 0 ? [`$skip=${skip}`] : [];
-    return this.http.odata('UnreadNotes', { query: [`$filter=AD_User_ID eq ${plain(userId)}`, '$top=10', ...page] });
+  getUnreadNotifications(userId: number | string, skipped: number): Observable<Answer<Note[]>> {
+    const page = [...top(10), ...skip(skipped > 0 ? skipped : null)];
+    return this.http.odata('UnreadNotes', { query: [`$filter=AD_User_ID eq ${plain(userId)}`, ...page] });
   }
 
   getAllNotifications(
@@ -312,7 +312,7 @@ export class AppService {
 
   getUserWidgets(): Observable<Answer<AppWidgetUser[]>> {
     return this.http.odata('AppWidgetUsers', {
-      query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`, '$orderby=SeqNo'],
+      query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`, ...orderBy('SeqNo')],
     });
   }
 

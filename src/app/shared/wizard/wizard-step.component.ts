@@ -20,7 +20,7 @@ import { Subject } from 'rxjs';
 })
 export class WizardStepComponent {
   readonly title = input<string | null>();
-  /** False closes the way on and shows `validationMessage` there. */
+  /** False blocks the next step and shows `validationMessage` there. */
   readonly isValid = input(true, { transform: booleanAttribute });
   readonly validationMessage = input('');
   readonly showNext = input(true, { transform: booleanAttribute });

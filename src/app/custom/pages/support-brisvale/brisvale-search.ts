@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { filter, text } from '@core/backend/query';
+import { filter, text, top } from '@core/backend/query';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { daysAgo } from '@core/values/dates';
@@ -83,7 +83,7 @@ export const getSupportsBrisvale = (asked: BrisvaleSearch): Read<ListedTicket[]>
       text('Priority', asked.priority),
       LEVELS.map((level) => text(`Cat0${level}`, asked[`category${level}`]?.id)),
     ),
-    `$top=${asked.hits}`,
+    ...top(asked.hits),
   ],
 });
 

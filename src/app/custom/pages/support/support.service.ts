@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter, plain, quoted, text } from '@core/backend/query';
+import { bare, filter, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { local } from '@core/storage/storage';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
@@ -47,7 +47,7 @@ export class SupportService {
     // The user's date can be a day ahead of the backend's.
     const since = bare('Created_At_From', formatDateFilterDayBegin(daysAgo(1)));
     return this.http.odata(this.desk.entity, {
-      query: [...filter(since, text('Filter_Process_Type', type)), '$top=100'],
+      query: [...filter(since, text('Filter_Process_Type', type)), ...top(100)],
     });
   }
 
@@ -83,7 +83,7 @@ export class SupportService {
       query: [
         '$select=ZVX_StandardTexts_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,Description',
         `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(local.get('user_id'))}`,
-        '$orderby=Description',
+        ...orderBy('Description'),
       ],
     });
   }

@@ -1,4 +1,4 @@
-import { filter, given, text } from '@core/backend/query';
+import { filter, given, orderBy, skip, text, top } from '@core/backend/query';
 import { Define } from '@lists/definition';
 import { PAGE_SIZES } from '@shared/table/table-settings';
 import { Page } from '@lists/page';
@@ -22,11 +22,11 @@ export const getExternalSystems = ({ hits, page, sort, order }: Page): Read<Exte
   entity: 'ExternalSystems',
   system: 'system',
   query: [
-    `$top=${hits}`,
-    `$skip=${(page - 1) * hits}`,
+    ...top(hits),
+    ...skip((page - 1) * hits),
     '$count=true',
     ...filter('AD_Client_ID ne 0'),
-    `$orderby=${sort} ${order}`,
+    ...orderBy(sort, order),
   ],
 });
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Answer, ServiceError } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter, given, plain, quoted, text } from '@core/backend/query';
+import { bare, filter, given, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { Read } from '@core/backend/read';
 import {
@@ -17,7 +17,7 @@ import {
 } from './request-records';
 
 const active = bare('IsActive', true);
-const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', '$orderby=Name'];
+const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', ...orderBy('Name')];
 const typeFields = [
   '$select=R_RequestType_ID_Ex',
   '$expand=R_RequestType_ID_Ex($select=R_RequestType_ID,R_RequestType_UU,Name,Description,ZV_RelatedTable_ID;' +
@@ -71,7 +71,7 @@ export const getList = (asked: RequestFilter): Read<RequestRow[]> => ({
       bare('Filter_UpdatedAt_From', asked.updatedAtFrom, given),
       bare('Filter_UpdatedAt_To', asked.updatedAtTo, given),
     ),
-    `$top=${plain(asked.maxHits)}`,
+    ...top(asked.maxHits),
   ],
 });
 

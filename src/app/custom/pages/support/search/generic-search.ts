@@ -1,4 +1,4 @@
-import { bare, filter, text } from '@core/backend/query';
+import { bare, filter, text, top } from '@core/backend/query';
 import { daysAgo, lateFrom } from '@core/values/dates';
 import { Fault } from '@forms/field';
 import { Define } from '@lists/definition';
@@ -50,7 +50,7 @@ export const getSupports = (asked: GenericSearch): Read<ListedTicket[]> => ({
       text('Filter_Process_Type', asked.type),
       text('Ticket_Number', asked.number),
     ),
-    `$top=${asked.hits}`,
+    ...top(asked.hits),
   ],
 });
 

@@ -1,4 +1,4 @@
-import { bare, each, filter, text } from '@core/backend/query';
+import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/query';
 import { Define } from '@lists/definition';
 import { Page } from '@lists/page';
 import { FiscalCalendar, FiscalTime } from '@lookups/fiscal-calendar';
@@ -43,9 +43,9 @@ export const start: Filter = { calendar: null, year: null, periods: [], units: [
 export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, fileType?: string): Read<Order[]> => ({
   entity: 'SalesOrder',
   query: [
-    `$top=${hits}`,
+    ...top(hits),
     // This entity skips pages, not rows.
-    `$skip=${page - 1}`,
+    ...skip(page - 1),
     '$count=true',
     ...filter(
       'C_DocType_ID eq 1000071',
@@ -55,7 +55,7 @@ export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, f
       each(bare, 'ZV_SalesType_ID', form.types),
       text('File_Type', fileType),
     ),
-    `$orderby=${sort} ${order}`,
+    ...orderBy(sort, order),
   ],
 });
 

@@ -1,4 +1,4 @@
-import { bare, filter, given, text } from '@core/backend/query';
+import { bare, filter, given, text, top } from '@core/backend/query';
 import { isHandheld } from '@core/platform/device';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { Rule } from '@forms/field';
@@ -67,7 +67,7 @@ const conditions = (form: Filter): string[] =>
 
 export const getListReportRating = (form: Filter, { hits }: { hits: number }): Read<{ Itens: Rating[] }[]> => ({
   entity: 'SupportRatingReport',
-  query: [...conditions(form), `$top=${hits}`],
+  query: [...conditions(form), ...top(hits)],
 });
 export const getReportRatingDownload = (form: Filter): Read => ({
   entity: 'SupportRatingDownload',
