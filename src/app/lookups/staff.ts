@@ -1,0 +1,52 @@
+import { inject } from '@angular/core';
+import { bare, Clause, filter, text } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { AppEnvService } from '@core/environment/app-env.service';
+import { Screen } from '@core/screen/screen';
+import { lookup, OptionList } from '@forms/option-list';
+import { tidied } from './timesheets';
+
+/** The companies that employ people and send invoices. */
+export const companyNames = lookup(
+  () => tidied<{ idBase: number; baseName: string }>({ entity: 'FilterBaseService' }),
+  { id: 'idBase', text: 'baseName' },
+);
+
+/** The options of a read that names the company's database first. */
+export const inDatabase = (database: string, ...conditions: Clause[]): string[] => [
+  '$count=true',
+  ...filter(text('Database', database), conditions),
+];
+
+export interface StaffMember {
+  Id: number;
+  Name: string;
+  Login: string;
+}
+
+export interface StaffFilter {
+  unit?: string | null;
+  manager?: string | number | null;
+  status?: string | null;
+}
+
+export const getStaffManagers = (database: string, { unit }: StaffFilter = {}): Read<StaffMember[]> => ({
+  entity: 'FilterManager',
+  query: inDatabase(database, text('BusinessUnit', unit)),
+});
+
+export const getStaffMembers = (
+  database: string,
+  { unit, manager, status }: StaffFilter = {},
+): Read<StaffMember[]> => ({
+  entity: 'FilterCollaborator',
+  query: inDatabase(database, text('BusinessUnit', unit), bare('Manager', manager), bare('Status', status)),
+});
+
+/** The managers and the collaborators of the configured database, both loading; `load({ manager })` narrows one. */
+export function managersAndStaff(screen: Screen) {
+  const database = inject(AppEnvService).FILTER_DATABASE;
+  const list = (read: typeof getStaffMembers) =>
+    new OptionList(screen, (asked: StaffFilter) => read(database, asked), { id: 'Id', text: 'Name' }).load({});
+  return { managers: list(getStaffManagers), collaborators: list(getStaffMembers) };
+}
