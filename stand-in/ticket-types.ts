@@ -76,6 +76,7 @@ const special: Record<string, Topics> = {
         },
       },
     },
+    'AMS: AMS|AMS|AMS': { 'QAT: QAT|QAT|QAT': {} },
   },
 };
 
@@ -91,7 +92,7 @@ export interface Category {
 
 function grow(Type: string, topics: Topics, place: string, parent: Category | null): Category[] {
   return Object.entries(topics).flatMap(([text, below], i) => {
-    const [, code = `${Type}-${place}${i + 1}`, names] = /^(?:(Z\w+): )?(.*)$/.exec(text)!;
+    const [, code = `${Type}-${place}${i + 1}`, names] = /^(?:(\w+): )?(.*)$/.exec(text)!;
     const [english, portuguese, spanish] = names.split('|');
     const category = {
       Type,

@@ -64,7 +64,7 @@ const afterthoughts = [
 ];
 
 /** Newest first. Beside what a desk lists, a row carries what only the reports tell. */
-export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo }: Make): Row[] {
+export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo, today }: Make): Row[] {
   const notifiers = new Map<number, Row[]>(
     contracts.map(({ partner }) => [
       partner.id,
@@ -75,12 +75,15 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     ...people.filter((each) => each.partner === partner).map(({ id, name }) => ({ AD_User_ID: id, Name: name })),
     ...notifiers.get(partner)!,
   ];
-  return many(count, (i) => {
+  const archiveEnd = Math.floor((today.getTime() - Date.UTC(2023, 5, 25)) / 86_400_000);
+  return many(count + archived, (i) => {
     // Ten tickets a day, so that each report's usual range of dates has hundreds.
-    const age = Math.floor(i / 10);
+    const age = i < count ? Math.floor(i / 10) : archiveEnd + (i - count) * 7;
     const changed = int(0, Math.min(age, 30));
-    const type = pick(processTypes);
-    const category = pick(categories.filter((each) => each.Type === type.Type));
+    const type = pick(processTypes.filter(({ Type }) => !isQat(i) || Type === 'ZN04'));
+    const category = pick(
+      categories.filter((each) => (isQat(i) ? each.Category_ID === 'QAT' : each.Type === type.Type)),
+    );
     const contract = pick(contracts);
     const status = age > 30 ? pick(['E0008', 'E0008', 'E0021']) : pick(Object.keys(statuses));
     const closed = status === 'E0008';
@@ -90,7 +93,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     const priority = pick(Object.keys(priorities));
     const author = pick(authors(contract.partner.id));
     // Every third ticket came in at the Brisvale desk.
-    const brisvale = i % 3 === 2;
+    const brisvale = i % 3 === 2 && !isQat(i);
     const ticket = {
       Guid: `ticket-${8_000_000 - i}`,
       Object_ID: String(8_000_000 - i),
@@ -106,7 +109,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Sla: pick(['1', '1', '1', '2', '3']),
       Created_By: author,
       Created_At: daysAgo(age, int(7, 19)),
-      Changed_At: daysAgo(changed, int(7, 19)),
+      Changed_At: daysAgo(age > 30 ? age - changed : changed, int(7, 19)),
       Date_report: daysAgo(age, 12),
       Attachment_No: int(0, 3),
       Contract_ID: contractReference(contract.id),
@@ -123,6 +126,25 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Notificador: brisvale ? String(author['AD_User_ID']) : null,
     };
     const { Created_At, Changed_At } = ticket;
-    return { ...ticket, Changed_At: Changed_At < Created_At ? Created_At : Changed_At };
+    const Confirmed_At = daysAgo(changed, 19);
+    return { ...ticket, Changed_At: Changed_At < Created_At ? Created_At : Changed_At, ...graded(i, Confirmed_At) };
   });
+}
+
+/** After the others come QAT tickets of the first half of 2023, one a week. */
+const archived = 24;
+const isQat = (i: number) => i >= count || (i > 60 && i % 21 === 18);
+
+/** Chance alone would leave the Brisvale desk's last month without some of the grades. */
+function graded(i: number, Confirmed_At: string): Row {
+  if (i < 100 || i > 250 || i % 12 !== 2) return {};
+  const [turn, team] = [Math.floor(i / 12), managers[0].consultants];
+  return {
+    User_Status: 'E0008',
+    User_Status_Description: statuses['E0008'],
+    Confirmed_At,
+    Processor_ID: team[turn % team.length].id,
+    Rating: turn % 6 || null,
+    Rating_Comment: turn % 6 ? afterthoughts[turn % 3] : null,
+  };
 }
