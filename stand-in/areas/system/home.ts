@@ -50,6 +50,22 @@ const widgets: Row[] = [
   },
 ];
 
+/** Off until the user switches it on in his profile. */
+const tips: Row = {
+  Value: 'TIPS',
+  HTML: t(
+    '<p>The search above the menu finds every screen.</p>',
+    '<p>A busca acima do menu encontra todas as telas.</p>',
+    '<p>La búsqueda sobre el menú encuentra todas las pantallas.</p>',
+  ),
+  Name: t('Tips', 'Dicas', 'Consejos'),
+  Description: '',
+  Help: null,
+  ZV_WidgetMaxColumn: 6,
+  ZV_IsObligatory: false,
+  IsActive: false,
+};
+
 /** The administrator sees what else a panel can be. */
 const unusual: Row[] = [
   {
@@ -107,7 +123,7 @@ export const area: Area = {
       key: ['ZV_App_ID', 'ZV_AppWidgetUser_ID'],
       own: 'AD_User_ID',
       rows: people.flatMap((person) =>
-        (person.roles.includes('admin') ? [...widgets, ...unusual] : widgets).map((widget, index) => ({
+        [...widgets, ...(person.roles.includes('admin') ? unusual : []), tips].map((widget, index) => ({
           ZV_App_ID: appId,
           ZV_AppWidgetUser_ID: person.id * 10 + index,
           ZV_AppWidget_ID: 1000000 + index,

@@ -1,4 +1,4 @@
-import { type Area, people, type Row, t } from '../../area';
+import { type Area, breaksRule, people, type Row, t } from '../../area';
 
 const applications = [
   { id: 1000301, name: t('Support', 'Suporte', 'Soporte') },
@@ -153,10 +153,32 @@ export const area: Area = {
         ),
       value: ({ rows }, { key }) =>
         Object.keys(key).length ? rows[0] : applications.map((each) => switches(each, rows)),
-      update: { required: ['IsActive'] },
+      update: {
+        required: ['IsActive'],
+        run: ({ store, key }, save) => {
+          const id = key['ZV_NotificationUserConfig_ID'];
+          const cell = store
+            .rows('NotificationUserConfigurations')
+            .find((row) => row['ZV_NotificationUserConfig_ID'] === id);
+          if (cell?.['IsRequired']) throw breaksRule(notYours);
+          return save();
+        },
+      },
     },
   },
 };
+
+const notYours = t(
+  'This notification cannot be switched.',
+  'Esta notificação não pode ser alterada.',
+  'Esta notificación no se puede cambiar.',
+);
+
+/** Nobody has a record for pushed reminders of timesheets: the id 0 says so. */
+const asOffered = (cell: Row): Row =>
+  cell['Application'] === 1000303 && cell['Type'] === 2 && cell['ZV_NotificationMethod_Name'] === 'Push'
+    ? { ...cell, ZV_NotificationUserConfig_ID: 0, IsActive: false }
+    : cell;
 
 const switches = ({ id, name }: (typeof applications)[number], rows: Row[]) => ({
   AD_Message_ID: id,
@@ -164,6 +186,6 @@ const switches = ({ id, name }: (typeof applications)[number], rows: Row[]) => (
   Notification_Types: types.map((Name, type) => ({
     ZV_NotificationType_ID: id * 10 + type,
     Name,
-    Configurations: rows.filter((row) => row['Application'] === id && row['Type'] === type),
+    Configurations: rows.filter((row) => row['Application'] === id && row['Type'] === type).map(asOffered),
   })),
 });

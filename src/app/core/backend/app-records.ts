@@ -49,6 +49,7 @@ export interface AppWidgetUser {
   Name: string;
   Description: string | null;
   Help: string | null;
+  IsActive: boolean;
   IsCollapsible: boolean;
   IsCollapsedByDefault: boolean;
   ZV_IsObligatory: boolean;
@@ -107,4 +108,20 @@ export interface PackageDescription {
   version: string;
   dependencies: Record<string, string>;
   devDependencies: Record<string, string>;
+}
+
+export interface NotificationCell {
+  /** 0: the user has no record here, so there is nothing to switch. */
+  ZV_NotificationUserConfig_ID: number;
+  ZV_NotificationMethod_Name: string;
+  IsActive: boolean;
+  IsRequired: boolean;
+}
+
+/** An application that notifies, with a cell for each of its types of notification and each way of delivery. */
+export interface NotificationUserConfiguration {
+  AD_Message_ID: number;
+  MsgText: string;
+  Notification_Types:
+    { ZV_NotificationType_ID: number; Name: string; Configurations: NotificationCell[] | null }[] | null;
 }

@@ -10,6 +10,7 @@ import {
   PackageDescription,
   ResetChannel,
   WFActivity,
+  NotificationUserConfiguration,
 } from './app-records';
 import type { MessageRow } from '../screen/screen';
 import type { AppTransaction, MenuRow } from '../session/menu';
@@ -226,16 +227,12 @@ export class AppService {
     return forkJoin(notes.map((note) => this.http.put(`Notes(${note.AD_Note_ID})`, { Processed: true })));
   }
 
-  getNotificationConfig(userId: number | string): Observable<Answer> {
+  getNotificationConfig(userId: number | string): Observable<Answer<NotificationUserConfiguration[]>> {
     return this.http.odata('NotificationUserConfigurations', { query: [`$filter=AD_User_ID eq ${plain(userId)}`] });
   }
 
   updateNotificationConfig(id: number, active: boolean): Observable<Answer> {
     return this.http.put(`NotificationUserConfigurations(${id})`, { IsActive: active });
-  }
-
-  updateAllConfigs(configs: readonly { id: number; value: boolean }[]): Observable<Answer[]> {
-    return forkJoin(configs.map(({ id, value }) => this.updateNotificationConfig(id, value)));
   }
 
   getActivity(asked: ActivityFilter): Observable<Answer<{ Activities: WFActivity[] }[]>> {
@@ -310,9 +307,10 @@ export class AppService {
     return this.http.delete(`AppUserFavourites(${id})`);
   }
 
-  getUserWidgets(): Observable<Answer<AppWidgetUser[]>> {
+  getUserWidgets({ alsoInactive = false } = {}): Observable<Answer<AppWidgetUser[]>> {
+    const active = alsoInactive ? '' : ' and IsActive eq true';
     return this.http.odata('AppWidgetUsers', {
-      query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`, ...orderBy('SeqNo')],
+      query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')}${active}`, ...orderBy('SeqNo')],
     });
   }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { takeUntil } from 'rxjs';
+import { EMPTY, Observable, takeUntil, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
@@ -141,27 +141,41 @@ export class Session {
       return;
     }
     if (hasErrors(answer) || !answer.value) return;
-    const { value } = answer;
-    const { role, client } = defaultRole(value);
-    this.profile.createUser(answer);
-    this.profile.setRole(role);
-    this.profile.setClient(client);
     const failed = (failure: unknown) => console.error(failure);
-    if (value.AD_Image_ID)
-      this.app
-        .getImage(value.AD_Image_ID, 80)
-        .pipe(takeUntil(this.ended))
-        .subscribe({ next: (image) => this.profile.setProfileImage(image), error: failed });
+    this.takeProfile(answer, defaultRole(answer.value)).subscribe({ error: failed });
     this.app
       .getUserNotificationCounts()
       .pipe(takeUntil(this.ended))
       .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
   }
+
+  /** Takes over who the user is, in that role; without one the role stays. Gives the request that brings his small picture. */
+  takeProfile(answer: Answer<BasicProfile>, { role, client }: RoleInClient): Observable<Answer> {
+    this.profile.createUser(answer);
+    this.profile.setRole(role);
+    this.profile.setClient(client);
+    const picture = answer.value.AD_Image_ID;
+    if (!picture) return EMPTY;
+    return this.app.getImage(picture, 80).pipe(
+      takeUntil(this.ended),
+      tap((image) => this.profile.setProfileImage(image)),
+    );
+  }
 }
 
+interface RoleInClient {
+  role?: RoleRow;
+  client?: ClientRow;
+}
+
+const rolesOf = ({ Clients }: BasicProfile) =>
+  (Clients ?? []).flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
+
+export const roleWithId = (profile: BasicProfile, id: unknown): RoleInClient =>
+  rolesOf(profile).findLast(({ role }) => String(role.AD_Role_ID) === String(id)) ?? {};
+
 /** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
-export function defaultRole({ Default_Role_ID, Clients }: BasicProfile): { role?: RoleRow; client?: ClientRow } {
-  const all = (Clients ?? []).flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
-  const chosen = Default_Role_ID && all.findLast(({ role }) => String(role.AD_Role_ID) === String(Default_Role_ID));
-  return chosen || (all.find(({ client }) => client.AD_Client_ID !== 0) ?? {});
+export function defaultRole(profile: BasicProfile): RoleInClient {
+  const chosen = profile.Default_Role_ID ? roleWithId(profile, profile.Default_Role_ID) : {};
+  return chosen.role ? chosen : (rolesOf(profile).find(({ client }) => client.AD_Client_ID !== 0) ?? {});
 }

@@ -1,0 +1,100 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { Screen } from '@core/screen/screen';
+import { Toasts } from '@core/screen/toasts.service';
+import { Session } from '@core/session/session.service';
+import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { TextField } from '@forms/field';
+import { Form } from '@forms/form';
+import { FormFieldsComponent } from '@forms/form-fields.component';
+import { ActionsComponent } from '@shared/actions/actions.component';
+
+const empty = { oldPassword: '', newPassword: '', confirmNewPassword: '' };
+type Passwords = typeof empty;
+
+const password = (of: keyof Passwords, label: TextField<Passwords>['label']): TextField<Passwords> => ({
+  kind: 'password',
+  id: of,
+  of,
+  label,
+  required: true,
+  wide: true,
+  autocomplete: of === 'oldPassword' ? 'current-password' : 'new-password',
+});
+
+/** Changes the password, and then signs the user out. */
+@Component({
+  selector: 'password-form',
+  imports: [ActionsComponent, FormFieldsComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form novalidate (submit)="$event.preventDefault(); savePassword()">
+      <form-fields [form]="form" />
+      <tes-actions class="mt-3" [busy]="screen().sending('password')">
+        <button type="submit" class="btn btn-primary">{{ 'APP.SAVE' | translate }}</button>
+        <button type="button" class="btn btn-secondary" (click)="form.set(form.start())">
+          {{ 'APP.CLEAR' | translate }}
+        </button>
+      </tes-actions>
+    </form>
+  `,
+  styles: 'form { max-width: 26rem; }',
+})
+export class PasswordFormComponent {
+  private readonly app = inject(AppService);
+  private readonly session = inject(Session);
+  private readonly texts = inject(TextsService);
+  private readonly toasts = inject(Toasts);
+
+  readonly screen = input.required<Screen>();
+
+  protected readonly form = new Form<Passwords>({
+    start: empty,
+    sections: [
+      {
+        legend: 'LOGIN.CHANGE_PASSWORD',
+        fields: [
+          password('oldPassword', 'LOGIN.OLD_PASSWORD'),
+          password('newPassword', 'LOGIN.NEW_PASSWORD'),
+          password('confirmNewPassword', 'LOGIN.CONFIRM_PASSWORD'),
+        ],
+      },
+    ],
+    rules: [
+      (values) =>
+        Object.values(values).every(Boolean) &&
+        values.newPassword !== values.confirmNewPassword && {
+          at: 'confirmNewPassword',
+          message: 'LOGIN.CONFIRM_PASSWORD_NO_MATCH',
+        },
+    ],
+  });
+
+  protected savePassword(): void {
+    this.screen().clear();
+    if (!this.form.check()) return;
+    const { oldPassword, newPassword } = this.form.values();
+    const request = this.app.changePassword((local.get('login') ?? '').trim(), oldPassword.trim(), newPassword.trim());
+    this.screen().send('password', request, (answer) => this.answered(answer), {
+      messages: false,
+      failed: (reason) => hasErrors(reason as Answer) && this.notChanged(reason as Answer),
+    });
+  }
+
+  private answered(answer: Answer): void {
+    const messages = answer.messages ?? [];
+    if (messages.length && messages[0].type !== 'S') return this.notChanged(answer);
+    // As toasts, since the alert panel goes with the session.
+    if (!messages.length) this.toasts.show('success', this.texts.translateLabel('PROFILE.PASSWORD_CHANGED'));
+    messages.forEach(({ type, text }) => this.toasts.show(type === 'S' ? 'success' : 'info', text));
+    this.session.logout();
+  }
+
+  private notChanged({ messages }: Answer): void {
+    this.screen().verifyErrors({ messages });
+    if (messages?.[0]?.type === 'E') this.form.reset();
+  }
+}

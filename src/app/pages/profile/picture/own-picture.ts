@@ -1,0 +1,57 @@
+import { computed, inject, signal } from '@angular/core';
+import { finalize, merge, Subject, takeUntil, tap } from 'rxjs';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { Screen } from '@core/screen/screen';
+import { roleWithId, Session } from '@core/session/session.service';
+import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
+import { local } from '@core/storage/storage';
+
+const HEIGHT = 500;
+const nothing = () => undefined;
+
+export const pictureAddress = (content: string | null): string =>
+  content ? `data:image/png;base64,${content}` : 'assets/img/avatar.png';
+
+/** The user's picture in full size, and its change. The navbar gets the new one also when the screen is left meanwhile. */
+export class OwnPicture {
+  private readonly app = inject(AppService);
+  private readonly session = inject(Session);
+  private readonly user = inject(UserProfileService).user;
+  private readonly content = signal<string | null>(null);
+  private readonly changed = new Subject<void>();
+  private readonly outdated = merge(this.changed, this.session.ended);
+
+  readonly address = computed(() => pictureAddress(this.content()));
+  readonly sending = computed(() => this.screen.sending('change picture'));
+
+  constructor(private readonly screen: Screen) {
+    this.load(this.user().pictureID || local.text('imageID'));
+  }
+
+  /** Calls back however it ends. */
+  change(content: string, ended: () => void): void {
+    const userId = this.user().id || Number(local.get('userID'));
+    // Also after a failure: the picture may have arrived all the same.
+    const request = this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
+    this.screen.clear();
+    this.screen.send('change picture', request, ended, { failed: ended });
+  }
+
+  private load(id: number | string | null): void {
+    if (!id) return this.content.set(null);
+    this.screen.run('picture', this.app.getImage(id, HEIGHT), ({ value }) => this.content.set(value?.Content ?? null));
+  }
+
+  private rebuildProfile(): void {
+    if (!this.session.isLoggedIn()) return;
+    this.changed.next();
+    const take = (answer: Answer<BasicProfile>) => {
+      if (hasErrors(answer) || !answer.value) return;
+      const avatar = this.session.takeProfile(answer, roleWithId(answer.value, local.get('roleID')));
+      this.screen.send('avatar', avatar.pipe(takeUntil(this.outdated)), nothing);
+    };
+    const profile = this.app.getUserProfile().pipe(takeUntil(this.outdated), tap(take));
+    this.screen.send('profile', profile, () => this.load(this.user().pictureID));
+  }
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, computed, input, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { ModalComponent } from '@shared/modal/modal.component';
+import { OwnPicture, pictureAddress } from './own-picture';
+
+/** Chooses a new picture. Escape only hides the dialog: the chosen file is there at the next opening. */
+@Component({
+  selector: 'picture-dialog',
+  imports: [FileUploadComponent, LoadingComponent, ModalComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-modal title="PROFILE.CHANGE_PICTURE">
+      <div class="tes-modal-body">
+        <img alt="" [src]="preview()" />
+        <tes-file-upload
+          acceptedFiles="image/*"
+          [requiredLabel]="'PROFILE.SELECT_IMAGE' | translate"
+          [maxFiles]="1"
+          [showThumbnails]="false"
+          [showRequiredError]="missing()"
+          [disabled]="picture().sending()"
+        />
+      </div>
+      <div class="tes-modal-footer">
+        @if (picture().sending()) {
+          <tes-loading />
+        } @else {
+          <button type="button" class="btn btn-secondary" (click)="close()">{{ 'APP.CANCEL' | translate }}</button>
+          <button type="button" class="btn btn-primary" (click)="send()">{{ 'APP.SEND' | translate }}</button>
+        }
+      </div>
+    </tes-modal>
+  `,
+  styles: `
+    img {
+      display: block;
+      width: 200px;
+      height: 200px;
+      margin: 0 auto var(--zv-space-4);
+      border-radius: 50%;
+      object-fit: cover;
+    }
+  `,
+})
+export class PictureDialogComponent {
+  private readonly modal = viewChild.required(ModalComponent);
+  private readonly upload = viewChild(FileUploadComponent);
+
+  readonly picture = input.required<OwnPicture>();
+
+  protected readonly missing = signal(false);
+  /** The content of the chosen file, when it may be sent. */
+  private readonly chosen = computed((): string | undefined =>
+    this.upload()?.isValid() ? this.upload()?.files()[0]?.Attachment_Data : undefined,
+  );
+  protected readonly preview = computed(() => {
+    const chosen = this.chosen();
+    return chosen ? pictureAddress(chosen) : this.picture().address();
+  });
+
+  show(): void {
+    this.modal().show();
+  }
+
+  protected send(): void {
+    const chosen = this.chosen();
+    this.missing.set(!chosen);
+    if (chosen) this.picture().change(chosen, () => this.close());
+  }
+
+  protected close(): void {
+    this.modal().hide();
+    this.missing.set(false);
+    this.upload()?.clear();
+  }
+}

@@ -1,0 +1,29 @@
+import { inject } from '@angular/core';
+import { AppWidgetUser, NotificationUserConfiguration } from '@core/backend/app-records';
+import { AppService } from '@core/backend/app.service';
+import { Screen } from '@core/screen/screen';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { local } from '@core/storage/storage';
+import { SwitchList } from './switch-list';
+
+export type NotificationSettings = SwitchList<NotificationUserConfiguration>;
+export type WidgetSettings = SwitchList<AppWidgetUser>;
+
+export function injectNotificationSettings(screen: Screen): NotificationSettings {
+  const app = inject(AppService);
+  const { user } = inject(UserProfileService);
+  return new SwitchList(screen, 'notifications', {
+    // After a reload of the page the user's record comes late.
+    read: () => app.getNotificationConfig(user().id || (local.get('userID') ?? '')),
+    write: (id, on) => app.updateNotificationConfig(id, on),
+  });
+}
+
+export function injectWidgetSettings(screen: Screen): WidgetSettings {
+  const app = inject(AppService);
+  return new SwitchList(screen, 'widgets', {
+    read: () => app.getUserWidgets({ alsoInactive: true }),
+    write: (id, on) => app.setActiveWidget(id, on),
+    confirms: ({ messages }) => !messages?.length || messages[0].type === 'S',
+  });
+}

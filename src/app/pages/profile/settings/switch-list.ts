@@ -1,0 +1,77 @@
+import { signal } from '@angular/core';
+import { defer, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { Answer, Failure, hasErrors } from '@core/backend/answer';
+import { Screen } from '@core/screen/screen';
+import { sendEach } from '@core/screen/send-each';
+
+interface Backend<R> {
+  read: () => Observable<Answer<R[] | null>>;
+  write: (id: number, on: boolean) => Observable<Answer>;
+  /** Whether an answer without errors means that the change is stored; it does unless this says otherwise. */
+  confirms?: (answer: Answer) => boolean;
+}
+
+type States = Readonly<Record<number, boolean | undefined>>;
+
+let changes = 0;
+
+/** Rows with switches that are stored as they are clicked. A switch moves at once, and goes back when it isn't stored. */
+export class SwitchList<R> {
+  /** Of the switches whose change is under way. */
+  private readonly wanted = signal<States>({});
+  /** What was stored since the rows were asked for. */
+  private readonly stored = signal<States>({});
+
+  /** Null until they have come. */
+  readonly rows = signal<readonly R[] | null>(null);
+
+  constructor(
+    private readonly screen: Screen,
+    private readonly name: string,
+    private readonly backend: Backend<R>,
+  ) {}
+
+  load(): void {
+    this.rows.set(null);
+    this.stored.set({});
+    // Rows that come beside errors are shown too.
+    const show = (answer: unknown) => this.rows.set((answer as Answer<R[] | null>).value ?? []);
+    this.screen.run(this.name, this.backend.read(), show, { messages: false, failed: show });
+  }
+
+  isOn(id: number, asRead: boolean): boolean {
+    return this.wanted()[id] ?? this.stored()[id] ?? asRead;
+  }
+
+  set(ids: readonly number[], on: boolean): void {
+    const resting = ids.filter((id) => this.wanted()[id] === undefined);
+    this.wanted.update((wanted) => ({ ...wanted, ...Object.fromEntries(ids.map((id) => [id, on])) }));
+    this.screen.clear();
+    const tell = (answer: unknown) => {
+      const { failures, messages } = answer as Answer & { failures: Failure[] };
+      failures.forEach((failure) => this.screen.buildHttpError(failure));
+      const refused = hasErrors(answer as Answer);
+      this.screen.verifyErrors({ messages: messages?.filter(({ type }) => type === 'E' || (refused && type !== 'S')) });
+    };
+    const request = sendEach(resting, (id) => this.store(id));
+    this.screen.send(`switches ${++changes}`, request, tell, { messages: false, failed: tell });
+  }
+
+  /** One request at a time for a switch, since two could arrive in the wrong order; the last wish goes out last. */
+  private store(id: number): Observable<Answer> {
+    return defer(() => {
+      const on = this.wanted()[id]!;
+      const note = (answer: Answer) => {
+        if (!hasErrors(answer) && (this.backend.confirms?.(answer) ?? true))
+          this.stored.update((stored) => ({ ...stored, [id]: on }));
+      };
+      return sendEach([id], () => this.backend.write(id, on).pipe(tap(note))).pipe(
+        switchMap(({ value: [{ answer, failure }] }) => {
+          if (this.wanted()[id] !== on) return this.store(id);
+          this.wanted.update((wanted) => ({ ...wanted, [id]: undefined }));
+          return answer ? of(answer) : throwError(() => failure);
+        }),
+      );
+    });
+  }
+}
