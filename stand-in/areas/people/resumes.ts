@@ -1,4 +1,5 @@
 import {
+  ADDRESS,
   answer,
   type Area,
   breaksRule,
@@ -194,4 +195,13 @@ export const area: Area = {
       remove: {},
     },
   },
+  menu: [
+    {
+      folder: 'People',
+      title: t('My resume', 'Meu currículo', 'Mi currículum'),
+      route: ADDRESS.resume,
+      icon: 'fas fa-id-card',
+      roles: staff,
+    },
+  ],
 };

@@ -1,0 +1,158 @@
+import { computed, inject, signal } from '@angular/core';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { injectScreen } from '@core/screen/screen';
+import { local, session } from '@core/storage/storage';
+import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { Form } from '@forms/form';
+import { ProfessionalProfileService, ResumeLanguage } from './professional-profile.service';
+import { ProjectList } from './projects/project-list';
+import { academics, Project, ResumeTexts, textFields } from './resume';
+import { isWhole, Saved, StoredResume } from './stored-resume';
+
+/** The state of the editor: whose resume it shows in which language, and what was typed. */
+export class OpenedResume {
+  private readonly service = inject(ProfessionalProfileService);
+  private readonly texts = inject(TextsService);
+  /** Whom the report of resumes has asked for. It is used once: the next visit opens the user's own resume. */
+  private readonly colleague = session.get('Resume_AD_User_ID') && session.take('Resume_AD_User_ID');
+  private readonly user = Number(this.colleague || local.get('userID'));
+  /** None until languages, resume and projects are read: a save could store any of them a second time. */
+  private readonly stored = signal<StoredResume | null>(null);
+  private readonly storedTexts = signal<ResumeTexts>({});
+
+  readonly screen = injectScreen();
+  readonly projects = new ProjectList();
+  readonly languages = signal<readonly ResumeLanguage[]>([]);
+  readonly language = signal<number | null>(null);
+  readonly userName = signal('');
+  /** There is nothing to edit, and a message says why. */
+  readonly closed = signal(false);
+  readonly busy = computed(() => this.screen.sending('load') || this.screen.sending('save'));
+  readonly deleting = computed(() => this.screen.sending('delete'));
+  readonly isRead = computed(() => !!this.stored());
+  readonly editable = computed(() => this.isRead() && !this.deleting());
+
+  readonly form = new Form<ResumeTexts>({
+    start: {},
+    fields: academics.map(({ field, label }) => ({
+      kind: field === 'ZVX_AcademicBackground' ? 'text' : 'area',
+      of: field,
+      id: field,
+      label,
+      rows: 5,
+      wide: true,
+      placeholder: 'RESUME.PLACEHOLDER',
+      locked: () => !this.isRead(),
+    })),
+  });
+  readonly unsaved = computed(() => {
+    const [typed, stored] = [this.form.values(), this.storedTexts()];
+    return this.projects.unsaved() || textFields.some((field) => (typed[field] ?? '') !== (stored[field] ?? ''));
+  });
+
+  /** From the beginning, or from where a failure has stopped it. */
+  load(): void {
+    const language = this.language();
+    this.screen.clear();
+    if (language !== null) this.open(language);
+    else if (this.colleague) this.loadAccess();
+    else this.loadLanguages();
+  }
+
+  open(language: number): void {
+    this.screen.clear();
+    this.language.set(language);
+    this.stored.set(null);
+    this.show({}, []);
+    this.loadResume(language);
+  }
+
+  /** Empties the form only: stored projects come back with the next load. */
+  clear(): void {
+    this.form.reset(Object.fromEntries(textFields.map((field) => [field, null])));
+    this.projects.clear();
+  }
+
+  save(): void {
+    const [stored, texts] = [this.stored(), this.form.values()];
+    if (!stored || this.deleting()) return;
+    const ended = (answer: Saved) => {
+      answer.failures?.forEach((failure) => this.screen.buildHttpError(failure));
+      // Loading it anew would wipe projects that weren't stored.
+      if (isWhole(answer)) this.loadResume(stored.language);
+      else this.catchUp(stored);
+    };
+    this.screen.clear();
+    const request = stored.save(texts, () => this.storedTexts.set(texts));
+    this.screen.send('save', request, ended, {
+      failed: (reason) => hasErrors(reason as Answer) && ended(reason as Saved),
+    });
+  }
+
+  deleteProject(mark: symbol): void {
+    const stored = this.stored();
+    if (!stored) return;
+    this.screen.clear();
+    this.screen.send('delete', stored.deleteProject(mark), () => undefined, { failed: () => this.catchUp(stored) });
+  }
+
+  private catchUp(stored: StoredResume): void {
+    if (this.projects.outdated) this.screen.run('load', stored.catchUp(), () => undefined, { messages: false });
+  }
+
+  private loadAccess(): void {
+    this.screen.run('load', this.service.getAccess(), ({ value }) =>
+      value?.[0]?.IsAllowed ? this.loadLanguages() : this.close('E', 'RESUME.MSG.UNAUTHORIZED_USER'),
+    );
+  }
+
+  private loadLanguages(): void {
+    const use = ({ value }: Answer<ResumeLanguage[] | null>) => {
+      if (!value?.length) return this.close('I', 'APP.MESSAGES.ERROR_NO_DATA');
+      this.languages.set(value);
+      this.open(value[0].ZVX_ResumeLanguage_ID);
+    };
+    this.screen.run('load', this.service.getLanguage(), use, { messages: false });
+  }
+
+  /** What the form holds stays until both the resume and its projects have come. */
+  private loadResume(language: number): void {
+    const stored = new StoredResume(this.service, this.projects, this.user, language);
+    const read = (texts: ResumeTexts, projects: Project[]) => {
+      this.show(texts, projects);
+      this.stored.set(stored);
+      this.loadUserName();
+    };
+    this.screen.run(
+      'load',
+      this.service.getResume(this.user, language),
+      ({ value }) => {
+        const resume = value?.[0];
+        stored.id = resume?.ZVX_Resume_ID;
+        if (!resume || !stored.id) return read({}, []);
+        if (!this.isRead()) this.show(resume, []);
+        this.screen.run('load', this.service.getProjects(stored.id), ({ value }) => read(resume, value ?? []));
+      },
+      { messages: false },
+    );
+  }
+
+  private loadUserName(): void {
+    this.screen.run('load', this.service.getUserName(this.user), ({ value }) => {
+      if (value?.[0]) this.userName.set(value[0].Description ?? '');
+      else this.close('E', 'RESUME.MSG.USER_NOT_FOUND');
+    });
+  }
+
+  private show(texts: ResumeTexts, projects: Project[]): void {
+    this.form.fill(texts);
+    this.storedTexts.set(texts);
+    this.projects.fill(projects);
+  }
+
+  private close(type: 'E' | 'I', why: TextKey): void {
+    this.closed.set(true);
+    this.screen.msgs.set([{ type, text: this.texts.translateLabel(why) }]);
+  }
+}

@@ -1,0 +1,120 @@
+import { catchError, defer, map, Observable, of, OperatorFunction, switchMap, tap, throwError } from 'rxjs';
+import { Answer, Failure, hasErrors } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
+import { isDone, sendEach } from '@core/screen/send-each';
+import { ProfessionalProfileService } from './professional-profile.service';
+import { ProjectList } from './projects/project-list';
+import { Project, projectBody, resumeBody, ResumeTexts } from './resume';
+
+/** `failures`: the requests for single projects that failed. */
+export type Saved = Partial<Answer> & { failures?: Failure[] };
+
+export const isWhole = (saved: Saved): boolean => !hasErrors(saved) && !saved.failures?.length;
+
+const nothing = of<Saved>({});
+
+/** The next step of an action, unless the last one was refused. */
+const then = (next: (answer: Saved) => Observable<Saved>): OperatorFunction<Saved, Saved> =>
+  switchMap((answer) => (hasErrors(answer) ? of(answer) : next(answer)));
+
+/**
+ * Writes one person's resume in one language, and keeps track of what is stored, so that nothing is created twice. Each
+ * action is one stream: it comes to its end also when the screen is left.
+ */
+export class StoredResume {
+  /** None while the resume isn't stored. */
+  id: number | undefined;
+  /** It was posted, but no key came back. */
+  private inDoubt = false;
+
+  constructor(
+    private readonly service: ProfessionalProfileService,
+    private readonly projects: ProjectList,
+    private readonly user: number,
+    readonly language: number,
+  ) {}
+
+  /** The resume first, then all listed projects. Calls back as soon as the texts are stored. */
+  save(texts: ResumeTexts, textsStored: () => void): Observable<Saved> {
+    return this.catchUp().pipe(
+      then(() => this.saveResume(texts)),
+      then((saved) => {
+        textsStored();
+        return this.findResume().pipe(
+          then(() => this.saveProjects()),
+          // "Saved" would be only half true while a project isn't.
+          map((outcome) => ({
+            ...outcome,
+            messages: saved.messages?.filter(({ type }) => type !== 'S' || isWhole(outcome)),
+          })),
+        );
+      }),
+    );
+  }
+
+  deleteProject(mark: symbol): Observable<Saved> {
+    const remove = () => {
+      const key = this.projects.find(mark)?.project.ZVX_ProfessionalProject_ID;
+      return key ? this.service.deleteProject(key) : nothing;
+    };
+    return this.catchUp().pipe(
+      then(remove),
+      tap({
+        next: (answer) => hasErrors(answer) || this.projects.remove(mark),
+        error: (failure) => (this.projects.outdated ||= mayHaveHappened(failure)),
+      }),
+    );
+  }
+
+  /** Reads what the answers to the last writes have left open; usually nothing. */
+  catchUp(): Observable<Saved> {
+    return this.findResume().pipe(
+      then(() => {
+        if (!this.projects.outdated || !this.id) return nothing;
+        const compare = (answer: Answer<Project[] | null>) =>
+          hasErrors(answer) || this.projects.compare(answer.value ?? []);
+        return this.service.getProjects(this.id).pipe(tap(compare));
+      }),
+    );
+  }
+
+  private findResume(): Observable<Saved> {
+    return defer(() => {
+      if (!this.inDoubt) return nothing;
+      return this.service.getResume(this.user, this.language).pipe(
+        tap((answer) => {
+          this.id = answer.value?.[0]?.ZVX_Resume_ID;
+          this.inDoubt = hasErrors(answer);
+        }),
+      );
+    });
+  }
+
+  private saveResume(texts: ResumeTexts): Observable<Saved> {
+    return this.service.saveResume(resumeBody(this.user, this.language, texts, this.id)).pipe(
+      tap((answer) => {
+        if (hasErrors(answer)) return;
+        this.id = answer.value?.ZVX_Resume_ID ?? this.id;
+        this.inDoubt = !this.id;
+      }),
+      catchError((failure) => {
+        this.inDoubt = !this.id && mayHaveHappened(failure);
+        return throwError(() => failure);
+      }),
+    );
+  }
+
+  private saveProjects(): Observable<Saved> {
+    const [resume, entries] = [this.id, this.projects.entries()];
+    if (!entries.length) return nothing;
+    if (!resume) return throwError(() => new Error('The backend has not told the key of the resume'));
+    return sendEach(entries, ({ project }) => this.service.saveProject(projectBody(project, resume))).pipe(
+      tap(({ value }) => {
+        for (const outcome of value) {
+          const lost = !!outcome.failure && mayHaveHappened(outcome.failure);
+          if (isDone(outcome) || lost) this.projects.written(outcome.item, !lost);
+        }
+      }),
+    );
+  }
+}
