@@ -33,9 +33,9 @@ export function pdfFile(name: string, lines: unknown[], language: Language = 'en
 }
 
 /** A spreadsheet of one sheet with these lines of cells; numbers stay numbers. */
-export function xlsxFile(name: string, lines: unknown[][], language: Language = 'en_US'): Row {
+export function xlsxFile(name: string, lines: unknown[][], language: Language = 'en_US', sheetName = 'data'): Row {
   const { utils, write } = load('@e965/xlsx') as typeof import('@e965/xlsx');
   const sheet = utils.aoa_to_sheet(lines.map((cells) => cells.map((cell) => spoken(cell, language))));
-  const content = write(utils.book_new(sheet, 'data'), { type: 'base64', bookType: 'xlsx' });
+  const content = write(utils.book_new(sheet, sheetName), { type: 'base64', bookType: 'xlsx' });
   return { File_Name: `${name}.xlsx`, File_Content: content };
 }

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { areas } from './areas';
+import { sampleSheet } from './company-sheet';
 import { Backend } from './engine/backend';
 import { type Disturbance, Disturbances } from './engine/disturbances';
 import { Files } from './engine/files';
@@ -95,6 +96,8 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
     else if (isCall) await serveCall(pathname, search.slice(1), request, response);
     else if (pathname.startsWith('/__stand-in')) await serveControl(pathname, request, response);
     else if (pathname === '/environment.json') send(response, 200, JSON.stringify(environment(standIn.url)));
+    else if (pathname === '/samples/companies.xlsx')
+      response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(sampleSheet());
     else if (/^\/chat\/apps\/config-\w+\.js$/.test(pathname)) await chat.send('widget.js', request, response);
     else if (!(await files?.send(decoded(pathname), request, response))) {
       response.writeHead(404, { 'Content-Type': 'text/plain' }).end('There is no such file. Is the portal built?');

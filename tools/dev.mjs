@@ -14,7 +14,10 @@ main(async () => {
   const folder = join(root, '.angular/dev');
   mkdirSync(folder, { recursive: true });
   const write = (name, content) => writeFileSync(join(folder, name), JSON.stringify(content));
-  const proxied = ['/api', '/oauth2', '/chat', '/__stand-in'].map((path) => [path, { target: standIn.url }]);
+  const proxied = ['/api', '/oauth2', '/chat', '/samples', '/__stand-in'].map((path) => [
+    path,
+    { target: standIn.url },
+  ]);
   write('proxy.json', Object.fromEntries(proxied));
   // The page asks its own address, which passes the calls on.
   const environment = await fetch(`${standIn.url}/environment.json`).then((answer) => answer.json());

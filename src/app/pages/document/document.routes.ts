@@ -41,4 +41,11 @@ export const routes: Routes = [
     path: routePath(ADDRESS.inbox),
     loadComponent: () => import('./workflow/workflow.component').then((m) => m.WorkflowComponent),
   },
+  {
+    path: routePath(ADDRESS.organizationalStructure),
+    loadComponent: () =>
+      import('./organizational-structure/organizational-structure.component').then(
+        (m) => m.OrganizationalStructureComponent,
+      ),
+  },
 ];

@@ -1,9 +1,9 @@
-import { read, utils, type WorkSheet } from '@e965/xlsx';
+import { read, utils, type CellObject, type WorkSheet } from '@e965/xlsx';
 import { Workbook } from './sheet-definition';
 
 /** The sheets of an .xls, .xlsx or .xlsm file. Blank rows between others are kept, sheets without a row are left out. */
 export function readWorkbook(file: ArrayBuffer): Workbook {
-  const { SheetNames, Sheets } = read(file, { dense: true });
+  const { SheetNames, Sheets } = read(file, { dense: true, cellNF: true });
   return new Map(
     SheetNames.flatMap((name) => {
       const rows = rowsOf(Sheets[name]);
@@ -17,6 +17,13 @@ function rowsOf(sheet: WorkSheet): string[][] {
   // Some programs declare a million rows of which a few are filled.
   const filled = (sheet['!data'] ?? []).findLastIndex((row) => row?.some((cell) => cell && cell.t !== 'z'));
   if (!used || filled < used.s.r) return [];
+  sheet['!data']?.forEach((row) => row?.forEach(keepAllDigits));
   const range = { s: used.s, e: { c: used.e.c, r: Math.min(used.e.r, filled) } };
   return utils.sheet_to_json<string[]>(sheet, { header: 1, raw: false, blankrows: true, range });
+}
+
+/** In the general format a spreadsheet shows a long code that was typed as a number as "1.23457E+13". */
+function keepAllDigits(cell: CellObject | undefined): void {
+  if (cell?.t === 'n' && (cell.z ?? 'General') === 'General' && Number.isInteger(cell.v))
+    cell.w = BigInt(cell.v as number).toString();
 }

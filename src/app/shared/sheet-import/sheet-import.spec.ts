@@ -2,7 +2,6 @@ import { utils, write } from '@e965/xlsx';
 import { describe, expect, it } from 'vitest';
 import { cellValue } from './cell-values';
 import { readWorkbook } from './read-workbook';
-import { refusals } from './refusals';
 import { FieldDefinition, SheetDefinition, SheetRow } from './sheet-definition';
 import { SheetImport } from './sheet-import';
 
@@ -143,13 +142,11 @@ describe('a file', () => {
   });
 });
 
-it('names the records that were refused', () =>
-  expect(
-    refusals(
-      [
-        { index: 0, value: { status: 0 } },
-        { index: 1, value: { status: 1, message: [{ message: 'Code <b> is taken' }] } },
-      ],
-      ['first', 'second'],
-    ),
-  ).toEqual([{ record: 'second', messages: ['Code <b> is taken'] }]));
+it.each(['xlsx', 'xls'] as const)(
+  'reads all digits of a whole number in %s, unless its cell has a format',
+  (bookType) => {
+    const sheet = utils.aoa_to_sheet([[12345678000195, 1.5, { t: 'n', v: 1310100, z: '00000000' }]]);
+    const workbook = readWorkbook(write(utils.book_new(sheet, 'Data'), { type: 'array', bookType }));
+    expect(workbook.get('Data')).toEqual([['12345678000195', '1.5', '01310100']]);
+  },
+);

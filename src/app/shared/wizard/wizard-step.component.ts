@@ -25,6 +25,7 @@ export class WizardStepComponent {
   readonly validationMessage = input('');
   readonly showNext = input(true, { transform: booleanAttribute });
   readonly showPrevious = input(true, { transform: booleanAttribute });
+  /** Neither buttons nor tabs lead away meanwhile. */
   readonly loading = input(false, { transform: booleanAttribute });
   readonly hidden = input(false, { transform: booleanAttribute });
 

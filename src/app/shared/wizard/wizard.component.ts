@@ -70,6 +70,13 @@ export class WizardComponent {
     this.completed.set(true);
   }
 
+  /** What the later steps show no longer holds: their tabs are closed until they are reached again. */
+  closeLaterSteps(): void {
+    this.steps()
+      .slice(this.activeStepIndex() + 1)
+      .forEach((step) => step.isDisabled.set(true));
+  }
+
   /** Shows a step that was reached before. Going back tells each step on the way, as its own button would. */
   goToStep(step: WizardStepComponent): void {
     if (this.completed()) return;

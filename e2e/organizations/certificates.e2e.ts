@@ -1,0 +1,137 @@
+import { read, utils } from '@e965/xlsx';
+import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+import { ADDRESS } from '../../src/app/core/addresses';
+import { expect, test } from '../helpers/portal';
+
+test.use({ timezoneId: 'America/Sao_Paulo' });
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const row = (page: Page, name: string) => page.getByRole('row', { name });
+
+test.beforeEach(async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.certificates);
+  await expect(row(page, 'certificate-01')).toContainText('Today to');
+});
+
+test('a certificate is registered in two steps, and changed from its row', async ({ portal, page }) => {
+  const own = () =>
+    portal.requests().filter(({ entity }) => /^(Organizations|CReferenceLists|Certificates)$/.test(entity));
+  expect(own().map(({ entity }) => entity)).toEqual(['Organizations', 'CReferenceLists', 'Certificates']);
+  await press(page, 'Create');
+  await press(page, 'Next');
+  await expect(page.locator('.field-error:not(:empty)')).toHaveText(['This field is required.']);
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'new.pfx', mimeType: 'text/plain', buffer: Buffer.from('A') });
+  await page.locator('#file-password').fill('wrong');
+  await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
+  await press(page, 'Next');
+  await expect(page.getByText('This password does not open the certificate.')).toBeVisible();
+  expect(own()).toHaveLength(1);
+
+  await page.locator('#file-password').fill(' p1 ');
+  const answer = page.waitForResponse(/Certificates$/);
+  await press(page, 'Next');
+  const { LBR_DigitalCertificate_ID, ValidFrom, ValidTo } = (await (await answer).json()).value;
+  expect(own()[0].body).toEqual({
+    Password: 'p1',
+    Attachments: [{ Attachment_Name: 'new.pfx', Attachment_Data: 'QQ==' }],
+  });
+  await page.locator('#certificate-description').fill(' ');
+  await press(page, 'Send');
+  await expect(page.locator('.field-error')).toHaveCount(2);
+  await page.locator('#certificate-organization').selectOption('*');
+  await page.locator('#certificate-description').fill('For all');
+  expect(await portal.barriers('certificate')).toEqual([]);
+  await press(page, 'Send');
+  await expect(row(page, 'new.pfx')).toContainText(/\*.*For all.*Yes/);
+  const body = {
+    LBR_DigitalCertificate_ID,
+    AD_Org_ID: 0,
+    Description: 'For all',
+    LBR_CertType: 'PKCS12',
+    ValidFrom,
+    ValidTo,
+  };
+  expect(own()[0].body).toEqual({ ...body, Password: 'p1', HasPassword: true });
+
+  await row(page, 'new.pfx').getByText('For all').click();
+  await expect(page.getByText('Changing new.pfx')).toBeVisible();
+  await page.getByLabel('Delete password').check();
+  await press(page, 'Save');
+  await expect(row(page, 'new.pfx')).toContainText('No');
+  expect(own()[0].body).toEqual({ ...body, Password: '', HasPassword: true, Name: 'new.pfx' });
+});
+
+test('a deletion that fails in part reloads the list and keeps its error; the file has all rows', async ({
+  portal,
+  page,
+}) => {
+  const download = page.waitForEvent('download');
+  await press(page, 'Download');
+  const [captions, ...lines] = utils.sheet_to_json<string[]>(
+    read(readFileSync(await (await download).path())).Sheets['data'],
+    { header: 1 },
+  );
+  expect(captions.slice(0, 4)).toEqual(['Company/Branch', 'Description', 'Name', 'Validity (from)']);
+  expect([lines.length, lines.find((line) => line[2] === 'certificate-08.pfx')?.[0]]).toEqual([40, '999999']);
+
+  for (const number of [1, 2, 3]) await row(page, `certificate-0${number}`).getByRole('checkbox').check();
+  await press(page, 'Delete');
+  portal.requests();
+  portal.disturb({ entity: 'Certificates', cut: 'at once', times: 1 });
+  await press(page, 'Yes');
+  await expect(page.getByRole('row', { name: /certificate-0[123]/ })).toHaveCount(1);
+  await expect.poll(() => portal.backend.requests.at(-1)?.method).toBe('GET');
+  await expect(page.getByText('No connection found')).toBeVisible();
+});
+
+test('an organization is found by a part of its name, and an emptied input filters by none', async ({
+  portal,
+  page,
+}) => {
+  const input = page.locator('input[name=organization]');
+  const dialog = page.getByRole('dialog');
+  const searched = async () => {
+    portal.requests();
+    await page.locator('#has-password').focus();
+    await page.locator('filter-panel').getByRole('button', { name: 'Search' }).last().click();
+    return (await portal.nextRequest('Certificates')).query['$filter'];
+  };
+  // Leaving the input opens its dialog.
+  const leave = async () => {
+    await input.press('Enter');
+    await dialog.getByRole('button', { name: 'Cancel' }).click();
+    await expect(dialog).toHaveCount(0);
+  };
+  await press(page, 'Filter');
+  for (const typed of ['academia', 'ACADEM']) {
+    await input.fill(typed);
+    await input.press('Enter');
+    await expect(input).toHaveValue('Academia ZV');
+  }
+  await input.fill("sant'anna");
+  await input.press('Enter');
+  await expect(dialog.locator('tbody').getByRole('row')).toHaveCount(4);
+  await dialog.getByText("Sant'Anna Data Center Curitiba").click();
+  await expect(input).toHaveValue("Sant'Anna Data Center Curitiba");
+  await expect(dialog).toHaveCount(0);
+  expect(await searched()).toMatch(/^IsActive eq true and AD_Org_ID eq \d+$/);
+
+  await input.fill('');
+  await leave();
+  expect(await searched()).toBe('IsActive eq true');
+});
+
+test('a failed read of the opening stops the rest, and Search catches up', async ({ portal, page }) => {
+  portal.disturb({ entity: 'Organizations', errors: 'Not today.', times: 1 });
+  portal.requests();
+  await page.reload();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await press(page, 'Filter');
+  await page.locator('filter-panel').getByRole('button', { name: 'Search' }).last().click();
+  await expect(row(page, 'certificate-01')).toContainText('File (A1)');
+  expect(portal.requests('Certificates')).toHaveLength(1);
+});

@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { OwnFieldDirective } from '@forms/own-field.directive';
+import { Register } from '@lists/register';
+import { RegisterFormComponent } from '@lists/register-form.component';
+import { RegisterPageComponent } from '@lists/register-page.component';
+import { certificateForm, CertificateValues } from './certificate-form';
+import {
+  Certificate,
+  CertificateFilter,
+  certificateList,
+  CertificateNames,
+  certificateNames,
+} from './certificate-list';
+import { CertificateUploadComponent } from './certificate-upload.component';
+import { OrganizationFilterComponent } from './organization-filter.component';
+
+/** The digital certificates of the companies. A new one begins with its file; the form then completes what was read there. */
+@Component({
+  selector: 'certificate',
+  imports: [
+    CertificateUploadComponent,
+    OrganizationFilterComponent,
+    OwnFieldDirective,
+    RegisterFormComponent,
+    RegisterPageComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let filter = register.list.form;
+    <ng-template ownField="organization" [form]="filter">
+      <!-- Anew after each Clear, which also empties the dialog's texts. -->
+      @for (generation of [filter.generation()]; track generation) {
+        <organization-filter
+          [screen]="register.list.screen"
+          [organization]="filter.values().organization"
+          (organizationChange)="filter.enter('organization', $event)"
+        />
+      }
+    </ng-template>
+    <register-page [register]="register">
+      <ng-template #record>
+        @if (register.form.values().LBR_DigitalCertificate_ID) {
+          <register-form [register]="register">
+            @if (register.form.values().HasPassword) {
+              <p class="alert alert-warning mt-3 mb-0">{{ 'CRUD.CERTIFICATE.PASSWORD_CHANGE_MSG' | translate }}</p>
+            }
+          </register-form>
+        } @else {
+          <certificate-upload [screen]="register.list.screen" (done)="register.form.fill($event)" />
+        }
+      </ng-template>
+    </register-page>
+  `,
+})
+export class CertificateComponent {
+  protected readonly register = createRegister();
+}
+
+function createRegister() {
+  let names: CertificateNames;
+  return new Register<CertificateFilter, Certificate, CertificateValues>(
+    ({ screen }) => certificateList((names = certificateNames(screen))),
+    (register) => certificateForm(names, () => register.form.values()),
+  );
+}

@@ -1,0 +1,125 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, model, signal, viewChild } from '@angular/core';
+import { Answer, ServiceMessage } from '@core/backend/answer';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { Screen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { sortArray } from '@core/values/lists';
+import { Form } from '@forms/form';
+import { FormFieldsComponent } from '@forms/form-fields.component';
+import { getOrganizations, OrganizationSummary } from '@lookups/organizations';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { elementId } from '@shared/element-id';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { SelectComponent } from '@shared/select/select.component';
+import { TableSettings } from '@shared/table/table-settings';
+import { TableComponent } from '@shared/table/table.component';
+
+const DETAILS = 'APP.ORGANIZATION.DETAILS';
+const SIZES = [10, 20, 30, 50, 80, 100];
+
+/** Finds an organization by a part of its name. Unless just one fits, a dialog lets the user search on and choose. */
+@Component({
+  selector: 'organization-filter',
+  imports: [AlertPanelComponent, FormFieldsComponent, LoadingComponent, SelectComponent, TableComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let loading = screen().sending(request);
+    <tes-select
+      type="advanced"
+      id="organization"
+      name="organization"
+      [aria-label]="'APP.ORGANIZATION.ALL' | translate"
+      [loading]="loading"
+      (modelChange)="typed($event)"
+    >
+      <div advancedSelectContent>
+        <tes-alert [(msgs)]="messages" />
+        <form novalidate (submit)="$event.preventDefault(); $event.stopPropagation(); search()">
+          <form-fields [form]="form" />
+          <button type="submit" class="btn btn-primary my-3">{{ 'APP.SEARCH' | translate }}</button>
+        </form>
+        @if (loading) {
+          <tes-loading />
+        } @else if (found().length) {
+          <tes-table [data]="found()" [settings]="table" (clickFunction)="choose($event)" />
+        }
+      </div>
+    </tes-select>
+  `,
+})
+export class OrganizationFilterComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly texts = inject(TextsService);
+  private readonly select = viewChild.required(SelectComponent);
+
+  /** Shows why a search failed. */
+  readonly screen = input.required<Screen>();
+  readonly organization = model<OrganizationSummary | null>(null);
+
+  protected readonly request = elementId('organizations-');
+  protected readonly found = signal<readonly OrganizationSummary[]>([]);
+  protected readonly messages = signal<ServiceMessage[] | null>(null);
+  protected readonly form = new Form({
+    start: { code: '', name: '' },
+    fields: [
+      { kind: 'text', of: 'code', id: 'codeFilter', label: `${DETAILS}.CODE` },
+      { kind: 'text', of: 'name', id: 'nameFilter', label: `${DETAILS}.NAME` },
+    ],
+  });
+  protected readonly table: TableSettings<OrganizationSummary> = {
+    columns: [
+      { caption: `${DETAILS}.CODE`, field: 'identificationCode' },
+      { caption: `${DETAILS}.NAME`, field: 'tradingName' },
+    ],
+    pages: { hits: 100, sizes: SIZES, onCards: { hits: 10, sizes: SIZES } },
+    search: false,
+    fixedLayout: true,
+    height: 35,
+  };
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.screen().drop(this.request));
+  }
+
+  /** False: the input was emptied. */
+  protected typed(text: string | false | undefined): void {
+    this.forgetFound();
+    if (text === false) this.organization.set(null);
+    else if (!text || text === this.organization()?.tradingName) this.select().advancedModalToggle(true);
+    else {
+      this.form.set({ name: text });
+      this.search();
+    }
+  }
+
+  protected search(): void {
+    const { code, name } = this.form.values();
+    const use = ({ value, messages }: Answer<OrganizationSummary[]>) => {
+      const found = sortArray(value ?? [], 'tradingName');
+      if (found.length === 1) return this.choose(found[0]);
+      this.found.set(found);
+      const none: ServiceMessage = { type: 'I', text: this.texts.translateLabel('APP.MESSAGES.ERROR_NO_DATA') };
+      this.messages.set(messages?.length || found.length ? (messages ?? null) : [none]);
+      this.select().advancedModalToggle(true);
+    };
+    this.forgetFound();
+    // The screen tells the failure, and the dialog would cover it.
+    const failed = () => this.select().advancedModalToggle(false);
+    this.screen().run(this.request, send(this.http, getOrganizations(code, name)), use, { messages: false, failed });
+  }
+
+  protected choose(organization: OrganizationSummary): void {
+    this.organization.set(organization);
+    this.form.reset();
+    // Also when it was chosen before: the input holds what was typed since.
+    this.select().selected.set(organization.tradingName);
+    this.select().advancedModalToggle(false);
+  }
+
+  private forgetFound(): void {
+    this.found.set([]);
+    this.messages.set(null);
+  }
+}

@@ -1,0 +1,117 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { from, map } from 'rxjs';
+import { Answer } from '@core/backend/answer';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { injectScreen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { ConversionError } from '@shared/sheet-import/sheet-definition';
+import { SheetImportService } from '@shared/sheet-import/sheet-import.service';
+import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { TableSettings } from '@shared/table/table-settings';
+import { TableComponent } from '@shared/table/table.component';
+import { WizardStepComponent } from '@shared/wizard/wizard-step.component';
+import { WizardComponent } from '@shared/wizard/wizard.component';
+import { OrganizationSender, Refusal, Result } from './organization-sender';
+import { Conversion, convert, sheets } from './organization-sheet';
+
+const FIELDS = 'DOCUMENT.UPLOAD.ERRORS.FIELDS';
+
+/** Creates companies and branches from a spreadsheet: choose the file, see what it holds, send it. */
+@Component({
+  selector: '[organization]',
+  imports: [
+    AlertPanelComponent,
+    FileUploadComponent,
+    LoadingComponent,
+    PageTitleComponent,
+    TableCellDirective,
+    TableComponent,
+    TranslatePipe,
+    WizardComponent,
+    WizardStepComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './organization-import.component.html',
+})
+export class OrganizationImportComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly texts = inject(TextsService);
+  private readonly sheetImport = inject(SheetImportService);
+  private readonly wizard = viewChild.required(WizardComponent);
+  private readonly picker = viewChild.required(FileUploadComponent);
+  private readonly sender = new OrganizationSender(
+    (record) => this.http.odataPost('Organizations', record),
+    (key) => this.texts.translateLabel(key),
+  );
+
+  protected readonly screen = injectScreen();
+  protected readonly fileMissing = signal(false);
+  protected readonly fileName = signal('');
+  /** Null for a file that holds nothing to import; undefined until it is read. */
+  protected readonly conversion = signal<Conversion | null | undefined>(undefined);
+  protected readonly result = signal<Result | null>(null);
+
+  protected readonly errorTable: TableSettings<ConversionError> = {
+    search: false,
+    columns: [
+      { caption: `${FIELDS}.TITLE`, field: 'error' },
+      { caption: `${FIELDS}.SHEET`, field: 'sheet' },
+      { caption: `${FIELDS}.LINE`, field: 'line', type: 'number', class: 'numeric-cell' },
+      { caption: `${FIELDS}.COLUMN`, field: 'column' },
+      { caption: `${FIELDS}.OBSERVATION`, field: 'observation' },
+    ],
+  };
+  protected readonly refusalTable: TableSettings<Refusal> = {
+    search: false,
+    columns: [
+      { caption: 'APP.ORGANIZATION.DETAILS.CODE', field: 'identificationCode' },
+      { caption: 'APP.ORGANIZATION.DETAILS.NAME', field: 'tradingName' },
+      { caption: 'SYSTEM.UPLOAD.ERROR_TITLE', field: 'reasons', value: ({ reasons }) => reasons.join(' ') },
+    ],
+  };
+
+  /** Nothing leads to the records of a file that is no longer the chosen one. */
+  protected forgetFile(): void {
+    this.screen.drop('read');
+    this.conversion.set(undefined);
+    this.wizard().closeLaterSteps();
+  }
+
+  protected upload(): void {
+    const file: File | undefined = this.picker().files()[0];
+    this.fileMissing.set(!file);
+    if (!file || !this.picker().isValid()) return;
+    this.screen.clear();
+    this.forgetFile();
+    this.fileName.set(file.name);
+    this.wizard().next();
+    const reading = from(this.sheetImport.read(file)).pipe(map((value) => ({ value })));
+    this.screen.run('read', reading, ({ value }) =>
+      this.conversion.set(convert(this.sheetImport.start(sheets, value))),
+    );
+  }
+
+  protected send(): void {
+    this.screen.clear();
+    this.result.set(null);
+    this.wizard().next();
+    const request = this.sender.send(this.conversion()!.families).pipe(map((result) => this.answerOf(result)));
+    const show = ({ value }: Answer<Result>) => {
+      this.result.set(value);
+      value.failures.forEach((failure) => this.screen.buildHttpError(failure));
+    };
+    this.screen.send('send', request, show, { messages: false });
+  }
+
+  /** Its message is for a user who has left the screen meanwhile; the others have the table. */
+  private answerOf(result: Result): Answer<Result> {
+    const { length } = result.refusals;
+    const text = this.texts.translateLabel('CRUD.ORGANIZATION.REFUSED_COUNT', length);
+    return { value: result, messages: length ? [{ type: 'E', text }] : [] };
+  }
+}
