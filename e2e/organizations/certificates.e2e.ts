@@ -65,6 +65,25 @@ test('a certificate is registered in two steps, and changed from its row', async
   expect(own()[0].body).toEqual({ ...body, Password: '', HasPassword: true, Name: 'new.pfx' });
 });
 
+test('a registration whose answer got lost is found again, and not made twice', async ({ portal, page }) => {
+  await press(page, 'Create');
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'lost.pfx', mimeType: 'text/plain', buffer: Buffer.from('A') });
+  await page.locator('#file-password').fill('p1');
+  await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
+  portal.disturb({ entity: 'Certificates', method: 'POST', cut: 'before the answer', times: 1 });
+  await press(page, 'Next');
+  await expect(page.getByText('it may have been stored')).toBeVisible();
+  await press(page, 'Next');
+  await expect(page.getByRole('dialog')).toContainText('lost.pfx');
+  await press(page, 'Yes');
+  await page.locator('#certificate-organization').selectOption('*');
+  await page.locator('#certificate-description').fill('Found again');
+  await press(page, 'Send');
+  await expect(row(page, 'lost.pfx')).toHaveText([/Found again.*Yes/]);
+});
+
 test('a deletion that fails in part reloads the list and keeps its error; the file has all rows', async ({
   portal,
   page,

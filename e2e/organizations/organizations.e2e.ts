@@ -1,6 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { companyLine, companySheet, sampleSheet } from '../../stand-in/company-sheet';
-import { expect, test } from '../helpers/portal';
+import { expect, phone, test } from '../helpers/portal';
 
 const SELECT = 'AD_Org_ID,tradingName,identificationCode';
 
@@ -29,6 +29,11 @@ test('the structure lists companies by name, and opens branches and records apar
   await page.getByRole('button', { name: 'nuvem sul Campinas' }).press('Enter');
   await expect(details).toContainText(/nuvem sul Campinas.*\d\d\.\d{3}\.\d{3}\/0003-\d\d/);
   expect(await portal.barriers('[organizational-structure]')).toEqual([]);
+
+  await page.setViewportSize(phone.viewport);
+  await page.getByRole('button', { name: 'Andes Digital', exact: true }).click();
+  await expect(details).toContainText('Andes Digital');
+  await expect(details.getByText('Email Address')).toBeInViewport();
 });
 
 test('the sample sheet is imported, each record once, and shows in the structure', async ({ portal, page }) => {

@@ -67,6 +67,46 @@ test('a password is checked, refused and at last changed, which signs out', asyn
   await expect(page.locator('tes-toasts')).toContainText('Your password was changed.');
 });
 
+test('only a success signs out; an error message empties the fields, a warning keeps them', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('nuno');
+  await portal.open(ADDRESS.profile);
+  const fields = page.locator('password-form input');
+  for (const [type, errors, left] of [
+    ['W', [], 'secret'],
+    ['E', [], ''],
+    ['E', [{ message: 'Refused.' }], ''],
+  ] as const) {
+    const text = `Answer ${type} ${errors.length}`;
+    await page.route(/\/Passwords/, (route) => route.fulfill({ json: { errors, messages: [{ type, text }] } }));
+    for (const at of [0, 1, 2]) await fields.nth(at).fill('secret');
+    await fields.last().press('Enter');
+    await expect(page.getByText(text)).toBeVisible();
+    for (const at of [0, 1, 2]) await expect(fields.nth(at)).toHaveValue(left);
+    await expect(page.locator('.field-error')).toHaveCount(0);
+  }
+});
+
+test('late parameters leave the user on his tab, and without them there are the widgets', async ({ portal, page }) => {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/\/AppParameters/, (route) => held.then(() => route.continue()));
+  await portal.signIn('nuno');
+  await portal.open(ADDRESS.profile);
+  await page.getByRole('tab', { name: 'Widget' }).click();
+  release();
+  await expect(page.getByRole('tab')).toHaveCount(3);
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Widget');
+
+  portal.disturb({ entity: 'AppParameters', errors: 'Not today.' });
+  await page.reload();
+  await expect(page.locator('[profile]').getByText('Not today.')).toBeVisible();
+  await expect(page.getByRole('switch', { name: 'Tips' })).toBeVisible();
+  await expect(page.getByRole('tab')).toHaveText(['Widget']);
+});
+
 for (const [where, window] of Object.entries({ desk: {}, phone }))
   test.describe(`on a ${where}`, () => {
     test.use(window);

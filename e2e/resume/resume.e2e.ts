@@ -103,6 +103,26 @@ test('lost answers create nothing twice', async ({ portal, page }) => {
   expect(named(writes(portal))).toEqual(['PUT ZVX_ProfessionalProject', 'PUT ZVX_ResumeUpdate']);
 });
 
+test('a save comes to its end when the screen is left, and a toast tells what was refused', async ({
+  portal,
+  page,
+}) => {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/\/ZVX_ResumeInsert/, (route) => held.then(() => route.continue()));
+  await portal.signIn('tiago');
+  await portal.open(ADDRESS.resume);
+  await unfold(page, 'Projects');
+  for (const client of ['Aurora', 'B'.repeat(61)]) await addProject(page, client);
+  await save(page);
+  await portal.open(ADDRESS.home);
+  await expect(page.locator('[professional-profile]')).toHaveCount(0);
+  release();
+  await expect(page.locator('tes-toasts')).toContainText('The name of a client may have 60 characters.');
+  await portal.open(ADDRESS.resume);
+  await expect(page.locator('aside.panel li')).toHaveText(['Aurora']);
+});
+
 test("a leader edits a colleague's resume; another language asks first, a refused deletion stays", async ({
   portal,
   page,

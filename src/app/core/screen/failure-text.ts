@@ -15,6 +15,10 @@ export function errorsOf(failure: Failure): ServiceError[] {
 export const usable = (errors: readonly ServiceError[] | null | undefined): ServiceError[] =>
   Array.isArray(errors) ? errors.filter((error) => error?.message) : [];
 
+/** A request that got no answer at all is told as a lost connection. */
+export const named = (failure: Failure): Failure =>
+  (failure as HttpFailure).status === 0 ? { ...(failure as HttpFailure), name: 'ConnectionProblem' } : failure;
+
 /** What is told of a failure about which the server says nothing. */
 export function generalText(failure: Failure, look: Look): ServiceError {
   const id = 'com.zv.tessera.app';

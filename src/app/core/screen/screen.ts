@@ -1,13 +1,13 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { Observable, Subscription } from 'rxjs';
-import { Answer, Failure, HttpFailure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
+import { Answer, Failure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
 import { local } from '../storage/storage';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
 import { TextsService } from '../texts/texts.service';
 import { AlertEntry } from './alert';
-import { reasonsOf } from './failure-text';
+import { named, reasonsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
 
@@ -206,10 +206,6 @@ export class Screen {
     new Set(reasons).forEach((reason) => this.toasts.show('error', reason));
   }
 }
-
-/** A request that got no answer at all is told as a lost connection. */
-const named = (failure: Failure): Failure =>
-  (failure as HttpFailure).status === 0 ? { ...(failure as HttpFailure), name: 'ConnectionProblem' } : failure;
 
 /** All that an answer says went wrong. That of `sendEach` also names the requests that failed. */
 function refusalsOf(answer: (Partial<Answer> & { failures?: Failure[] }) | null): Failure[] {

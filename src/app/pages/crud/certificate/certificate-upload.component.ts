@@ -10,23 +10,33 @@ import {
   viewChild,
 } from '@angular/core';
 import { Answer } from '@core/backend/answer';
-import { HttpClientService } from '@core/backend/http-client.service';
 import { Screen } from '@core/screen/screen';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { elementId } from '@shared/element-id';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { CertificateValues, registered } from './certificate-form';
 import { Certificate } from './certificate-list';
+import { Registration, Upload } from './certificate-registration';
+
+const contentOf = (upload: Upload | null) => upload?.Attachments[0].Attachment_Data;
 
 /** The first step of a new certificate: the backend opens its file with the password, and registers it. */
 @Component({
   selector: 'certificate-upload',
-  imports: [ActionsComponent, FileUploadComponent, FormFieldsComponent, LoadingComponent, TranslatePipe],
+  imports: [
+    ActionsComponent,
+    ConfirmationComponent,
+    FileUploadComponent,
+    FormFieldsComponent,
+    LoadingComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (sending()) {
@@ -42,20 +52,26 @@ import { Certificate } from './certificate-list';
         <button type="button" class="btn btn-secondary" (click)="cancel()">{{ 'APP.CANCEL' | translate }}</button>
       </tes-actions>
     </form>
+    <tes-confirmation
+      [message]="'CRUD.UNCONFIRMED.FOUND' | translate: registration().likely()?.Name"
+      (reject)="recognise(false)"
+      (confirm)="recognise(true)"
+    />
   `,
   styles: 'form { display: grid; grid-template-columns: minmax(0, 1fr); gap: var(--zv-space-4); }',
 })
 export class CertificateUploadComponent {
-  private readonly http = inject(HttpClientService);
   private readonly life = inject(DestroyRef);
   private readonly picker = viewChild.required(FileUploadComponent);
+  private readonly question = viewChild.required(ConfirmationComponent);
   /** A form that is opened later doesn't wait for this one's request. */
   private readonly request = elementId('upload-');
 
   readonly screen = input.required<Screen>();
+  readonly registration = input.required<Registration>();
   readonly done = output<CertificateValues>();
 
-  protected readonly sending = computed(() => this.screen().sending(this.request));
+  protected readonly sending = computed(() => this.screen().sending(this.request) || this.screen().sending('look'));
   protected readonly fileMissing = signal(false);
   protected readonly form = new Form({
     start: { password: '' },
@@ -65,22 +81,38 @@ export class CertificateUploadComponent {
   });
 
   protected upload(): void {
-    const [screen, picker] = [this.screen(), this.picker()];
-    screen.clear();
+    const [registration, picker] = [this.registration(), this.picker()];
+    this.screen().clear();
     this.fileMissing.set(picker.isValid() && !picker.files().length);
     if (this.fileMissing() || !this.form.check() || !picker.isValid()) return;
-    const password = this.form.values().password.trim();
-    this.form.set({ password });
-    const use = ({ value }: Answer<Certificate | null>) => {
+    this.form.set({ password: this.form.values().password.trim() });
+    const upload: Upload = { Password: this.form.values().password, Attachments: picker.files() };
+    // Another file has nothing to do with the one in doubt.
+    if (contentOf(registration.inDoubt()) !== contentOf(upload)) registration.forget();
+    registration.check(
+      () => this.life.destroyed || this.register(upload),
+      () => this.life.destroyed || this.question().show(),
+    );
+  }
+
+  private register(upload: Upload): void {
+    const [screen, registration] = [this.screen(), this.registration()];
+    const use = (answer: Answer) => {
       if (this.life.destroyed) return;
-      if (value?.LBR_DigitalCertificate_ID) this.done.emit(registered(value, password));
+      const value = answer.value as Certificate | null;
+      if (value?.LBR_DigitalCertificate_ID) this.done.emit(registered(value, upload.Password));
       else screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
     };
-    screen.send(
-      this.request,
-      this.http.odataPost<Certificate | null>('Certificates', { Password: password, Attachments: picker.files() }),
-      use,
-    );
+    screen.send(this.request, registration.create(upload), use, { failed: () => registration.warn() });
+  }
+
+  /** The user says whether the certificate that was found is the one that he sent. */
+  protected recognise(his: boolean): void {
+    this.question().hide();
+    this.registration().forget();
+    // It keeps the password that has opened it, whatever the field holds by now.
+    if (his) this.done.emit(registered(this.registration().likely()!, ''));
+    else this.upload();
   }
 
   protected cancel(): void {

@@ -12,6 +12,7 @@ import {
   CertificateNames,
   certificateNames,
 } from './certificate-list';
+import { injectRegistration } from './certificate-registration';
 import { CertificateUploadComponent } from './certificate-upload.component';
 import { OrganizationFilterComponent } from './organization-filter.component';
 
@@ -48,7 +49,11 @@ import { OrganizationFilterComponent } from './organization-filter.component';
             }
           </register-form>
         } @else {
-          <certificate-upload [screen]="register.list.screen" (done)="register.form.fill($event)" />
+          <certificate-upload
+            [screen]="register.list.screen"
+            [registration]="registration"
+            (done)="register.form.fill($event)"
+          />
         }
       </ng-template>
     </register-page>
@@ -56,6 +61,7 @@ import { OrganizationFilterComponent } from './organization-filter.component';
 })
 export class CertificateComponent {
   protected readonly register = createRegister();
+  protected readonly registration = injectRegistration(this.register.list.screen);
 }
 
 function createRegister() {

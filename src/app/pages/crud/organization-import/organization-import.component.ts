@@ -2,9 +2,11 @@ import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@
 import { from, map } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { getOrganizations } from '@lookups/organizations';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
@@ -45,7 +47,10 @@ export class OrganizationImportComponent {
   private readonly wizard = viewChild.required(WizardComponent);
   private readonly picker = viewChild.required(FileUploadComponent);
   private readonly sender = new OrganizationSender(
-    (record) => this.http.odataPost('Organizations', record),
+    {
+      post: (record) => this.http.odataPost('Organizations', record),
+      find: (code) => send(this.http, getOrganizations(code)),
+    },
     (key) => this.texts.translateLabel(key),
   );
 

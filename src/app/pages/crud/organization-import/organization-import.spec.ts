@@ -68,8 +68,11 @@ it('tells each record’s own outcome, and sends again only what is not stored',
     const answer = trouble[tradingName] ?? { value: { status: 0 } };
     return typeof answer === 'string' ? throwError(() => answer) : of(answer);
   };
-  const sender = new OrganizationSender(post, (key) => key);
-  const rows = [row('A'), row('A1', 'A'), row('A2', 'A'), row('B'), row('B1', 'B'), row('C'), row('D')];
+  // D has arrived though its answer has not; the code of A2 is somebody else's.
+  const find = (code: string) =>
+    of({ value: [{ AD_Org_ID: 1, identificationCode: code, tradingName: code === 'D' ? 'D' : 'Another' }] });
+  const sender = new OrganizationSender({ post, find }, (key) => key);
+  const rows = [row('A'), row('A1', 'A'), row('A2', 'A'), row('B'), row('B1', 'B'), row('C'), row('D'), row('D1', 'D')];
 
   const first = await firstValueFrom(sender.send(read(rows)!.families));
   expect(sent).toEqual(['A', 'B', 'C', 'D', 'A1', 'A2']);
@@ -83,6 +86,6 @@ it('tells each record’s own outcome, and sends again only what is not stored',
 
   [trouble, sent] = [{}, []];
   const second = await firstValueFrom(sender.send(read(rows)!.families));
-  expect(sent).toEqual(['B', 'C', 'D', 'A2', 'B1']);
-  expect(second).toEqual({ companies: 4, branches: 3, refusals: [], failures: [] });
+  expect(sent).toEqual(['B', 'C', 'A2', 'B1', 'D1']);
+  expect(second).toEqual({ companies: 4, branches: 4, refusals: [], failures: [] });
 });

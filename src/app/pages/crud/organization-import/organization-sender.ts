@@ -1,8 +1,9 @@
 import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
-import { Look, reasonsOf } from '@core/screen/failure-text';
+import { mayHaveHappened } from '@core/backend/failure';
+import { Look, named, reasonsOf } from '@core/screen/failure-text';
 import { Outcome, sendEach } from '@core/screen/send-each';
-import { OrganizationRecord } from '@lookups/organizations';
+import { OrganizationRecord, OrganizationSummary } from '@lookups/organizations';
 import { count, Counts, Family } from './organization-sheet';
 
 /** What the backend says about a record; status 0 means that it is stored. */
@@ -23,14 +24,23 @@ export interface Result extends Counts {
 
 type Sent = Outcome<OrganizationRecord, PostStatus>;
 
+interface Backend {
+  post: (record: OrganizationRecord) => Observable<Answer<PostStatus>>;
+  find: (code: string) => Observable<Answer<OrganizationSummary[]>>;
+}
+
+const stored = of<Answer<PostStatus>>({ value: { status: 0 } });
+const keyOf = (record: OrganizationRecord) => JSON.stringify(record);
 const isStored = (answer: Sent['answer']) => !hasErrors(answer) && answer?.value?.status === 0;
 
 /** Stores companies and then their branches. What it has stored once doesn't go out again. */
 export class OrganizationSender {
   private readonly stored = new Set<string>();
+  /** The records whose answer got lost. */
+  private readonly doubtful = new Set<string>();
 
   constructor(
-    private readonly post: (record: OrganizationRecord) => Observable<Answer<PostStatus>>,
+    private readonly backend: Backend,
     private readonly look: Look,
   ) {}
 
@@ -47,12 +57,36 @@ export class OrganizationSender {
 
   private sendAll(records: readonly OrganizationRecord[]): Observable<Sent[]> {
     // Asked before any is sent: the second of two equal rows has to meet the backend's refusal.
-    const known = new Set(records.filter((record) => this.stored.has(JSON.stringify(record))));
+    const known = new Set(records.filter((record) => this.stored.has(keyOf(record))));
+    const doubtful = new Set(records.filter((record) => this.doubtful.has(keyOf(record))));
     const sendOne = (record: OrganizationRecord) =>
       known.has(record)
-        ? of({ value: { status: 0 } })
-        : this.post(record).pipe(tap((answer) => isStored(answer) && this.stored.add(JSON.stringify(record))));
+        ? stored
+        : (doubtful.has(record) ? this.postUnlessThere(record) : this.post(record)).pipe(
+            tap((answer) => isStored(answer) && this.stored.add(keyOf(record))),
+          );
     return sendEach<OrganizationRecord, PostStatus>(records, sendOne).pipe(map(({ value }) => value));
+  }
+
+  private post(record: OrganizationRecord): Observable<Answer<PostStatus>> {
+    return this.backend.post(record).pipe(
+      tap({
+        next: () => this.doubtful.delete(keyOf(record)),
+        error: (failure) => mayHaveHappened(failure) && this.doubtful.add(keyOf(record)),
+      }),
+    );
+  }
+
+  /** One that has arrived would be refused as existing, and its branches would never follow. */
+  private postUnlessThere(record: OrganizationRecord): Observable<Answer<PostStatus>> {
+    const isSame = ({ identificationCode, tradingName }: OrganizationSummary) =>
+      identificationCode === record.identificationCode && tradingName === record.tradingName;
+    return this.backend.find(record.identificationCode).pipe(
+      switchMap((answer) => {
+        if (hasErrors(answer)) return of({ ...answer, value: null });
+        return answer.value?.some(isSame) ? stored : this.post(record);
+      }),
+    );
   }
 
   private resultOf(all: readonly Sent[]): Result {
@@ -70,6 +104,6 @@ export class OrganizationSender {
 
   private reasons({ answer, failure }: Sent): string[] {
     const errors = [...(answer?.errors ?? []), ...(answer?.value?.message ?? [])];
-    return reasonsOf(failure ?? { errors }, this.look);
+    return reasonsOf(failure ? named(failure) : { errors }, this.look);
   }
 }

@@ -26,7 +26,7 @@ export class OwnPicture {
   readonly sending = computed(() => this.screen.sending('change picture'));
 
   constructor(private readonly screen: Screen) {
-    this.load(this.user().pictureID || local.text('imageID'));
+    this.load(this.user().pictureID || Number(local.text('imageID')));
   }
 
   /** Calls back however it ends. */
@@ -38,7 +38,7 @@ export class OwnPicture {
     this.screen.send('change picture', request, ended, { failed: ended });
   }
 
-  private load(id: number | string | null): void {
+  private load(id: number | null): void {
     if (!id) return this.content.set(null);
     this.screen.run('picture', this.app.getImage(id, HEIGHT), ({ value }) => this.content.set(value?.Content ?? null));
   }

@@ -1,0 +1,29 @@
+import { inject } from '@angular/core';
+import { map } from 'rxjs';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { CreateOnce } from '@core/screen/create-once';
+import { Screen } from '@core/screen/screen';
+import { AttachmentFile } from '@shared/file-upload/zone-file';
+import { Certificate, getList, start } from './certificate-list';
+
+export interface Upload {
+  Password: string;
+  Attachments: AttachmentFile[];
+}
+
+export type Registration = CreateOnce<Upload, Certificate>;
+
+const newestFirst = (rows: readonly Certificate[] | null) =>
+  [...(rows ?? [])].sort((a, b) => b.LBR_DigitalCertificate_ID - a.LBR_DigitalCertificate_ID);
+
+/** Registers files. The backend names them, so after a lost answer the user is offered the newest that nobody has described. */
+export function injectRegistration(screen: Screen): Registration {
+  const http = inject(HttpClientService);
+  return new CreateOnce<Upload, Certificate>(screen, {
+    create: (upload) => http.odataPost('Certificates', upload),
+    latest: () => send(http, getList(start)).pipe(map((answer) => ({ ...answer, value: newestFirst(answer.value) }))),
+    isSame: ({ Description }) => !Description,
+    warning: 'CRUD.UNCONFIRMED.CREATE',
+  });
+}
