@@ -121,6 +121,8 @@ export class Portal {
     const before = this.page.viewportSize()!;
     for (const size of [{ width: 1280, height: 800 }, phone.viewport]) {
       await this.page.setViewportSize(size);
+      // The portal follows a new width only when the resizing has settled.
+      await this.page.waitForTimeout(300);
       const path = folder(`screenshots/${name}-${size.width}.png`);
       await this.page.screenshot({ path, fullPage: true, animations: 'disabled' });
     }

@@ -1,3 +1,4 @@
+import { hold } from '../helpers/hold';
 import { expect, phone, test } from '../helpers/portal';
 import { ADDRESS } from '../../src/app/core/addresses';
 
@@ -61,7 +62,12 @@ test('a password is checked, refused and at last changed, which signs out', asyn
 
   portal.requests();
   await current.fill(` ${old} `);
+  const release = await hold(page, '**/Passwords(*');
   await current.press('Enter');
+  // It also does for somebody who has gone on to another screen.
+  await portal.open(ADDRESS.home);
+  await expect(current).toBeHidden();
+  release();
   expect((await portal.nextRequest('Passwords')).body).toEqual({ Old_Password: old, New_Password: 'new-secret' });
   await expect(page).toHaveURL(/#\/login/);
   await expect(page.locator('tes-toasts')).toContainText('Your password was changed.');

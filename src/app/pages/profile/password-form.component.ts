@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
@@ -24,6 +25,8 @@ const password = (of: keyof Passwords, label: TextField<Passwords>['label']): Te
   wide: true,
   autocomplete: of === 'oldPassword' ? 'current-password' : 'new-password',
 });
+
+const isChanged = (answer: Answer): boolean => !hasErrors(answer) && (answer.messages?.[0]?.type ?? 'S') === 'S';
 
 /** Changes the password, and then signs the user out. */
 @Component({
@@ -78,15 +81,16 @@ export class PasswordFormComponent {
     if (!this.form.check()) return;
     const { oldPassword, newPassword } = this.form.values();
     const request = this.app.changePassword((local.get('login') ?? '').trim(), oldPassword.trim(), newPassword.trim());
-    this.screen().send('password', request, (answer) => this.answered(answer), {
+    // The session ends with the old password, also when the user has left the profile meanwhile.
+    const change = request.pipe(tap((answer) => isChanged(answer) && this.changed(answer)));
+    this.screen().send('password', change, (answer) => isChanged(answer) || this.notChanged(answer), {
       messages: false,
       failed: (reason) => hasErrors(reason as Answer) && this.notChanged(reason as Answer),
     });
   }
 
-  private answered(answer: Answer): void {
+  private changed(answer: Answer): void {
     const messages = answer.messages ?? [];
-    if (messages.length && messages[0].type !== 'S') return this.notChanged(answer);
     // As toasts, since the alert panel goes with the session.
     if (!messages.length) this.toasts.show('success', this.texts.translateLabel('PROFILE.PASSWORD_CHANGED'));
     messages.forEach(({ type, text }) => this.toasts.show(type === 'S' ? 'success' : 'info', text));
