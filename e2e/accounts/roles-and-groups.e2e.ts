@@ -1,0 +1,129 @@
+import { ADDRESS } from '../../src/app/core/addresses';
+import { expect, test } from '../helpers/portal';
+import { button, cell, choose, fill, press, rowsOf, sortBy, tab, title, writes } from './steps';
+
+test('a group is created, and its tabs keep what was typed and moved', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.userGroups);
+  await expect(page.getByRole('row', { name: 'GRP-03' })).toContainText(/Mailing list\s*Administrators\s*Yes/);
+  expect(portal.requests('UserGroups').map(({ query }) => query)).toEqual([
+    { $count: 'true', $filter: 'IsActive eq true' },
+    { $count: 'true', $top: '1000', $skip: '0', $orderby: 'Name asc' },
+  ]);
+  await portal.screenshot('groups'); // SHOT
+
+  await press(page, 'Create');
+  await fill(page, { 'group-name': 'Night shift', 'group-description': 'Works at night' });
+  await press(page, 'Save');
+  await expect(page.getByText('This field is required.')).toHaveCount(2);
+  await expect(page.locator('#user-group-type')).toBeFocused();
+  await portal.screenshot('group-new'); // SHOT
+  await choose(page, { 'user-group-type': 'Approvers', 'group-admin': 'Administrators' });
+  await press(page, 'Save');
+  await expect(page.getByText('Record saved.')).toBeVisible();
+  expect(writes(portal, 'UserGroups').map(({ body }) => body)).toEqual([
+    {
+      ...{ Value: '', Name: 'Night shift', Description: 'Works at night', Help: '', IsActive: true },
+      ...{ UserGroupType_ID: 1000002, UserGroupAdmin_ID: 1000801 },
+    },
+  ]);
+
+  await cell(page, 'Night shift').click();
+  await choose(page, { 'group-admin': 'Night shift' });
+  portal.requests();
+  await tab(page, 'Users');
+  await page.locator('#available-users-search').fill('ada q');
+  await press(page, 'Add all');
+  await expect(rowsOf(page, 'group-users')).toHaveText([/Ada Quintana/]);
+  await tab(page, 'Group');
+  await tab(page, 'Users');
+  expect(portal.requests().filter(({ entity }) => /Users$/.test(entity))).toHaveLength(3);
+
+  // The other tab holds a change, so the form stays.
+  await press(page, 'Save');
+  expect(await portal.nextRequest('UserGroupUsers')).toMatchObject({ method: 'POST', body: { AD_User_ID: 1000204 } });
+  expect(await portal.nextRequest('UserGroupUsers')).toMatchObject({ method: 'GET' });
+  await expect(button(page, 'Remove Ada Quintana')).toBeVisible();
+  await tab(page, 'Group');
+  await expect(page.locator('#group-admin option:checked')).toHaveText('Night shift');
+  await press(page, 'Save');
+  await expect(page.getByRole('row', { name: 'Works at night' })).toContainText(/Approvers\s*Night shift/);
+});
+
+test('a role loses a user by dragging and gets one by keyboard', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.accessRoles);
+  const asked = async () => (await portal.nextRequest('Roles')).query;
+  expect(await asked()).toEqual({ $count: 'true', $top: '5', $skip: '0', $orderby: 'Name asc' });
+  await press(page, '3');
+  expect(await asked()).toMatchObject({ $top: '5', $skip: '10' });
+  await portal.screenshot('roles'); // SHOT
+  await sortBy(page, 'Active');
+  expect(await asked()).toMatchObject({ $skip: '0', $orderby: 'IsActive desc' });
+
+  await cell(page, 'Consultant').click();
+  await expect(title(page)).toHaveText('Changing Consultant');
+  const nuno = rowsOf(page, 'role-users').filter({ hasText: 'Nuno Figueiredo' });
+  await nuno.hover();
+  await portal.screenshot('role'); // SHOT
+  await nuno.hover();
+  await page.mouse.down();
+  const target = (await page.locator('#available-users').boundingBox())!;
+  await page.mouse.move(target.x + 100, target.y + 100, { steps: 8 });
+  await page.screenshot({ path: 'screenshots/drag.png' }); // SHOT
+  await page.mouse.up();
+  await expect(nuno).toHaveCount(0);
+  expect(await portal.barriers()).toEqual([]);
+  await press(page, 'Save');
+  expect(await asked()).toMatchObject({ $skip: '0', $orderby: 'IsActive desc' });
+  expect(writes(portal, 'RoleUsers').map(({ method, path }) => `${method} ${path}`)).toEqual([
+    'DELETE /api/odata/system/v1/RoleUsers(AD_User_ID=1000202,AD_Role_ID=1000013)',
+  ]);
+
+  await cell(page, 'Consultant').click();
+  await expect(rowsOf(page, 'role-users')).toHaveCount(3);
+  await rowsOf(page, 'available-users').last().scrollIntoViewIfNeeded();
+  await expect(rowsOf(page, 'available-users')).toHaveCount(200);
+  // The flag that puts a user on one side is nothing to find him by.
+  await page.locator('#available-users-search').fill('false');
+  await expect(rowsOf(page, 'available-users')).toHaveCount(0);
+  await page.locator('#available-users-search').fill('aurora');
+  await expect(rowsOf(page, 'available-users').first()).toContainText('Aurora');
+  const buttons = page.locator('#available-users button');
+  for (const key of ['Tab', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+  await expect(rowsOf(page, 'role-users')).toHaveCount(4);
+  await expect(buttons.nth(1)).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Add all')).toBeFocused();
+  await press(page, 'Cancel');
+  await expect(rowsOf(page, 'role-users')).toHaveCount(3);
+});
+
+test('a customer’s administrator assigns his own users, as far as the backend lets him', async ({ portal, page }) => {
+  await portal.signIn('customerAdmin');
+  portal.expectError(/^Failed to load resource/);
+  await portal.open(ADDRESS.accessRoles);
+  await cell(page, 'Auditor').click();
+  await press(page, 'Add Carla Menezes');
+  await expect(rowsOf(page, 'available-users').filter({ hasNotText: 'Aurora Foods' })).toHaveCount(0);
+  await press(page, 'Save');
+  await expect(page.getByRole('alert')).toContainText('may not grant a role of the staff');
+  await expect(button(page, 'Remove Carla Menezes')).toBeVisible();
+
+  // The page is asked for also without the types, whose failure stays on show.
+  portal.disturb({ entity: 'UserGroupTypes', errors: 'No types today' });
+  await portal.open(ADDRESS.userGroups);
+  await expect(cell(page, 'Pilot users')).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('No types today');
+  portal.backend.calm();
+  await cell(page, 'Pilot users').click();
+  await tab(page, 'Users');
+  await press(page, 'Add Carla Menezes');
+  await press(page, 'Save');
+  await expect(page.getByText('Record saved.')).toBeVisible();
+
+  await portal.open(ADDRESS.partnerUsers);
+  await cell(page, 'Carla Menezes').click();
+  await tab(page, 'Groups');
+  await expect(button(page, 'Remove Pilot users')).toBeVisible();
+});

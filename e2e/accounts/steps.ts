@@ -1,0 +1,26 @@
+import type { Page } from '@playwright/test';
+import type { Portal } from '../helpers/portal';
+
+/** On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests. */
+export const tablet = { userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' };
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+export const press = (page: Page, name: string) => button(page, name).last().click();
+export const cell = (page: Page, name: string) => page.getByRole('cell', { name, exact: true }).first();
+export const sortBy = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name }).click();
+export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
+export const title = (page: Page) => page.locator('#record-title');
+export const rowsOf = (page: Page, list: string) => page.locator(`#${list}`).getByRole('row');
+
+/** Types into the fields with these ids. */
+export async function fill(page: Page, texts: Record<string, string>): Promise<void> {
+  for (const [id, text] of Object.entries(texts)) await page.locator(`#${id}`).fill(text);
+}
+
+export async function choose(page: Page, choices: Record<string, string>): Promise<void> {
+  for (const [id, label] of Object.entries(choices)) await page.locator(`#${id}`).selectOption({ label });
+}
+
+/** What was written to an entity since the last look. */
+export const writes = (portal: Portal, entity: string) =>
+  portal.requests(entity).filter(({ method }) => method !== 'GET');

@@ -1,0 +1,122 @@
+import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
+import { expect, test } from '../helpers/portal';
+import { button, cell, choose, fill, press, tab, title, writes } from './steps';
+
+test.use({ timezoneId: 'America/Sao_Paulo' });
+
+test('a new colleague is stored, given a role and an address, and deleted', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.internalUsers);
+  await expect(cell(page, 'Ada Quintana')).toBeVisible();
+  await portal.screenshot('users'); // SHOT
+  await press(page, 'Create');
+  await press(page, 'Save');
+  await expect(page.getByText('This field is required.')).toHaveCount(6);
+  await expect(page.getByLabel('Organization')).toBeFocused();
+
+  await choose(page, { 'user-organization': 'ZV Bogotá' });
+  await fill(page, { 'user-fullname': ' Abel de Lima ', 'user-email': 'abel@zv.example.com ', 'user-username': 'abel' });
+  await page.locator('#user-phone').pressSequentially('21333344445');
+  await page.locator('#user-cellphone').pressSequentially('21933334444');
+  await expect(page.locator('#user-cellphone')).toHaveValue('(21) 93333-4444');
+  await page.getByLabel('Birthday').fill('13/45/1990');
+  await press(page, 'Save');
+  await expect(page.getByText('Invalid value.')).toHaveCount(2);
+  await expect(page.locator('#user-fullname')).toHaveValue('Abel de Lima');
+  await portal.screenshot('user-new'); // SHOT
+  await fill(page, { 'user-email': 'abel@zv.example.com' });
+  await page.getByLabel('Birthday').fill('05/10/1990');
+  await expect(page.locator('#user-address-country option:checked')).toHaveText('United States');
+  await press(page, 'Save');
+  await expect(cell(page, 'Abel Lima')).toBeVisible();
+  expect(writes(portal, 'InternalUsers').map(({ body }) => body)).toEqual([
+    {
+      ...{ AD_Org_ID: 1000001, C_Greeting_ID: null, Description: 'Abel de Lima', LDAPUser: 'abel', IsActive: true },
+      ...{ EMail: 'abel@zv.example.com', Phone: '(21) 3333-4444', Phone2: '(21) 93333-4444' },
+      ...{ Birthday: '1990-05-10T23:59:59Z', C_BPartner: { LBR_CPF: '' }, C_BPartner_Location: null },
+    },
+  ]);
+
+  // A tab that is quicker than the record uncovers no empty form.
+  const release = await hold(page, '**/InternalUsers(*');
+  await cell(page, 'Abel Lima').click();
+  await expect(title(page)).toHaveText('Changing Abel de Lima');
+  await tab(page, 'Access Roles');
+  await press(page, 'Add Auditor');
+  await portal.screenshot('user-roles'); // SHOT
+  await tab(page, 'User');
+  await expect(button(page, 'Save')).toBeHidden();
+  release();
+  await expect(page.getByLabel('Birthday')).toHaveValue('05/10/1990');
+  await choose(page, { 'user-address-state': 'Florida' });
+  await page.locator('#user-address-city').fill('Mia');
+  await page.getByRole('option', { name: 'Miami' }).click();
+  await press(page, 'Save');
+  await expect(page.getByText('Record saved.').last()).toBeVisible();
+  await tab(page, 'Access Roles');
+  await press(page, 'Save');
+  await expect(title(page)).toBeHidden();
+
+  // A list that fails hides nothing and changes nothing.
+  portal.disturb({ entity: 'Cities', status: 500 });
+  await cell(page, 'Abel Lima').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.locator('tes-select:has(#user-address-city)')).toContainText('Miami');
+  await tab(page, 'Access Roles');
+  await expect(button(page, 'Remove Auditor')).toBeVisible();
+  await tab(page, 'User');
+  await press(page, 'Delete');
+  await expect(page.getByRole('dialog')).toContainText('Abel Lima');
+  await press(page, 'Yes');
+  await expect(page.getByText('Record deleted.')).toBeVisible();
+  await expect(cell(page, 'Abel Lima')).toBeHidden();
+});
+
+test('a customer’s administrator keeps the accounts of his own partner', async ({ portal, page }) => {
+  await portal.signIn('customerAdmin');
+  await portal.open(ADDRESS.partnerUsers);
+  await expect(cell(page, 'Aurora Foods & Co.')).toBeVisible();
+  const partner = page.locator('#user-bpartner');
+
+  // Without the check there is no free choice; Save asks again and keeps what was typed.
+  portal.disturb({ entity: 'InternalUsers', status: 500, times: 1 });
+  await press(page, 'Create');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(partner).toBeDisabled();
+  await press(page, 'Save');
+  await expect(partner.locator('option:checked')).toHaveText('Aurora Foods & Co.');
+  await press(page, 'Cancel');
+  await choose(page, { 'user-organization': '*', 'user-greeting': 'Dr.' });
+  await fill(page, { 'user-fullname': 'Abel Lima', 'user-email': 'abel@aurora.example.com', 'user-username': 'carla' });
+  await fill(page, { 'user-phone': '11', 'user-cellphone': '1155550000' });
+  await expect(partner).toBeDisabled();
+  await press(page, 'Save');
+  await expect(page.getByRole('alert')).toContainText('This login is taken.');
+  await fill(page, { 'user-username': 'abel' });
+  await press(page, 'Save');
+  await expect(cell(page, 'abel')).toBeVisible();
+  expect(writes(portal, 'BusinessPartnerUsers')[1].body).toMatchObject({
+    ...{ C_BPartner_ID: 1000101, AD_Org_ID: 0, C_Greeting_ID: 1000003, Birthday: null },
+  });
+
+  await cell(page, 'carla').click();
+  await expect(page.locator('#user-phone')).toHaveValue('+55 11 5550-0101');
+  await portal.screenshot('partner-user'); // SHOT
+  expect(await portal.barriers()).toEqual([]);
+  await press(page, 'Save');
+  await expect(title(page)).toBeHidden();
+  const [{ body }] = writes(portal, 'BusinessPartnerUsers');
+  expect([body.Phone, body.NotificationType, 'Name' in body]).toEqual(['+55 11 5550-0101', 'E', false]);
+
+  for (const login of ['abel', 'marcos'])
+    await page
+      .getByRole('row')
+      .filter({ has: cell(page, login) })
+      .getByRole('checkbox')
+      .check();
+  await press(page, 'Delete');
+  await press(page, 'Yes');
+  await expect(page.getByRole('alert')).toContainText('your own account');
+  await expect(cell(page, 'abel')).toBeHidden();
+});

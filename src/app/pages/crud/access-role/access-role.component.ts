@@ -1,0 +1,88 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { BackHeaderComponent } from '@lists/back-header.component';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { PAGE_SIZES } from '@shared/table/table-settings';
+import { Assignment } from '../assignment/assignment';
+import { AssignmentComponent } from '../assignment/assignment.component';
+import { roleUsers } from '../assignment/kinds';
+import { activeColumn, activeFilter, nameFilter, pagedList } from '../common-parts';
+import { getRoles, Role } from '../data/roles';
+
+const start = { name: '', description: '', active: null as string | null };
+
+/** The roles themselves are the backend's; here they only get their users. */
+@Component({
+  selector: '[access-role]',
+  imports: [
+    AlertPanelComponent,
+    AssignmentComponent,
+    BackHeaderComponent,
+    FilterPanelComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title />
+    <tes-alert [screen]="list.screen" />
+    <filter-panel [panel]="list.panel" />
+    <list-result [list]="list">
+      <ng-template #opened let-role>
+        <section class="card card-body">
+          <back-header (back)="back()">
+            <ng-container ngProjectAs="[title]">{{ 'CRUD.CHANGING' | translate }} {{ role.Name }}</ng-container>
+          </back-header>
+          <assignment-lists [assignment]="users" />
+        </section>
+      </ng-template>
+    </list-result>
+  `,
+})
+export class AccessRoleComponent {
+  protected readonly list: List<typeof start, Role> = new List<typeof start, Role>(() => ({
+    ...pagedList,
+    start,
+    fields: [
+      nameFilter,
+      { kind: 'text', of: 'description', id: 'description-filter', label: 'CRUD.DESCRIPTION' },
+      activeFilter(),
+    ],
+    request: getRoles,
+    columns: [
+      { caption: 'CRUD.NAME', field: 'Name' },
+      { caption: 'CRUD.DESCRIPTION', field: 'Description' },
+      activeColumn,
+    ],
+    rowKey: 'AD_Role_ID',
+    sort: { by: 'server', field: 'Name', order: 'asc' },
+    pages: { by: 'server', hits: 5, sizes: [5, ...PAGE_SIZES] },
+    open: (role) => this.open(role),
+  }));
+
+  protected readonly users = new Assignment(roleUsers(this.list.screen), {
+    screen: this.list.screen,
+    opening: this.list.opened,
+    owner: (role) => (role as Role).AD_Role_ID,
+    saved: (role) => {
+      if (role === this.list.opened()) this.list.opened.set(null);
+      this.list.reload();
+    },
+  });
+
+  private open(role: Role): void {
+    // A copy: the same role opened again has nothing to do with a save that is still under way.
+    this.list.opened.set({ ...role });
+    this.users.show();
+  }
+
+  protected back(): void {
+    this.list.screen.clear();
+    this.list.opened.set(null);
+  }
+}

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { Register } from '@lists/register';
+import { RegisterFormComponent } from '@lists/register-form.component';
+import { RegisterPageComponent } from '@lists/register-page.component';
+import { TabComponent } from '@shared/tabs/tab.component';
+import { TabsComponent } from '@shared/tabs/tabs.component';
+import { Assignment } from '../assignment/assignment';
+import { AssignmentComponent } from '../assignment/assignment.component';
+
+/** A screen of accounts. A stored one has tabs for its groups and its roles. */
+@Component({
+  selector: 'account-page',
+  imports: [AssignmentComponent, RegisterFormComponent, RegisterPageComponent, TabComponent, TabsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <register-page [register]="register()">
+      <ng-template #record>
+        <tes-tabs hideSingle>
+          <tes-tab name="user" id="user" label="CRUD.INTERNAL_USER.TITLE" (chosen)="register().list.screen.clear()">
+            <register-form [register]="register()" />
+          </tes-tab>
+          @if (register().purpose() === 'change') {
+            <tes-tab name="groups" id="groups" label="CRUD.INTERNAL_USER.GROUPS.TITLE" (chosen)="groups().show()">
+              <assignment-lists [assignment]="groups()" />
+            </tes-tab>
+            <tes-tab name="roles" id="roles" label="CRUD.INTERNAL_USER.ACCESS_ROLES.TITLE" (chosen)="roles().show()">
+              <assignment-lists [assignment]="roles()" />
+            </tes-tab>
+          }
+        </tes-tabs>
+      </ng-template>
+    </register-page>
+  `,
+})
+export class AccountPageComponent<F extends object, R extends object, E extends object> {
+  readonly register = input.required<Register<F, R, E>>();
+  readonly groups = input.required<Assignment>();
+  readonly roles = input.required<Assignment>();
+}

@@ -1,0 +1,97 @@
+import { computed, effect, untracked } from '@angular/core';
+import { Screen } from '@core/screen/screen';
+import { local } from '@core/storage/storage';
+import { sortArray } from '@core/values/lists';
+import { Field } from '@forms/field';
+import { OptionList, someOf } from '@forms/option-list';
+import { City, Country, getCities, getCountries, getRegions, Region } from '../data/places';
+import { Address, cityFor, noCity } from './address';
+
+const ADDRESS = 'CRUD.BUSINESS_PARTNER.ADDRESS';
+const withoutCity = { city: noCity, cityChoice: null };
+
+/** The eight fields of an address and their lists. Regions and cities follow the form's values, whoever has set them. */
+export class AddressFields {
+  private readonly regions: OptionList<Region, [number]>;
+  private readonly cities: OptionList<City, [number, number]>;
+  readonly countries: OptionList<Country>;
+
+  /** `countriesLoaded` is the moment to preset the country. */
+  constructor(
+    screen: Screen,
+    private readonly values: () => Address,
+    countriesLoaded: () => void,
+  ) {
+    const settings = { keepsRows: true, loaded: countriesLoaded };
+    this.countries = new OptionList(screen, getCountries, { id: 'C_Country_ID', text: 'Name', ...settings });
+    this.regions = new OptionList(screen, getRegions, { id: 'C_Region_ID', text: 'Description' });
+    this.cities = new OptionList(screen, getCities, { id: 'C_City_ID', text: 'Name' });
+    const [country, region] = [computed(() => values().country), computed(() => values().region)];
+    effect(() => this.loadRegions(country()));
+    effect(() => this.loadCities(country(), region()));
+  }
+
+  /** The country of the user's language, once the list is there: Brazil for "pt_BR". */
+  usualCountry(): number | null {
+    const code = local.get('language')?.split('_').at(-1);
+    const countries = this.countries.rows().filter(({ CountryCode }) => CountryCode === code);
+    return sortArray(countries, 'Name')[0]?.C_Country_ID ?? null;
+  }
+
+  /** Their ids begin with `prefix`. */
+  fields(prefix: string, { needsCountry = false } = {}): Field<Address>[] {
+    const cities = someOf(this.cities, (rows) => [...rows, ...this.missingCities(rows)]);
+    return [
+      {
+        kind: 'native',
+        of: 'country',
+        holdsNumber: true,
+        id: `${prefix}-country`,
+        label: `${ADDRESS}.COUNTRY`,
+        options: this.countries,
+        noEmptyEntry: needsCountry,
+        changed: () => ({ region: null, ...withoutCity }),
+      },
+      {
+        kind: 'native',
+        of: 'region',
+        holdsNumber: true,
+        id: `${prefix}-state`,
+        label: `${ADDRESS}.STATE`,
+        options: this.regions,
+        locked: ({ country }) => country === null,
+        changed: () => withoutCity,
+      },
+      {
+        kind: 'single',
+        of: 'cityChoice',
+        id: `${prefix}-city`,
+        label: `${ADDRESS}.CITY`,
+        options: cities,
+        allowsNew: true,
+        locked: ({ region }) => region === null,
+        changed: ({ cityChoice }) => ({ city: cityFor(cityChoice, cities.rows()) }),
+      },
+      { kind: 'text', of: 'street', id: `${prefix}-street`, label: `${ADDRESS}.STREET` },
+      { kind: 'text', of: 'number', id: `${prefix}-number`, label: `${ADDRESS}.NUMBER` },
+      { kind: 'text', of: 'complement', id: `${prefix}-complement`, label: `${ADDRESS}.COMPLEMENT` },
+      { kind: 'text', of: 'district', id: `${prefix}-district`, label: `${ADDRESS}.DISTRICT` },
+      { kind: 'text', of: 'zipCode', id: `${prefix}-zipcode`, label: `${ADDRESS}.ZIPCODE` },
+    ];
+  }
+
+  /** The address's own city shows by its name also when the list lacks it, or has failed. */
+  private missingCities(listed: readonly City[]): City[] {
+    const { city, unlistedCity } = this.values();
+    const missing = !!city.C_City_ID && !listed.some(({ C_City_ID }) => C_City_ID === city.C_City_ID);
+    return [...(unlistedCity ? [unlistedCity] : []), ...(missing ? [city] : [])];
+  }
+
+  private loadRegions(country: number | null): void {
+    untracked(() => this.regions.loadFor(country));
+  }
+
+  private loadCities(country: number | null, region: number | null): void {
+    untracked(() => (country === null || region === null ? this.cities.empty() : this.cities.load(country, region)));
+  }
+}

@@ -1,0 +1,20 @@
+import { Register } from '@lists/register';
+import { Assignment, AssignmentKind } from './assignment';
+
+/** The tabs beside the form of a stored record. A save in any of them closes the form, unless another holds unsaved work. */
+export function assignmentTabs<F extends object, R extends object, E extends object>(
+  register: Register<F, R, E>,
+  kinds: readonly AssignmentKind[],
+): Assignment[] {
+  type Opening = ReturnType<typeof register.opening>;
+  const unsaved = (): boolean => tabs.some((tab) => tab.unsaved());
+  const host = {
+    screen: register.list.screen,
+    opening: register.opening,
+    owner: (opening: object) => Number((opening as Opening)?.row?.[register.definition.key]),
+    saved: (opening: object) => register.finish(opening as Opening, register.edited() || unsaved()),
+  };
+  const tabs = kinds.map((kind) => new Assignment(kind, host));
+  register.definition.unsaved = unsaved;
+  return tabs;
+}

@@ -1,0 +1,129 @@
+import { signal } from '@angular/core';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { fakeBackend } from '@core/backend/testing-backend';
+import { injectScreen, Screen } from '@core/screen/screen';
+import { local } from '@core/storage/storage';
+import { Assignment } from './assignment';
+import { groupUsers } from './kinds';
+
+const backend = fakeBackend();
+const opening = signal<object | null>(null);
+let [members, screen] = [] as unknown as [Assignment, Screen];
+let saved: object[];
+
+beforeEach(() => {
+  local.set('user_id', '9');
+  saved = [];
+  backend.create(() => {
+    screen = injectScreen();
+    const owner = (group: object) => (group as { id: number }).id;
+    members = new Assignment(groupUsers(screen), { screen, opening, owner, saved: (group) => saved.push(group) });
+  });
+  open(5);
+});
+
+function open(id: number): void {
+  opening.set({ id });
+  members.show();
+}
+
+async function signedInAs(partner: object): Promise<void> {
+  await backend.answer('InternalUsers(9)', { value: { C_BPartner: { C_BPartner_ID: 3 } } });
+  await backend.answer('BusinessPartners(3)', { value: { C_BPartner_ID: 3, ...partner } });
+}
+
+const user = (AD_User_ID: number, Name: string) => ({ AD_User_ID, Name, BPartner_Name: 'ZV' });
+/** A membership's key is ten times its user's. */
+const links = (...users: number[]) =>
+  backend.answer('UserGroupUsers', { value: users.map((id) => ({ AD_User_ID: id, UserGroupUser_ID: id * 10 })) }, 'GET');
+const lists = () => [members.available(), members.assigned()].map((side) => side.map(({ name }) => name).join());
+const move = (name: string, assigned: boolean) =>
+  members.move(
+    [...members.available(), ...members.assigned()].filter((entry) => entry.name === name),
+    assigned,
+  );
+
+describe('who is on offer', () => {
+  it('waits for the check, and offers a customer only the users of his partner', async () => {
+    expect([members.loading(), backend.waiting()]).toEqual([true, ['InternalUsers(9)']]);
+    await signedInAs({ IsEmployee: false });
+    expect(backend.waiting()).toEqual(['BusinessPartnerUsers', 'UserGroupUsers']);
+    const { url } = await backend.answer('BusinessPartnerUsers', { value: [] });
+    expect(url).toContain('C_BPartner_ID eq 3 and IsActive eq true');
+  });
+
+  it('warns a user without a partner', async () => {
+    await backend.answer('InternalUsers(9)', { value: { C_BPartner: null } });
+    await backend.answer('Messages', { value: [{ MsgText: 'No partner' }] });
+    expect(screen.msgs()).toMatchObject([{ type: 'W', text: 'No partner' }]);
+    expect([members.ready(), members.loading(), backend.waiting()]).toEqual([false, false, []]);
+  });
+
+  it('shows only the failure of a check, and repeats it at the next opening', async () => {
+    await backend.fail('InternalUsers(9)', 500);
+    expect([screen.httpErrors().length, members.loading(), backend.waiting()]).toEqual([1, false, []]);
+    open(6);
+    expect(backend.waiting()).toEqual(['InternalUsers(9)']);
+  });
+});
+
+describe('moves', () => {
+  async function answerLists(...assigned: number[]): Promise<void> {
+    await backend.answer('InternalUsers', { value: [user(1, 'alpha'), user(2, 'Zeta')] });
+    await backend.answer('BusinessPartnerUsers', { value: [user(3, 'Beta')] });
+    await links(...assigned);
+  }
+
+  beforeEach(async () => {
+    await signedInAs({ IsEmployee: true });
+    // The member 4 is not on offer.
+    await answerLists(2, 4);
+  });
+
+  it('sends the difference and nothing else, removals first', async () => {
+    expect(lists()).toEqual(['Beta,alpha', 'Zeta']);
+    move('Beta', true);
+    move('Beta', false);
+    members.save();
+    expect([backend.waiting(), saved]).toEqual([[], []]);
+
+    members.move(members.assigned(), false);
+    move('alpha', true);
+    members.show();
+    members.save();
+    members.save();
+    expect(backend.waiting()).toEqual(['UserGroupUsers(20)', 'UserGroupUsers']);
+    await backend.answer('UserGroupUsers(20)', null, 'DELETE');
+    const { body } = await backend.answer('UserGroupUsers', { value: {} }, 'POST');
+    expect([JSON.parse(body).AD_User_ID, saved, members.unsaved()]).toEqual([1, [{ id: 5 }], false]);
+  });
+
+  it('sends only what is still missing after a save that went wrong in part', async () => {
+    members.move(members.available(), true);
+    move('Zeta', false);
+    members.save();
+    await backend.answer('UserGroupUsers(20)', { value: null }, 'DELETE');
+    await backend.fail('UserGroupUsers', 504, 'POST');
+    await backend.answer('UserGroupUsers', { errors: [{ message: 'No' }] }, 'POST');
+    await backend.fail('UserGroupUsers', 500, 'GET');
+    expect([lists(), members.busy(), saved]).toEqual([['Zeta', 'Beta,alpha'], false, []]);
+
+    members.save();
+    await links(3, 4);
+    const { body } = await backend.answer('UserGroupUsers', { errors: [{ message: 'No' }] }, 'POST');
+    await links(3, 4);
+    expect([JSON.parse(body).AD_User_ID, backend.waiting()]).toEqual([1, []]);
+    members.cancel();
+    expect(lists()).toEqual(['Zeta,alpha', 'Beta']);
+  });
+
+  it('leaves the next group alone when a save ends late', async () => {
+    move('alpha', true);
+    members.save();
+    open(6);
+    await answerLists(3);
+    move('Zeta', true);
+    await backend.answer('UserGroupUsers', { value: {} }, 'POST');
+    expect([saved, lists(), backend.waiting()]).toEqual([[{ id: 5 }], ['alpha', 'Beta,Zeta'], []]);
+  });
+});

@@ -1,0 +1,110 @@
+import { computed } from '@angular/core';
+import { mapRead } from '@core/backend/read';
+import { lookup, OptionList } from '@forms/option-list';
+import { ListDefinition } from '@lists/definition';
+import { usualHits } from '@lists/list';
+import { RecordDefinition, Register } from '@lists/register';
+import {
+  accountBody,
+  accountColumns,
+  accountFields,
+  accountRecord,
+  edited,
+  Edited,
+  newAccount,
+  noUserFilter,
+  userFilters,
+} from '../account/account';
+import { pagedList, partOf } from '../common-parts';
+import { getPartners, Partner } from '../data/partners';
+import { Account, getPartnerUsers, PartnerUser } from '../data/users';
+import { OwnPartner } from '../own-partner';
+
+const start = { partner: null as string | null, ...noUserFilter };
+type PartnerUsers = Register<typeof start, PartnerUser, Edited<PartnerUser>>;
+
+const PARTNER = 'CRUD.BUSINESS_PARTNER.TITLE';
+
+/** An employee's partner has an internal user, and no others. */
+const partnersWithUsers = lookup(() => mapRead(getPartners(), (rows) => rows.filter((row) => !row.IsEmployee)), {
+  id: 'C_BPartner_ID',
+  text: 'Name',
+});
+
+const partnerUsers = (partners: OptionList<Partner>): ListDefinition<typeof start, PartnerUser> => ({
+  ...pagedList,
+  start,
+  fields: [
+    { kind: 'native', of: 'partner', id: 'bpartner-filter', label: PARTNER, options: partners },
+    ...userFilters(),
+  ],
+  waitsFor: [partners],
+  request: getPartnerUsers,
+  columns: [
+    { caption: PARTNER, field: 'C_BPartner_ID', text: (row) => partners.textOf(row.C_BPartner_ID) ?? '' },
+    ...accountColumns,
+  ],
+  sort: { by: 'server', field: 'Name', order: 'asc' },
+  pages: { by: 'server', hits: usualHits },
+});
+
+function partnerUser(
+  register: PartnerUsers,
+  partners: OptionList<Partner>,
+): RecordDefinition<PartnerUser, Edited<PartnerUser>> {
+  const { screen } = register.list;
+  const account = accountFields(screen, { waitsForOrganizations: true });
+  account.load();
+  // Only a new account gets the administrator's partner: a stored one keeps its own.
+  const ownPartner: OwnPartner = new OwnPartner(screen, () => {
+    if (register.purpose() === 'create') register.form.set({ C_BPartner_ID: fixedPartner() });
+  });
+  const fixedPartner = () => {
+    const reach = ownPartner.reach();
+    return typeof reach === 'number' ? reach : null;
+  };
+  const { rows, id, text } = partners;
+  const loading = computed(() => partners.loading() || ownPartner.checking());
+  return {
+    ...accountRecord,
+    entity: 'BusinessPartnerUsers',
+    caption: 'CRUD.BUSINESS_PARTNER_USER.TITLE',
+    start: () => ({ C_BPartner_ID: fixedPartner(), ...newAccount }),
+    sections: [
+      {
+        legend: 'SYSTEM.GENERAL',
+        fields: [
+          {
+            kind: 'native',
+            of: 'C_BPartner_ID',
+            holdsNumber: true,
+            id: 'user-bpartner',
+            label: PARTNER,
+            options: { rows, id, text, loading },
+            required: true,
+            locked: () => ownPartner.reach() !== 'all',
+            checkedWhenLocked: true,
+          },
+          ...partOf<Edited<Account>, Edited<PartnerUser>>(account.person),
+          account.active,
+        ],
+      },
+    ],
+    fromRecord: (record: PartnerUser) => edited(record),
+    created: accountBody,
+    changed: accountBody,
+    opened: () => {
+      partners.load();
+      account.load();
+      void ownPartner.check();
+    },
+  };
+}
+
+export function partnerUserRegister(): PartnerUsers {
+  let partners: OptionList<Partner>;
+  return new Register(
+    ({ screen }) => partnerUsers((partners = partnersWithUsers(screen, { keepsRows: true }))),
+    (register) => partnerUser(register, partners),
+  );
+}

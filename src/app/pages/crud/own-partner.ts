@@ -1,0 +1,61 @@
+import { computed, inject, signal } from '@angular/core';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { Read, send } from '@core/backend/read';
+import { Screen } from '@core/screen/screen';
+import { local } from '@core/storage/storage';
+import { getPartner } from './data/partners';
+import { getInternalUser } from './data/users';
+
+/** Whose accounts somebody looks after: everybody's, those of the partner with this id, or nobody's. */
+export type Reach = 'all' | number | 'none';
+
+/**
+ * The check of the signed-in user's business partner. An employee looks after all accounts, anybody else after those of his
+ * own partner. That only decides what the screens offer: the backend holds the limit itself.
+ */
+export class OwnPartner {
+  private readonly http = inject(HttpClientService);
+  private readonly found = signal<Reach | null>(null);
+  private readonly running = signal<Promise<Reach | null> | null>(null);
+
+  /** Null until a check has found it out. */
+  readonly reach = this.found.asReadonly();
+  readonly checking = computed(() => !!this.running());
+
+  constructor(
+    private readonly screen: Screen,
+    private readonly settled?: (reach: Reach) => void,
+  ) {}
+
+  /**
+   * Asks the backend, unless it has told already. A failed request is shown and gives null; whom the backend refuses to tell
+   * about has no partner. Either way the next check asks again.
+   */
+  check(): Promise<Reach | null> {
+    if (this.found() !== null) return Promise.resolve(this.found());
+    if (!this.running()) this.running.set(this.find().finally(() => this.running.set(null)));
+    return this.running()!;
+  }
+
+  private async find(): Promise<Reach | null> {
+    let reach: Reach;
+    try {
+      const id = (await this.ask(getInternalUser(local.get('user_id'))))?.C_BPartner?.C_BPartner_ID;
+      const partner = id ? await this.ask(getPartner(id)) : null;
+      reach = !partner ? 'none' : partner.IsEmployee ? 'all' : partner.C_BPartner_ID;
+    } catch (reason) {
+      return hasErrors(reason as Answer) ? 'none' : null;
+    }
+    this.found.set(reach);
+    this.settled?.(reach);
+    return reach;
+  }
+
+  private ask<T>(read: Read<T>): Promise<T> {
+    return new Promise((resolve, failed) => {
+      const options = { messages: false, quiet: true, failed, retry: () => void this.check() };
+      this.screen.run('own partner', send(this.http, read), ({ value }) => resolve(value), options);
+    });
+  }
+}
