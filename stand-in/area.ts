@@ -11,6 +11,7 @@ export {
   type Page,
   type Parameter,
   type Row,
+  type Write,
 } from './engine/entity';
 export { breaksRule, missingFields, notFound, noRight, Refusal } from './engine/refusals';
 export { guidOf, idOf, type Make } from './engine/make';

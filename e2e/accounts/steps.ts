@@ -7,7 +7,8 @@ export const tablet = { userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const press = (page: Page, name: string) => button(page, name).last().click();
 export const cell = (page: Page, name: string) => page.getByRole('cell', { name, exact: true }).first();
-export const sortBy = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name }).click();
+export const sortBy = (page: Page, name: string) =>
+  page.getByRole('columnheader').getByRole('button', { name }).click();
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 export const title = (page: Page) => page.locator('#record-title');
 export const rowsOf = (page: Page, list: string) => page.locator(`#${list}`).getByRole('row');

@@ -16,7 +16,11 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(page.getByLabel('Organization')).toBeFocused();
 
   await choose(page, { 'user-organization': 'ZV Bogotá' });
-  await fill(page, { 'user-fullname': ' Abel de Lima ', 'user-email': 'abel@zv.example.com ', 'user-username': 'abel' });
+  await fill(page, {
+    'user-fullname': ' Abel de Lima ',
+    'user-email': 'abel@zv.example.com ',
+    'user-username': 'abel',
+  });
   await page.locator('#user-phone').pressSequentially('21333344445');
   await page.locator('#user-cellphone').pressSequentially('21933334444');
   await expect(page.locator('#user-cellphone')).toHaveValue('(21) 93333-4444');

@@ -13,20 +13,22 @@ let backend: Backend;
 beforeEach(() => void (backend = new Backend(areas, 1)));
 
 /** Sends "PUT Roles(7)" as that sample user, and gives the answer's value or the text of the refusal. */
-const as = (login: string) => (request: string, body?: Row, options: Record<string, string> = {}) => {
-  const { password, defaultRole } = people.find((person) => person.login === login)!;
-  const grant = { client_id: client.id, client_secret: client.secret, grant_type: 'password', password };
-  const { access_token } = backend.tokens.grant({ ...grant, username: login });
-  const headers = { authorization: `Bearer ${access_token}`, roleid: String(roles[defaultRole!].id) };
-  const [method, address] = request.split(' ');
-  try {
-    const answer = backend.answer({ method, path: `/api/odata/system/v1/${address}`, options, headers, body });
-    return JSON.parse(toJson(answer, 'en_US')).value;
-  } catch (refusal) {
-    if (refusal instanceof Refusal) return refusal.message;
-    throw refusal;
-  }
-};
+const as =
+  (login: string) =>
+  (request: string, body?: Row, options: Record<string, string> = {}) => {
+    const { password, defaultRole } = people.find((person) => person.login === login)!;
+    const grant = { client_id: client.id, client_secret: client.secret, grant_type: 'password', password };
+    const { access_token } = backend.tokens.grant({ ...grant, username: login });
+    const headers = { authorization: `Bearer ${access_token}`, roleid: String(roles[defaultRole!].id) };
+    const [method, address] = request.split(' ');
+    try {
+      const answer = backend.answer({ method, path: `/api/odata/system/v1/${address}`, options, headers, body });
+      return JSON.parse(toJson(answer, 'en_US')).value;
+    } catch (refusal) {
+      if (refusal instanceof Refusal) return refusal.message;
+      throw refusal;
+    }
+  };
 const [byAdmin, byMarcos] = [as('admin'), as('marcos')];
 const change = (address: string, values: Row, by = byAdmin) =>
   by(`PUT ${address}`, { ...byAdmin(`GET ${address}`), ...values });

@@ -1,14 +1,4 @@
-import {
-  ADDRESS,
-  type Area,
-  breaksRule,
-  type Make,
-  notFound,
-  phrase,
-  type Row,
-  t,
-  type Write,
-} from '../../../area';
+import { ADDRESS, type Area, breaksRule, type Make, notFound, phrase, type Row, t, type Write } from '../../../area';
 import { administrators, checkLink, deleted, inUse, ofOwnUsers, removeRows, rowOf, saved } from './rules';
 
 /** The last one is not for the app. */

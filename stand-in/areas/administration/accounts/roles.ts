@@ -74,7 +74,8 @@ export const area: Area = {
     RoleUsers: {
       key: ['AD_User_ID', 'AD_Role_ID'],
       read: administrators,
-      rows: () => people.flatMap((who) => who.roles.map((name) => ({ AD_User_ID: who.id, AD_Role_ID: roles[name].id }))),
+      rows: () =>
+        people.flatMap((who) => who.roles.map((name) => ({ AD_User_ID: who.id, AD_Role_ID: roles[name].id }))),
       list: ofOwnUsers,
       create: {
         required: ['AD_User_ID', 'AD_Role_ID'],

@@ -32,7 +32,8 @@ export function ofOwnUsers(rows: Row[], call: Call): Row[] {
 }
 
 /** A customer's administrator is offered only what is in use. */
-export const inUse = (rows: Row[], call: Call): Row[] => (isLimited(call) ? rows.filter((row) => row['IsActive']) : rows);
+export const inUse = (rows: Row[], call: Call): Row[] =>
+  isLimited(call) ? rows.filter((row) => row['IsActive']) : rows;
 
 const linkedAlready = t(
   'The user has this assignment already.',

@@ -60,7 +60,10 @@ function partnerUserRows(make: Make): Row[] {
   const known = people.filter(isCustomer).map((who) => ({ ...account(make, who), C_BPartner_ID: who.partner }));
   const others = make.many(1200 - known.length, (i) => {
     const name = make.personName();
-    const login = `${name.normalize('NFD').replace(/\p{M}| .*/gu, '').toLowerCase()}.${i + 1}`;
+    const login = `${name
+      .normalize('NFD')
+      .replace(/\p{M}| .*/gu, '')
+      .toLowerCase()}.${i + 1}`;
     const who = { id: 1_100_000 + i, login, name, email: `${login}@customer.example.com`, phone: null, phone2: null };
     return { ...account(make, who), C_BPartner_ID: keptCustomers[i % 60].id, IsActive: i % 13 !== 12 };
   });

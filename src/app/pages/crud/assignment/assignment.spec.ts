@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { injectScreen, Screen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
@@ -35,7 +35,11 @@ async function signedInAs(partner: object): Promise<void> {
 const user = (AD_User_ID: number, Name: string) => ({ AD_User_ID, Name, BPartner_Name: 'ZV' });
 /** A membership's key is ten times its user's. */
 const links = (...users: number[]) =>
-  backend.answer('UserGroupUsers', { value: users.map((id) => ({ AD_User_ID: id, UserGroupUser_ID: id * 10 })) }, 'GET');
+  backend.answer(
+    'UserGroupUsers',
+    { value: users.map((id) => ({ AD_User_ID: id, UserGroupUser_ID: id * 10 })) },
+    'GET',
+  );
 const lists = () => [members.available(), members.assigned()].map((side) => side.map(({ name }) => name).join());
 const move = (name: string, assigned: boolean) =>
   members.move(
@@ -121,6 +125,7 @@ describe('moves', () => {
     move('alpha', true);
     members.save();
     open(6);
+    await vi.waitUntil(() => backend.waiting().includes('InternalUsers'));
     await answerLists(3);
     move('Zeta', true);
     await backend.answer('UserGroupUsers', { value: {} }, 'POST');

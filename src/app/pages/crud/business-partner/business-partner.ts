@@ -8,7 +8,16 @@ import { RecordDefinition, Register } from '@lists/register';
 import { codes } from '@lookups/references';
 import { formatTaxNumber } from '@shared/format/formats';
 import { AddressFields } from '../address/address-fields';
-import { activeColumn, activeField, activeFilter, nameFilter, organizationChoice, pagedList, needed, partOf } from '../common-parts';
+import {
+  activeColumn,
+  activeField,
+  activeFilter,
+  nameFilter,
+  organizationChoice,
+  pagedList,
+  needed,
+  partOf,
+} from '../common-parts';
 import { getPartners, Partner } from '../data/partners';
 import { CNPJ, CPF } from '../tax-number';
 import {

@@ -53,7 +53,9 @@ it('sends a stored partner back as it came, an address without a city with an em
 it('takes an open address along only when it was changed, and a new one once', () => {
   const added = { C_Location: { ...blank, C_Country_ID: 55, Address1: 'Second' } };
   expect(addresses(opened(1))).toEqual([first]);
-  expect(addresses(opened(0, { zipCode: '1' }))).toEqual([{ ...first, C_Location: { ...first.C_Location, Postal: '1' } }]);
+  expect(addresses(opened(0, { zipCode: '1' }))).toEqual([
+    { ...first, C_Location: { ...first.C_Location, Postal: '1' } },
+  ]);
   const typed = opened(1, { street: 'First' });
   expect(addresses(opened(1, { street: 'Second' }, { ...typed, ...keepAddress(typed) }))).toEqual([first, added]);
 });

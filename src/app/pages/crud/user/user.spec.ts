@@ -15,7 +15,10 @@ const stored = {
   IsActive: false,
   Unknown: 'outer',
   C_BPartner: { C_BPartner_ID: 8, LBR_CPF: '11144477735' },
-  C_BPartner_Location: { IsBillTo: true, C_Location: { ...inBrazil, Unknown: 1, C_City: { C_City_ID: 0, Name: 'Itu' } } },
+  C_BPartner_Location: {
+    IsBillTo: true,
+    C_Location: { ...inBrazil, Unknown: 1, C_City: { C_City_ID: 0, Name: 'Itu' } },
+  },
 };
 
 it('sends a stored user back as he came, but for the name', () => {

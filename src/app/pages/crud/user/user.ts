@@ -92,7 +92,10 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
           account.active,
         ],
       },
-      { legend: 'CRUD.BUSINESS_PARTNER.ADDRESS.TITLE', fields: partOf(address.fields('user-address', { needsCountry: true })) },
+      {
+        legend: 'CRUD.BUSINESS_PARTNER.ADDRESS.TITLE',
+        fields: partOf(address.fields('user-address', { needsCountry: true })),
+      },
     ],
     rules: [({ cpf }) => CPF.isWrong(cpf) && { at: 'cpf', message: 'APP.FIELD_INVALID' }],
     tidied: ({ Description }) => ({ Description: Description?.trim() ?? null }),
