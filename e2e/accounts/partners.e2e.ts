@@ -9,8 +9,6 @@ test('partners are found, and an open address goes along with its partner, once'
   await portal.open(ADDRESS.businessPartners);
   const asked = async () => (await portal.nextRequest('BusinessPartners')).query;
   expect(await asked()).toEqual({ $count: 'true', $top: '100', $skip: '0', $orderby: 'Name asc' });
-  await cell(page, 'Ada Quintana').waitFor(); // SHOT
-  await portal.screenshot('partners'); // SHOT
   await sortBy(page, 'Registration Number');
   expect((await asked())['$orderby']).toBe('LBR_CPF desc,LBR_CNPJ desc');
   await expect(page.locator('list-result tes-loading')).toBeHidden();
@@ -24,13 +22,11 @@ test('partners are found, and an open address goes along with its partner, once'
   await cell(page, 'C000102').click();
   await fill(page, { 'bpartner-code': 'C000102-A' });
   await expect(title(page)).toHaveText('Changing C000102');
-  await portal.screenshot('partner'); // SHOT
   await expect(cell(page, 'Colombia')).toBeVisible();
   await press(page, 'Create');
   await choose(page, { 'bpartner-address-state': 'Texas' });
   await page.locator('#bpartner-address-city').fill('25 de Mayo');
   await page.getByRole('option', { name: 'Add: "25 de Mayo"' }).click();
-  await portal.screenshot('partner-address'); // SHOT
   portal.disturb({ entity: 'BusinessPartners', method: 'PUT', errors: 'Not now', times: 1 });
   await press(page, 'Save');
   await expect(page.getByRole('alert')).toContainText('Not now');
@@ -73,7 +69,6 @@ test('a new partner needs the numbers of its type, and can then have users', asy
   await press(page, 'Save');
   await expect(page.locator('.field-error')).toHaveText(['Invalid value.', 'This field is required.']);
   await expect(cpf).toBeFocused();
-  await portal.screenshot('partner-new'); // SHOT
 
   await choose(page, { 'bpartner-type': 'Legal person', 'bpartner-ie-type': 'Taxpayer' });
   await expect(page.getByLabel('Trading Name')).toHaveValue('Abacus Ltda.');
@@ -91,7 +86,6 @@ test('a new partner needs the numbers of its type, and can then have users', asy
 
   await portal.open(ADDRESS.partnerUsers);
   await expect(page.getByText('1 to 100 of 1200')).toBeVisible();
-  await portal.screenshot('partner-users'); // SHOT
   await press(page, 'Create');
   await choose(page, { 'user-bpartner': 'Abacus' });
   await expect(page.locator('#user-bpartner')).not.toContainText('Ada Quintana');

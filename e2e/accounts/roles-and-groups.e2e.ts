@@ -10,14 +10,12 @@ test('a group is created, and its tabs keep what was typed and moved', async ({ 
     { $count: 'true', $filter: 'IsActive eq true' },
     { $count: 'true', $top: '1000', $skip: '0', $orderby: 'Name asc' },
   ]);
-  await portal.screenshot('groups'); // SHOT
 
   await press(page, 'Create');
   await fill(page, { 'group-name': 'Night shift', 'group-description': 'Works at night' });
   await press(page, 'Save');
   await expect(page.getByText('This field is required.')).toHaveCount(2);
   await expect(page.locator('#user-group-type')).toBeFocused();
-  await portal.screenshot('group-new'); // SHOT
   await choose(page, { 'user-group-type': 'Approvers', 'group-admin': 'Administrators' });
   await press(page, 'Save');
   await expect(page.getByText('Record saved.')).toBeVisible();
@@ -57,7 +55,6 @@ test('a role loses a user by dragging and gets one by keyboard', async ({ portal
   expect(await asked()).toEqual({ $count: 'true', $top: '5', $skip: '0', $orderby: 'Name asc' });
   await press(page, '3');
   expect(await asked()).toMatchObject({ $top: '5', $skip: '10' });
-  await portal.screenshot('roles'); // SHOT
   await sortBy(page, 'Active');
   expect(await asked()).toMatchObject({ $skip: '0', $orderby: 'IsActive desc' });
 
@@ -65,12 +62,9 @@ test('a role loses a user by dragging and gets one by keyboard', async ({ portal
   await expect(title(page)).toHaveText('Changing Consultant');
   const nuno = rowsOf(page, 'role-users').filter({ hasText: 'Nuno Figueiredo' });
   await nuno.hover();
-  await portal.screenshot('role'); // SHOT
-  await nuno.hover();
   await page.mouse.down();
   const target = (await page.locator('#available-users').boundingBox())!;
   await page.mouse.move(target.x + 100, target.y + 100, { steps: 8 });
-  await page.screenshot({ path: 'screenshots/drag.png' }); // SHOT
   await page.mouse.up();
   await expect(nuno).toHaveCount(0);
   expect(await portal.barriers()).toEqual([]);

@@ -9,7 +9,6 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await portal.signIn('admin');
   await portal.open(ADDRESS.internalUsers);
   await expect(cell(page, 'Ada Quintana')).toBeVisible();
-  await portal.screenshot('users'); // SHOT
   await press(page, 'Create');
   await press(page, 'Save');
   await expect(page.getByText('This field is required.')).toHaveCount(6);
@@ -28,7 +27,6 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await press(page, 'Save');
   await expect(page.getByText('Invalid value.')).toHaveCount(2);
   await expect(page.locator('#user-fullname')).toHaveValue('Abel de Lima');
-  await portal.screenshot('user-new'); // SHOT
   await fill(page, { 'user-email': 'abel@zv.example.com' });
   await page.getByLabel('Birthday').fill('05/10/1990');
   await expect(page.locator('#user-address-country option:checked')).toHaveText('United States');
@@ -48,7 +46,6 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(title(page)).toHaveText('Changing Abel de Lima');
   await tab(page, 'Access Roles');
   await press(page, 'Add Auditor');
-  await portal.screenshot('user-roles'); // SHOT
   await tab(page, 'User');
   await expect(button(page, 'Save')).toBeHidden();
   release();
@@ -106,7 +103,6 @@ test('a customer’s administrator keeps the accounts of his own partner', async
 
   await cell(page, 'carla').click();
   await expect(page.locator('#user-phone')).toHaveValue('+55 11 5550-0101');
-  await portal.screenshot('partner-user'); // SHOT
   expect(await portal.barriers()).toEqual([]);
   await press(page, 'Save');
   await expect(title(page)).toBeHidden();

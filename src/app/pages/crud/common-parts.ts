@@ -33,11 +33,12 @@ export const activeFilter = (): Field<{ active: string | null }> => ({
 
 export const activeColumn = { caption: 'CRUD.ACTIVE', field: 'IsActive', type: 'yes/no' } as const;
 
-export const activeField = (id: string): Field<{ IsActive: boolean }> => ({
+export const activeField = (id: string, { wide = false } = {}): Field<{ IsActive: boolean }> => ({
   kind: 'check',
   of: 'IsActive',
   id,
   label: 'CRUD.ACTIVE',
+  wide,
 });
 
 const organizations = lookup(getOrganizations, { id: 'AD_Org_ID', text: 'tradingName' });

@@ -1,5 +1,6 @@
-import { ADDRESS, type Area, breaksRule, type Make, notFound, phrase, type Row, t, type Write } from '../../../area';
+import { ADDRESS, type Area, breaksRule, type Make, notFound, phrase, type Row, t, users, type Write } from '../../../area';
 import { administrators, checkLink, deleted, inUse, ofOwnUsers, removeRows, rowOf, saved } from './rules';
+import { furtherUsers } from './users';
 
 /** The last one is not for the app. */
 const types = [
@@ -50,14 +51,14 @@ const groupRows = (): Row[] =>
     AD_Org_ID: 0,
   }));
 
-function memberRows({ int, rows }: Make): Row[] {
-  const [staff, customers] = [rows('InternalUsers'), rows('BusinessPartnerUsers')];
-  const active = (accounts: Row[]) => accounts.filter((row) => row['IsActive']);
-  const first = [...staff.filter((row) => row['LDAPUser'] === 'admin'), staff.find((row) => !row['IsActive'])!];
-  const members = [first, staff.slice(0, 2), active(customers).slice(0, 300), []];
-  return rows('UserGroups')
+/** From the first day's groups and users, not from the stored ones: those may have changed before anybody asks for these. */
+function memberRows({ int }: Make): Row[] {
+  const staff = users.filter(({ active }) => active);
+  const first = [staff.find(({ login }) => login === 'admin')!, users.find(({ active }) => !active)!];
+  const members = [first, staff.slice(0, 2), furtherUsers().filter(({ active }) => active).slice(0, 300), []];
+  return groupRows()
     .flatMap(({ UserGroup_ID }, i) =>
-      (members[i] ?? active(staff).slice(i, i + int(2, 9))).map(({ AD_User_ID }) => ({ UserGroup_ID, AD_User_ID })),
+      (members[i] ?? staff.slice(i, i + int(2, 9))).map(({ id }) => ({ UserGroup_ID, AD_User_ID: id })),
     )
     .map((link, i) => ({ UserGroupUser_ID: 3_000_000 + i, UserGroupUserType: 'U', UserGroup1_ID: 0, ...link }));
 }

@@ -56,16 +56,20 @@ const internalRows = (make: Make): Row[] =>
     C_BPartner_Location: i % 5 === 4 ? null : sampleAddress(make, 2_100_000 + i, i, employee.organization.city),
   }));
 
+/** With the sample users they make 1,200. */
+export const furtherUsers = () =>
+  Array.from({ length: 1197 }, (_, i) => ({ id: 1_100_000 + i, active: i % 13 !== 12 }));
+
 function partnerUserRows(make: Make): Row[] {
   const known = people.filter(isCustomer).map((who) => ({ ...account(make, who), C_BPartner_ID: who.partner }));
-  const others = make.many(1200 - known.length, (i) => {
+  const others = furtherUsers().map(({ id, active }, i) => {
     const name = make.personName();
     const login = `${name
       .normalize('NFD')
       .replace(/\p{M}| .*/gu, '')
       .toLowerCase()}.${i + 1}`;
-    const who = { id: 1_100_000 + i, login, name, email: `${login}@customer.example.com`, phone: null, phone2: null };
-    return { ...account(make, who), C_BPartner_ID: keptCustomers[i % 60].id, IsActive: i % 13 !== 12 };
+    const who = { id, login, name, email: `${login}@customer.example.com`, phone: null, phone2: null };
+    return { ...account(make, who), C_BPartner_ID: keptCustomers[i % 60].id, IsActive: active };
   });
   return [...known, ...others];
 }

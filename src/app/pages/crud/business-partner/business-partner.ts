@@ -106,7 +106,7 @@ function generalFields(register: Partners, types: Options, registrationTypes: Op
       ...needed,
     },
     { kind: 'area', of: 'Description', id: 'bpartner-description', label: 'CRUD.DESCRIPTION', rows: 5 },
-    activeField('bpartner-active'),
+    activeField('bpartner-active', { wide: true }),
   ];
 }
 
