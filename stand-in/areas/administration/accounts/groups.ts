@@ -1,4 +1,15 @@
-import { ADDRESS, type Area, breaksRule, type Make, notFound, phrase, type Row, t, users, type Write } from '../../../area';
+import {
+  ADDRESS,
+  type Area,
+  breaksRule,
+  type Make,
+  notFound,
+  phrase,
+  type Row,
+  t,
+  users,
+  type Write,
+} from '../../../area';
 import { administrators, checkLink, deleted, inUse, ofOwnUsers, removeRows, rowOf, saved } from './rules';
 import { furtherUsers } from './users';
 
@@ -55,7 +66,14 @@ const groupRows = (): Row[] =>
 function memberRows({ int }: Make): Row[] {
   const staff = users.filter(({ active }) => active);
   const first = [staff.find(({ login }) => login === 'admin')!, users.find(({ active }) => !active)!];
-  const members = [first, staff.slice(0, 2), furtherUsers().filter(({ active }) => active).slice(0, 300), []];
+  const members = [
+    first,
+    staff.slice(0, 2),
+    furtherUsers()
+      .filter(({ active }) => active)
+      .slice(0, 300),
+    [],
+  ];
   return groupRows()
     .flatMap(({ UserGroup_ID }, i) =>
       (members[i] ?? staff.slice(i, i + int(2, 9))).map(({ id }) => ({ UserGroup_ID, AD_User_ID: id })),
