@@ -159,7 +159,7 @@ export const area: Area = {
       place: -5,
       title: t('Business partners', 'Parceiros de negócio', 'Socios comerciales'),
       route: ADDRESS.businessPartners,
-      icon: 'fas fa-handshake',
+      icon: 'fas fa-building',
       roles: ['admin'],
     },
   ],
