@@ -42,8 +42,12 @@ test('partners are found, and an open address goes along with its partner, once'
     },
   });
 
+  // Addresses show without their countries, and opening one asks for them again.
+  portal.disturb({ entity: 'Countries', status: 500, times: 1 });
   await cell(page, 'C000102-A').click();
-  await cell(page, 'United States').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.locator('register-form tbody tr').nth(1).click();
+  await expect(page.locator('#bpartner-address-country option:checked')).toHaveText('United States');
   const city = page.locator('tes-select:has(#bpartner-address-city)');
   await expect(city).toContainText('25 de Mayo');
   await choose(page, { 'bpartner-address-country': 'Colombia' });
@@ -85,6 +89,12 @@ test('a new partner needs the numbers of its type, and can then have users', asy
   ]);
 
   await portal.open(ADDRESS.partnerUsers);
+  await expect(page.getByText('1 to 100 of 1200')).toBeVisible();
+  // A search brings the accounts back to the usual page size.
+  await page.locator('tes-pagination select').selectOption('200');
+  await expect(page.getByText('1 to 200 of 1200')).toBeVisible();
+  await press(page, 'Filter');
+  await press(page, 'Search');
   await expect(page.getByText('1 to 100 of 1200')).toBeVisible();
   await press(page, 'Create');
   await choose(page, { 'user-bpartner': 'Abacus' });

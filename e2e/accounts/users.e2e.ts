@@ -66,7 +66,10 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(page.locator('tes-select:has(#user-address-city)')).toContainText('Miami');
   await tab(page, 'Access Roles');
   await expect(button(page, 'Remove Auditor')).toBeVisible();
+  portal.backend.calm();
   await tab(page, 'User');
+  await page.locator('#user-address-city').fill('Orl');
+  await page.getByRole('option', { name: 'Orlando' }).click();
   await press(page, 'Delete');
   await expect(page.getByRole('dialog')).toContainText('Abel Lima');
   await press(page, 'Yes');

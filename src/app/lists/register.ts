@@ -115,10 +115,15 @@ export class Register<F extends object, R extends object, E extends object> {
     opened?.(row);
   }
 
-  private show(row: R | null): void {
+  /** The form comes into view, also from another tab. */
+  reveal(): void {
     this.list.screen.clear();
     // The message about a failed list has just gone, and the form may need that list.
     this.list.screen.retryFailed();
+  }
+
+  private show(row: R | null): void {
+    this.reveal();
     // A record asked for earlier would overwrite what is typed into this form.
     this.list.screen.drop('record');
     this.before.set(null);

@@ -1,5 +1,4 @@
 import { computed, inject, signal } from '@angular/core';
-import { Answer, hasErrors } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { Read, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
@@ -28,10 +27,7 @@ export class OwnPartner {
     private readonly settled?: (reach: Reach) => void,
   ) {}
 
-  /**
-   * Asks the backend, unless it has told already. A failed request is shown and gives null; whom the backend refuses to tell
-   * about has no partner. Either way the next check asks again.
-   */
+  /** Asks the backend, unless it has told already. Errors and failures are shown and give null; the next check asks again. */
   check(): Promise<Reach | null> {
     if (this.found() !== null) return Promise.resolve(this.found());
     if (!this.running()) this.running.set(this.find().finally(() => this.running.set(null)));
@@ -44,8 +40,8 @@ export class OwnPartner {
       const id = (await this.ask(getInternalUser(local.get('user_id'))))?.C_BPartner?.C_BPartner_ID;
       const partner = id ? await this.ask(getPartner(id)) : null;
       reach = !partner ? 'none' : partner.IsEmployee ? 'all' : partner.C_BPartner_ID;
-    } catch (reason) {
-      return hasErrors(reason as Answer) ? 'none' : null;
+    } catch {
+      return null;
     }
     this.found.set(reach);
     this.settled?.(reach);

@@ -16,7 +16,7 @@ import { AssignmentComponent } from '../assignment/assignment.component';
     <register-page [register]="register()">
       <ng-template #record>
         <tes-tabs hideSingle>
-          <tes-tab name="user" id="user" label="CRUD.INTERNAL_USER.TITLE" (chosen)="register().list.screen.clear()">
+          <tes-tab name="user" id="user" label="CRUD.INTERNAL_USER.TITLE" (chosen)="register().reveal()">
             <register-form [register]="register()" />
           </tes-tab>
           @if (register().purpose() === 'change') {

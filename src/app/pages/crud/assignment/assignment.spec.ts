@@ -63,9 +63,13 @@ describe('who is on offer', () => {
     expect([members.ready(), members.loading(), backend.waiting()]).toEqual([false, false, []]);
   });
 
-  it('shows only the failure of a check, and repeats it at the next opening', async () => {
-    await backend.fail('InternalUsers(9)', 500);
-    expect([screen.httpErrors().length, members.loading(), backend.waiting()]).toEqual([1, false, []]);
+  it.each([
+    ['fails', () => backend.fail('InternalUsers(9)', 500)],
+    ['is refused', () => backend.answer('InternalUsers(9)', { errors: [{ message: 'No' }] })],
+  ])('shows only why a check %s, and repeats it at the next opening', async (_, end) => {
+    await end();
+    expect([...screen.httpErrors(), ...(screen.errors() ?? [])]).toHaveLength(1);
+    expect([members.ready(), members.loading(), backend.waiting()]).toEqual([false, false, []]);
     open(6);
     expect(backend.waiting()).toEqual(['InternalUsers(9)']);
   });

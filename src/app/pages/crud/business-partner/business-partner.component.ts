@@ -71,6 +71,8 @@ export class BusinessPartnerComponent {
   };
 
   protected open(place: number): void {
+    // Without its countries the address could not be filled in.
+    if (this.address.countries.failed()) this.register.reveal();
     this.change(openAddress(this.form.values(), place, this.address.usualCountry()), 'bpartner-address-country');
   }
 

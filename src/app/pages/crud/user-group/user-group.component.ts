@@ -16,7 +16,7 @@ import { userGroupRegister } from './user-group';
     <register-page [register]="register">
       <ng-template #record>
         <tes-tabs hideSingle>
-          <tes-tab name="group" label="CRUD.USER_GROUP.SHORT_TITLE" (chosen)="screen.clear()">
+          <tes-tab name="group" label="CRUD.USER_GROUP.SHORT_TITLE" (chosen)="register.reveal()">
             <register-form [register]="register" />
           </tes-tab>
           @if (register.purpose() === 'change') {
@@ -31,6 +31,5 @@ import { userGroupRegister } from './user-group';
 })
 export class UserGroupComponent {
   protected readonly register = userGroupRegister();
-  protected readonly screen = this.register.list.screen;
-  protected readonly members = assignmentTabs(this.register, [groupUsers(this.screen)])[0];
+  protected readonly members = assignmentTabs(this.register, [groupUsers(this.register.list.screen)])[0];
 }
