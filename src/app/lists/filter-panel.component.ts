@@ -25,7 +25,7 @@ import { FilterPanel } from './filter-panel';
       <form class="widget-body" novalidate (submit)="$event.preventDefault(); search(actions)">
         <form-fields [form]="panel().form" />
         <ng-content />
-        <div #actions class="actions">
+        <div #actions id="searchDiv" class="actions">
           <!-- A button that is really disabled would lose the focus with each search. -->
           <button
             type="submit"

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { AppService } from '@core/backend/app.service';
 import { mapRead } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
@@ -40,7 +40,8 @@ export interface FiscalSettings {
 export class FiscalCalendar {
   private readonly app = inject(AppService);
   private preset: string | null = null;
-  private begun = false;
+  private readonly begun = signal(false);
+  private readonly askingDefault = signal(false);
 
   private readonly calendars: OptionList<{ C_Calendar_ID: number; Name: string }>;
   readonly years: OptionList<Year, [string]>;
@@ -86,6 +87,13 @@ export class FiscalCalendar {
     ];
   }
 
+  /** The first search is being prepared, has begun, or waits for the user because a default is missing or a list failed. */
+  readonly firstSearch = (): 'preparing' | 'begun' | 'waiting' => {
+    if (this.begun()) return 'begun';
+    const lists = [this.calendars, this.years, this.periods];
+    return this.askingDefault() || lists.some((list) => list.loading()) ? 'preparing' : 'waiting';
+  };
+
   /** Where only periods say which year is meant, a search without them would find what is of any time. */
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
@@ -117,11 +125,19 @@ export class FiscalCalendar {
 
   private byDefault(channel: string, use: (id: string) => void): void {
     const answered = ({ value }: { value: { Value: string }[] }) => {
+      this.askingDefault.set(false);
       const id = Number.parseInt(value?.[0]?.Value, 10);
       if (!Number.isNaN(id)) use(String(id));
     };
     const retry = () => this.byDefault(channel, use);
-    this.screen.run(channel, this.app.getDefaultValue(channel), answered, { messages: false, quiet: true, retry });
+    const failed = () => this.askingDefault.set(false);
+    this.askingDefault.set(true);
+    this.screen.run(channel, this.app.getDefaultValue(channel), answered, {
+      messages: false,
+      quiet: true,
+      retry,
+      failed,
+    });
   }
 
   private findYear(): void {
@@ -147,8 +163,8 @@ export class FiscalCalendar {
   }
 
   private begin(moment: FiscalSettings['begins']): void {
-    if (this.begun || moment !== this.settings.begins) return;
-    this.begun = true;
+    if (this.begun() || moment !== this.settings.begins) return;
+    this.begun.set(true);
     this.panel().begin();
   }
 }

@@ -38,6 +38,12 @@ export class TextsService {
     return this.lookup(key, ...values);
   }
 
+  /** The text of a key in a language that need not be the one in use, such as that of a report. */
+  translateIn(language: Language, key: TextKey): string {
+    if (!this.merged[language].size) this.mergeBuiltIn(language);
+    return this.merged[language].get(key) ?? key;
+  }
+
   /** For keys that come from elsewhere: from a widget's input or from the server. */
   lookup(key: string, ...values: unknown[]): string {
     this.merges();

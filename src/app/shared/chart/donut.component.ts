@@ -4,6 +4,8 @@ import { DEFAULT_COLOURS } from './colours';
 
 const RADIUS = 40;
 const ROUND = 2 * Math.PI * RADIUS;
+/** Sets neighbours of nearly the same colour apart. */
+const GAP = 0.6;
 
 /** A ring of segments. One of them stands out, and its name and value are told in the middle. */
 @Component({
@@ -22,7 +24,7 @@ const ROUND = 2 * Math.PI * RADIUS;
           [attr.aria-label]="arc.label + ': ' + arc.text"
           [attr.stroke]="arc.colour"
           [attr.stroke-width]="$index === current() ? 14 : 10"
-          [attr.stroke-dasharray]="arc.length + ' ' + round"
+          [attr.stroke-dasharray]="arc.drawn + ' ' + round"
           [attr.stroke-dashoffset]="-arc.start"
           (mouseenter)="current.set($index)"
           (focus)="current.set($index)"
@@ -30,7 +32,15 @@ const ROUND = 2 * Math.PI * RADIUS;
         />
       }
       @if (arcs()[current()]; as arc) {
-        <text x="50" y="48" class="name">{{ arc.label }}</text>
+        <text
+          x="50"
+          y="48"
+          class="name"
+          lengthAdjust="spacingAndGlyphs"
+          [attr.textLength]="arc.label.length > fits ? 62 : null"
+        >
+          {{ arc.label }}
+        </text>
         <text x="50" y="57">{{ arc.text }}</text>
       }
     </svg>
@@ -69,6 +79,8 @@ export class DonutComponent {
   readonly format = input.required<FormatValue>();
 
   protected readonly radius = RADIUS;
+  /** Characters of a name inside the ring; a longer one is squeezed. */
+  protected readonly fits = 20;
   protected readonly round = ROUND;
   protected readonly arcs = computed(() => {
     const given = this.colors();
@@ -78,7 +90,15 @@ export class DonutComponent {
     let start = 0;
     return this.segments().map(({ label, value }, i) => {
       const length = (values[i] / total) * ROUND;
-      const arc = { label, text: this.format()(value), colour: colours[i % colours.length], start, length };
+      const drawn = length < ROUND ? Math.max(length - GAP, length / 2) : length;
+      const arc = {
+        label: label ?? '',
+        text: this.format()(value),
+        colour: colours[i % colours.length],
+        start,
+        length,
+        drawn,
+      };
       start += length;
       return arc;
     });

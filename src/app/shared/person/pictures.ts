@@ -32,8 +32,8 @@ export class Pictures {
   }
 
   /** The picture's address; read in a template or a computed it follows the answers. */
-  of(id: number | null | undefined): string {
-    return this.found()[id ?? 0] ?? AVATAR;
+  of(id: number | null | undefined, fallback = AVATAR): string {
+    return this.found()[id ?? 0] ?? fallback;
   }
 }
 

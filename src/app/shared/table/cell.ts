@@ -20,6 +20,8 @@ export interface CellPart {
   color?: string | null;
   /** A bar that is filled to this percentage. */
   bar?: number | null;
+  /** The same, thin and without its number, which `hint` may tell. Null is an empty one. */
+  thinBar?: number | null;
   /** The address of a small round picture before the text. */
   picture?: string | null;
 }
