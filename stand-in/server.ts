@@ -202,6 +202,7 @@ function environment(url: string) {
     support_site: 'https://help.example.com',
     ticket_help_url: 'https://help.example.com/tickets',
     brisvale_help_url: 'https://help.example.com/brisvale',
+    indicators_help_url: 'https://help.example.com/indicators',
     request_template_url: 'https://files.example.com/purchase-template',
   };
 }

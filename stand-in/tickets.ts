@@ -3,6 +3,7 @@ import {
   consultants,
   contracts,
   type Make,
+  managerOf,
   managers,
   people,
   type Person,
@@ -56,6 +57,12 @@ export const mayOpen = (type: Row | undefined, user: Person): boolean =>
 const processors = [...consultants, ...managers[0].consultants.flatMap((each) => [each, each, each])];
 /** Nobody has rated the team of the last manager yet. */
 const unrated = managers.at(-1)!.consultants;
+/** Of ten poor ratings, how many each manager's team turns into good ones. */
+const recoveries = [6, 10, 1, 9, 6, 0];
+function stars(drawn: number, processor: number, index: number): number {
+  const recovered = index % 10 < recoveries[managers.indexOf(managerOf(processor)!)];
+  return recovered && (drawn === 1 || drawn === 2) ? drawn + 3 : drawn;
+}
 const count = 4000;
 const afterthoughts = [
   t('thanks!', 'obrigado!', '¡gracias!'),
@@ -120,7 +127,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       /** Hours spent in the states new, processing, author action and solution proposal. */
       Hours: [money(0, 8), money(1, 60), money(0, 90), money(0, 12)],
       Proactive: chance(0.1),
-      Rating: rated ? int(0, 5) : null,
+      Rating: rated ? stars(int(0, 5), processor.id, i) : null,
       Rating_Comment: rated && chance(0.5) ? phrase`${subject()} – ${pick(afterthoughts)}` : null,
       Cliente: brisvale ? String(contract.partner.id) : null,
       Notificador: brisvale ? String(author['AD_User_ID']) : null,

@@ -23,7 +23,7 @@ const projectTypes = [
 ];
 
 /** The share of the billed amount that each manager's projects cost: from a good margin to a loss. */
-const costShares = [0.55, 0.4, 0.72, 0.95, 0.62, 1.1, 0.8];
+const costShares = [0.575, 0.4, 0.72, 0.95, 0.62, 1.1, 0.8];
 
 const cents = (amount: number) => Math.round(amount * 100) / 100;
 

@@ -16,6 +16,7 @@ import {
 import { csvFile } from '../../../files';
 import { categoryPath, processTypes } from '../../../ticket-types';
 import { contractReference, ticketsFor } from '../../../tickets';
+import { periodMembers, ticketsOfPeriod } from '../../dashboards/support-period';
 
 const day = (text: unknown) =>
   String(text ?? '0')
@@ -137,8 +138,16 @@ const ratingRows = (_: Row[], call: Call) =>
 export const area: Area = {
   zv: {
     ReportAgingService: {
-      list: (_, call) => ticketsFor(call).map(agingRow),
+      list: (_, call) =>
+        call.named['Filter_Period_ID']
+          ? ticketsOfPeriod(call, !!call.named['createOrChange']?.[0]).map((ticket) => ({
+              ...agingRow(ticket),
+              ...periodMembers(ticket),
+            }))
+          : ticketsFor(call).map(agingRow),
       params: {
+        Filter_Period_ID: ignored,
+        createOrChange: ignored,
         Filter_RSC: ignored,
         Filter_Type_S_User: ignored,
         Filter_Object_ID: 'objectID',
