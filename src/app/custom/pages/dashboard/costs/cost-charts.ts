@@ -1,0 +1,23 @@
+import { MonthChart, monthName, sum, Translate } from '../parts/figures';
+import { MonthCost } from './cost-reads';
+
+/** A series for each kind of cost, with each amount at its own month. Kinds and months stand as they first appear. */
+export function internalCosts(items: readonly MonthCost[], t: Translate): MonthChart {
+  const months = [...new Set(items.map(({ month }) => month))];
+  const series = [...new Set(items.map(({ name }) => name))].map((kind) => ({
+    label: kind ?? '',
+    data: months.map((month) => {
+      const found = items.filter((item) => item.name === kind && item.month === month);
+      return found.length ? sum(found.map(({ total }) => total)) : null;
+    }),
+  }));
+  return { labels: months.map((month) => monthName(Number(month) + 1, t)), series };
+}
+
+const SELLER_COSTS = ['DASHBOARD.COST.PAYROLL', 'DASHBOARD.COST.TRAVEL', 'DASHBOARD.COST.BONUS'] as const;
+
+/** The backend doesn't translate these kinds: the first three are payroll, travel and bonus, whatever it calls them. */
+export function sellerCosts(items: readonly MonthCost[], t: Translate): MonthChart {
+  const { labels, series } = internalCosts(items, t);
+  return { labels, series: SELLER_COSTS.map((key, i) => ({ label: t(key), data: series[i]?.data ?? [] })) };
+}

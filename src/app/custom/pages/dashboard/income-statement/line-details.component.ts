@@ -1,0 +1,116 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { manualFocus } from '@core/values/page';
+import { STATEMENT_COLOURS } from '@shared/chart/palettes';
+import { DownloadComponent } from '@shared/download/download.component';
+import { FileExportService } from '@shared/file-export/file-export.service';
+import { cutPage, pageCount, PageRequest } from '@shared/pagination/pages';
+import { TablePaginationComponent } from '@shared/pagination/pagination.component';
+import { FiguresComponent } from '@shared/table/figures.component';
+import { FigureSettings, PAGE_SIZES } from '@shared/table/table-settings';
+import { amountsIn } from '../parts/columns';
+import { injectMoney, injectTranslate } from '../parts/dashboard-parts';
+import { MonthChartComponent } from '../parts/month-chart.component';
+import { ACCOUNTING, monthsChart } from './statement';
+import { balanceOf, monthsSheet, postingsSheet, Sheet } from './statement-columns';
+import { IncomeStatementDetailRow, IncomeStatementMonthRow } from './statement-reads';
+
+export interface LineDetails {
+  name: string;
+  months: IncomeStatementMonthRow[];
+  postings: IncomeStatementDetailRow[];
+}
+
+/** One line of a statement: its months as a chart, and its postings. */
+@Component({
+  selector: 'line-details',
+  imports: [DownloadComponent, FiguresComponent, MonthChartComponent, TablePaginationComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="d-flex flex-wrap align-items-center gap-3 mb-3">
+      <button type="button" class="btn btn-secondary" (click)="back.emit()">
+        {{ 'DASHBOARD.ACCOUNTING.RETURN' | translate }}
+      </button>
+      <h2 id="line-title" class="m-0 me-auto">{{ 'SUPPORT.DISPLAYING' | translate }} {{ line().name }}</h2>
+      <tes-download (download)="downloadReportMonths()" />
+    </div>
+    <div class="panel mb-3">
+      <month-chart [chart]="chart()" [colors]="colours" [currency]="currency()" />
+    </div>
+    @if (line().postings.length) {
+      <div class="panel">
+        <tes-download (download)="downloadReportDetails()" />
+        <div class="d-none d-sm-block mt-3">
+          <tes-figures [data]="shown()" [settings]="table" />
+          <tes-pagination
+            [countTotal]="line().postings.length"
+            [hits]="sizes"
+            [selectedHits]="page().hits"
+            [pageCount]="pages()"
+            [selectedPage]="page().page"
+            (filter)="page.set($event)"
+          />
+        </div>
+      </div>
+    }
+  `,
+})
+export class LineDetailsComponent {
+  private readonly fileExport = inject(FileExportService);
+  private readonly t = injectTranslate();
+
+  readonly line = input.required<LineDetails>();
+  readonly currency = input.required<string>();
+  readonly back = output<void>();
+
+  private readonly money = injectMoney(this.currency);
+  protected readonly colours = STATEMENT_COLOURS;
+  protected readonly chart = computed(() => monthsChart(this.line().months, this.t));
+
+  protected readonly sizes = PAGE_SIZES;
+  protected readonly page = signal<PageRequest>({ hits: 100, page: 1 });
+  protected readonly pages = computed(() => pageCount(this.line().postings.length, this.page().hits));
+  protected readonly shown = computed(() => cutPage(this.line().postings, this.page()));
+  protected readonly table: FigureSettings<IncomeStatementDetailRow> = {
+    asCards: () => false,
+    columns: [
+      { caption: `${ACCOUNTING}.ACCOUNTING_ENTRY_NO`, field: 'AccountingEntryNumber', type: 'number' },
+      { caption: `${ACCOUNTING}.DATE`, field: 'Date', type: 'date' },
+      { caption: `${ACCOUNTING}.COMMENTS`, field: 'Comments', width: 180 },
+      { caption: `${ACCOUNTING}.CLIENT`, field: 'Client' },
+      { caption: `${ACCOUNTING}.PROJECT`, field: 'Project' },
+      amountsIn(this.currency)(`${ACCOUNTING}.BALANCE`, 'Balance'),
+    ],
+    totals: (page) => [
+      ...(this.pages() > 1
+        ? [{ caption: `${ACCOUNTING}.TOTAL_PAGE`, values: { Balance: balanceOf(page) } } as const]
+        : []),
+      { caption: `${ACCOUNTING}.TOTAL`, values: { Balance: balanceOf(this.line().postings) } },
+    ],
+  };
+
+  constructor() {
+    afterNextRender(() => manualFocus('line-title'));
+  }
+
+  protected downloadReportMonths(): void {
+    this.save(monthsSheet(this.line().months, this.money, this.t));
+  }
+
+  protected downloadReportDetails(): void {
+    this.save(postingsSheet(this.line().postings, this.money, this.t));
+  }
+
+  private save<Row>({ rows, columns }: Sheet<Row>): void {
+    void this.fileExport.exportToExcel(this.line().name, rows, columns);
+  }
+}

@@ -1,0 +1,105 @@
+import type { TextKey } from '@core/texts/dictionaries';
+import { twoDigits } from '@core/values/dates';
+import { SheetColumn } from '@shared/file-export/sheet-column';
+import { toNumber } from '@shared/format/numbers';
+import { Money, sum, Translate } from '../parts/figures';
+import { ACCOUNTING, DreTreeRow, unfolded } from './statement';
+import { IncomeStatementDetailRow, IncomeStatementMonthRow } from './statement-reads';
+
+export interface AmountColumn {
+  caption: TextKey;
+  /** In pixels. */
+  width: number;
+  text: (row: DreTreeRow) => string;
+  /** The magnifier stands behind it. */
+  details?: boolean;
+}
+
+/** The figures that the net margin has as percentages. */
+const results = (lastBalance: boolean) =>
+  (
+    [
+      { field: 'totalBudget', caption: `${ACCOUNTING}.BUDGETED`, width: 150 },
+      { field: 'totalAnterior', caption: `${ACCOUNTING}.LAST_BALANCE`, width: 160 },
+      { field: 'totalBalance', caption: `${ACCOUNTING}.FULFILLED`, width: 150 },
+    ] as const
+  ).filter(({ field }) => lastBalance || field !== 'totalAnterior');
+
+const followedBy = (text: string | number | null | undefined, sign: string) =>
+  (text ?? '') === '' ? '' : `${text}${sign}`;
+
+/** The columns of the tree behind the account's name. */
+export const amountColumns = (money: Money, lastBalance: boolean): AmountColumn[] => [
+  ...results(lastBalance).map(({ field, caption, width }) => ({
+    caption,
+    width,
+    details: field === 'totalBalance',
+    text: ({ account, isNetMargin }: DreTreeRow) =>
+      isNetMargin ? followedBy(toNumber(account[field])?.toFixed(2), ' %') : money(account[field]),
+  })),
+  { caption: `${ACCOUNTING}.VARIATION`, width: 150, text: ({ account }) => money(account.variation) },
+  {
+    caption: `${ACCOUNTING}.PERCENT_VARIATION`,
+    width: 100,
+    text: ({ account }) => followedBy(account.percentVariation, '%'),
+  },
+];
+
+export interface Sheet<Row> {
+  rows: readonly Row[];
+  columns: SheetColumn<Row>[];
+}
+
+/** All lines of a unit, open or not. */
+export const statementSheet = (
+  rows: readonly DreTreeRow[],
+  lastBalance: boolean,
+  money: Money,
+  t: Translate,
+): Sheet<DreTreeRow> => ({
+  rows: unfolded(rows, () => true),
+  columns: [
+    { title: t(`${ACCOUNTING}.ACCOUNT`), property: 'account.acctName' },
+    ...results(lastBalance).map(({ field, caption }) => ({
+      title: t(caption),
+      property: ({ account, isNetMargin }: DreTreeRow) =>
+        isNetMargin ? followedBy(money(account[field], false), '%') : money(account[field]),
+    })),
+    { title: t(`${ACCOUNTING}.VARIATION`), property: ({ account }) => money(account.variation) },
+    { title: t(`${ACCOUNTING}.PERCENT_VARIATION`), property: 'account.percentVariation', type: 'P' },
+  ],
+});
+
+export const monthsSheet = (
+  rows: readonly IncomeStatementMonthRow[],
+  money: Money,
+  t: Translate,
+): Sheet<IncomeStatementMonthRow> => ({
+  rows,
+  columns: [
+    { title: t(`${ACCOUNTING}.MONTH`), property: ({ Month, Year }) => `${twoDigits(Month)}/${Year}` },
+    { title: t(`${ACCOUNTING}.FULFILLED`), property: (month) => money(month.CurrentBalance) },
+    { title: t(`${ACCOUNTING}.BUDGETED`), property: (month) => money(month.CurrentBudget) },
+    { title: t(`${ACCOUNTING}.LAST_BALANCE`), property: (month) => money(month.LastBalance) },
+  ],
+});
+
+export const balanceOf = (postings: readonly IncomeStatementDetailRow[]) => sum(postings.map(({ Balance }) => Balance));
+
+export const postingsSheet = (
+  postings: readonly IncomeStatementDetailRow[],
+  money: Money,
+  t: Translate,
+): Sheet<IncomeStatementDetailRow> => ({
+  rows: postings.length
+    ? [...postings, { AccountingEntryNumber: t(`${ACCOUNTING}.TOTAL`), Balance: balanceOf(postings) }]
+    : [],
+  columns: [
+    { title: t(`${ACCOUNTING}.ACCOUNTING_ENTRY_NO`), property: 'AccountingEntryNumber' },
+    { title: t(`${ACCOUNTING}.DATE`), property: 'Date', type: 'D' },
+    { title: t(`${ACCOUNTING}.COMMENTS`), property: 'Comments' },
+    { title: t(`${ACCOUNTING}.CLIENT`), property: 'Client' },
+    { title: t(`${ACCOUNTING}.PROJECT`), property: 'Project' },
+    { title: t(`${ACCOUNTING}.BALANCE`), property: ({ Balance }) => money(Balance) },
+  ],
+});

@@ -1,0 +1,82 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { Viewport } from '@core/platform/viewport.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { DownloadComponent } from '@shared/download/download.component';
+import { FileExportService } from '@shared/file-export/file-export.service';
+import { SwitchComponent } from '@shared/switch/switch.component';
+import { FiguresComponent } from '@shared/table/figures.component';
+import { FigureSettings } from '@shared/table/table-settings';
+import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
+import { WidgetDirective } from '@shared/widget/widget.directive';
+import { amountsIn } from '../parts/columns';
+import { injectMoney, injectTranslate } from '../parts/dashboard-parts';
+import { DreTreeComponent } from './dre-tree.component';
+import { ACCOUNTING, DreTreeRow, UnitStatement } from './statement';
+import { amountColumns, statementSheet } from './statement-columns';
+import { IncomeStatementTopAccount } from './statement-reads';
+
+/** The two panels of a business unit: its statement, and its largest deviations from the budget. */
+@Component({
+  selector: 'unit-statement',
+  imports: [
+    DownloadComponent,
+    DreTreeComponent,
+    FiguresComponent,
+    SwitchComponent,
+    TranslatePipe,
+    WidgetDirective,
+    WidgetHeaderComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './unit-statement.component.html',
+  styles: `
+    img {
+      max-height: 60px;
+      margin-right: var(--zv-space-2);
+      filter: grayscale(1);
+    }
+
+    .people {
+      color: var(--zv-text-soft);
+      font-size: var(--zv-text-small);
+    }
+  `,
+})
+export class UnitStatementComponent {
+  private readonly fileExport = inject(FileExportService);
+  private readonly t = injectTranslate();
+
+  readonly statement = input.required<UnitStatement>();
+  /** Among the units of the page, from 0. */
+  readonly place = input.required<number>();
+  readonly currency = input.required<string>();
+  readonly picture = input.required<string>();
+  /** The column of the year before shows. */
+  readonly lastBalance = model.required<boolean>();
+  readonly showDetails = output<DreTreeRow>();
+
+  private readonly money = injectMoney(this.currency);
+  protected readonly isMobile = inject(Viewport).isMobile;
+  protected readonly switchId = computed(() => (this.place() ? `show-dre-tree-${this.place()}` : 'show-dre-tree'));
+  protected readonly columns = computed(() => amountColumns(this.money, this.lastBalance()));
+  /** A phone gets the top rows only. */
+  protected readonly topRows = computed((): FigureSettings<DreTreeRow> => ({
+    columns: [
+      { caption: `${ACCOUNTING}.ACCOUNT`, value: ({ account }) => account.acctName, class: 'bold-cell' },
+      ...this.columns().map(({ caption, text }) => ({ caption, text })),
+    ],
+  }));
+  protected readonly deviations: FigureSettings<IncomeStatementTopAccount> = {
+    asCards: () => false,
+    columns: [
+      { caption: `${ACCOUNTING}.NAME`, field: 'AcctName' },
+      amountsIn(this.currency)(`${ACCOUNTING}.VARIATION`, 'Variation'),
+    ],
+  };
+
+  protected downloadReport(): void {
+    const { unit, rows } = this.statement();
+    const sheet = statementSheet(rows, this.lastBalance(), this.money, this.t);
+    void this.fileExport.exportToExcel(`${unit.Name}_DRE`, sheet.rows, sheet.columns);
+  }
+}

@@ -1,0 +1,77 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FileExportService } from '@shared/file-export/file-export.service';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { ModalComponent } from '@shared/modal/modal.component';
+import { TableSettings } from '@shared/table/table-settings';
+import { TableComponent } from '@shared/table/table.component';
+import { injectTranslate } from '../parts/dashboard-parts';
+import { DetailKind, detailSheet } from './manager-details';
+
+/** The records behind a manager's line. */
+@Component({
+  selector: 'details-dialog',
+  imports: [LoadingComponent, ModalComponent, TableComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-modal #modal size="lg" class="indicators-modal" [title]="opening()?.title">
+      <div class="tes-modal-body">
+        <!-- Each opening has a table of its own, without the order and the ticks of the last. -->
+        @for (each of openings(); track each) {
+          @if (rows(); as rows) {
+            <tes-table [data]="rows" [settings]="settings()" [export]="true" (exportFunction)="exportToExcel(rows)" />
+          } @else {
+            <tes-loading />
+          }
+        }
+      </div>
+      <div class="tes-modal-footer">
+        <button type="button" class="btn btn-primary" (click)="modal.hide()">{{ 'APP.OK' | translate }}</button>
+      </div>
+    </tes-modal>
+  `,
+  // The dialog's frame is the modal's, which a component's own styles don't reach.
+  encapsulation: ViewEncapsulation.None,
+  styles: `
+    @media (width >= 576px) {
+      .indicators-modal .modal-dialog {
+        max-width: 80vw;
+      }
+    }
+  `,
+})
+export class DetailsDialogComponent<R extends object> {
+  private readonly fileExport = inject(FileExportService);
+  private readonly t = injectTranslate();
+  private readonly modal = viewChild.required(ModalComponent);
+
+  readonly kind = input.required<DetailKind<R>>();
+
+  protected readonly openings = signal<{ title: string; rows: () => readonly R[] | undefined }[]>([]);
+  protected readonly opening = computed(() => this.openings().at(0));
+  protected readonly rows = computed(() => this.opening()?.rows());
+  protected readonly settings = computed((): TableSettings<R> => {
+    const { columns, facet, order } = this.kind();
+    return { columns, facets: [facet], sort: { field: order }, pages: false };
+  });
+
+  /** `rows` may read signals, and gives undefined while the records are on their way. */
+  open(title: string, rows: () => readonly R[] | undefined): void {
+    this.openings.set([{ title, rows }]);
+    this.modal().show();
+  }
+
+  /** All rows, whatever the quick filter leaves. */
+  protected exportToExcel(rows: readonly R[]): void {
+    void this.fileExport.exportToExcel(this.kind().file, rows, detailSheet(this.kind(), this.t));
+  }
+}

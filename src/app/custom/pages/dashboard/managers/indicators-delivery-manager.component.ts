@@ -1,0 +1,190 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild, WritableSignal } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { Read, send } from '@core/backend/read';
+import { injectScreen } from '@core/screen/screen';
+import { UserProfileService } from '@core/session/user-profile.service';
+import { Ask } from '@lists/search';
+import { getDeliveryManager } from '@lookups/people';
+import { ChartComponent } from '@shared/chart/chart.component';
+import { KIND_COLOURS } from '@shared/chart/palettes';
+import { injectPictures } from '@shared/person/pictures';
+import { catchError, map, of } from 'rxjs';
+import { PICTURE_HEIGHT } from '../parts/columns';
+import { DASHBOARD_PARTS, injectTranslate } from '../parts/dashboard-parts';
+import { DashboardSearch, Later } from '../parts/dashboard-search';
+import { GOAL, share } from '../parts/figures';
+import { getReportDashboard, getTicketGroupRating, Indicators } from '../parts/indicator-reads';
+import { countRatings, Ratings } from '../parts/ratings';
+import { DetailsDialogComponent } from './details-dialog.component';
+import { BILLING_DETAILS, billingOf, costsOf, MARGIN_DETAILS } from './manager-details';
+import {
+  billabilityOf,
+  billingByType,
+  BillingLine,
+  ByManager,
+  DM,
+  listManagers,
+  Manager,
+  marginLines,
+  Quarter,
+  ratingOf,
+  resultsOf,
+  Subject,
+} from './manager-figures';
+import * as reads from './manager-reads';
+import { managerTables } from './manager-tables';
+import { AskedQuarter, quarterFilterPanel } from './quarter-filter';
+
+interface Answers {
+  name: string;
+  managers: Manager[];
+  quarter: Quarter;
+  types: BillingLine[];
+  costSums: reads.CostSum[];
+  costDetails: Later<reads.CostDetail[]>;
+  billability: WritableSignal<ByManager<Indicators[]>>;
+  ratings: WritableSignal<ByManager<Ratings>>;
+}
+
+/** All delivery managers over one quarter. */
+@Component({
+  selector: '[indicators-delivery-manager]',
+  imports: [DASHBOARD_PARTS, ChartComponent, DetailsDialogComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './indicators-delivery-manager.component.html',
+})
+export class IndicatorsDeliveryManagerComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly userProfile = inject(UserProfileService);
+  private readonly t = injectTranslate();
+  private readonly pictures = injectPictures(PICTURE_HEIGHT);
+  private readonly pictureIds = signal<ByManager<number | null>>({});
+  private readonly billingDialog = viewChild.required<DetailsDialogComponent<reads.Billing>>('detailsModal');
+  private readonly marginDialog = viewChild.required<DetailsDialogComponent<reads.CostDetail>>('detailsMarginModal');
+
+  protected readonly screen = injectScreen();
+  protected readonly search: DashboardSearch<AskedQuarter, Answers> = new DashboardSearch(
+    this.screen,
+    (asked: AskedQuarter, ask) => this.loadQuarter(asked, ask),
+    (answers, asked) => {
+      this.loadPictures(answers.managers);
+      this.loadRatings(answers, asked);
+      asked.withMonths((months) => this.loadBillability(answers, months));
+    },
+  );
+  protected readonly panel = quarterFilterPanel(this.screen, this.search);
+
+  protected readonly text = DM;
+  protected readonly colours = KIND_COLOURS;
+  protected readonly details = { billing: BILLING_DETAILS, margin: MARGIN_DETAILS };
+  protected readonly tables = managerTables({
+    t: this.t,
+    picture: (userId) => this.pictures.of(this.pictureIds()[userId ?? 0]),
+    openBilling: ({ userId, name }) => {
+      const { name: period, quarter } = this.search.answer()!;
+      this.billingDialog().open(`${period} - ${name}`, () => billingOf(userId, quarter.billing));
+    },
+    openMargin: ({ opens, name }) => {
+      const { name: period, costDetails } = this.search.answer()!;
+      this.marginDialog().open(`${period} - ${name}`, () =>
+        costDetails() === undefined ? undefined : costsOf(opens, costDetails() ?? []),
+      );
+    },
+  });
+
+  protected readonly figures = computed(() => {
+    const answers = this.search.answer();
+    if (!answers) return null;
+    const { managers, quarter, types, costSums, billability, ratings } = answers;
+    const results = managers.map((manager) => resultsOf(manager, managers, quarter));
+    const lines = (subject: Subject) => results.map((result) => result[subject]);
+    return {
+      types,
+      slices: types.flatMap(({ name, share, total }) =>
+        total || share === null ? [] : [{ label: name, data: share.toFixed(2) }],
+      ),
+      billing: lines('billing'),
+      retention: lines('retention'),
+      generated: lines('generated'),
+      converted: lines('converted'),
+      meetings: lines('meetings'),
+      margin: marginLines(managers, costSums, this.t),
+      // These two fill in by themselves, so that the other panels aren't drawn anew.
+      billability: computed(() =>
+        managers.map((manager) => {
+          const reached = billabilityOf(manager, billability());
+          return { ...manager, goal: GOAL, reached, bar: reached && share(reached, GOAL) };
+        }),
+      ),
+      ratings: computed(() =>
+        managers.map((manager) => {
+          const reached = ratingOf(manager, managers, ratings());
+          return { ...manager, goal: GOAL, reached, bar: reached };
+        }),
+      ),
+    };
+  });
+
+  private async loadQuarter({ id, name }: AskedQuarter, ask: Ask): Promise<Answers> {
+    const rows = async <Row>(answer: Promise<{ value: Row[] | null }>) => (await answer).value ?? [];
+    const asked = Promise.all([
+      rows(ask(reads.getContractBilling(id))),
+      rows(ask(this.optional(reads.getCostBilled(id)))),
+      rows(ask(reads.getContractBudget(id))),
+      rows(ask(reads.getProjectReferences())),
+      rows(ask(reads.getContractOportunityGenerated(id))),
+      rows(ask(reads.getContractOportunityConverted(id))),
+      rows(ask(reads.getMeetingDM(id))),
+      rows(ask(reads.getContractGoalOpportunity(id))),
+      rows(ask(getDeliveryManager())),
+    ]);
+    const costDetails = this.search.fillIn(this.optional(reads.getCostBilledDetail(id)));
+    const [records, costSums, budgets, typeNames, generated, converted, meetings, goals, employees] = await asked;
+    const billing = records.filter(({ IsActive }) => IsActive);
+    return {
+      name,
+      managers: listManagers(employees, budgets, this.userProfile.getParameter('HEADDELIVERYMANAGERLOGIN')),
+      quarter: { budgets, billing, goals, generated, converted, meetings: meetings[0]?.meetingDmIndicatorList ?? [] },
+      types: billingByType(billing, typeNames),
+      costSums,
+      costDetails,
+      billability: signal({}),
+      ratings: signal({}),
+    };
+  }
+
+  /** A read that the page does without: when the request fails there are no rows, and no message. */
+  private optional<Row>(read: Read<Row[]>) {
+    return send(this.http, read).pipe(catchError(() => of({ value: [] as Row[] })));
+  }
+
+  private loadPictures(managers: readonly Manager[]): void {
+    if (!managers.length) return;
+    const users = this.optional(reads.getDeliveryManagerImages(managers.map(({ userId }) => userId)));
+    // Nor do errors about pictures deserve a message.
+    this.search.later(users.pipe(map(({ value }) => ({ value: value ?? [] }))), ({ value }) => {
+      this.pictureIds.set(Object.fromEntries(value.map(({ AD_User_ID, AD_Image_ID }) => [AD_User_ID, AD_Image_ID])));
+      this.pictures.load(value.map(({ AD_Image_ID }) => AD_Image_ID));
+    });
+  }
+
+  private loadBillability(answers: Answers, months: { from: number; to: number }): void {
+    // A newer search may have begun while the months were awaited.
+    if (answers !== this.search.answer()) return;
+    for (const { userId, login } of answers.managers) {
+      this.search.later(
+        getReportDashboard({ ...months, login, type: 'DM' }),
+        ({ value }) => answers.billability.update((all) => ({ ...all, [userId]: value ?? [] })),
+        { messages: false },
+      );
+    }
+  }
+
+  private loadRatings({ managers, ratings }: Answers, { id }: AskedQuarter): void {
+    for (const { userId, login } of managers.filter(({ head }) => !head)) {
+      this.search.later(getTicketGroupRating({ from: id, to: id, login, type: 'DM' }), ({ value }) =>
+        ratings.update((all) => ({ ...all, [userId]: countRatings(value) })),
+      );
+    }
+  }
+}

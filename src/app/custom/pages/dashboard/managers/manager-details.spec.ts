@@ -1,0 +1,55 @@
+import { sheetCell, SheetFormats } from '@shared/file-export/sheet-column';
+import { expect, it } from 'vitest';
+import { BILLING_DETAILS, billingOf, costsOf, detailSheet } from './manager-details';
+import { ALL_MANAGERS } from './manager-figures';
+
+const billing = [
+  {
+    ZVX_DeliveryManager_ID: 1,
+    Reference: '120',
+    ZVX_ProjectType: 'TK',
+    DateInvoiced: '2019-03-15T00:00:00Z',
+    ZVX_BilledAmount: 5,
+  },
+  { ZVX_DeliveryManager_ID: 1, Reference: '99', ZVX_ProjectType: 'XX', DateInvoiced: '0', IsWip: true },
+  { ZVX_DeliveryManager_ID: 2, Reference: '100' },
+  { ZVX_DeliveryManager_ID: 0, Reference: '1' },
+];
+
+it.each([
+  [1, '99,120'],
+  [ALL_MANAGERS, '99,100,120'],
+  [3, ''],
+])('the billing of %d is %j', (userId, references) =>
+  expect(
+    billingOf(userId, billing)
+      .map(({ Reference }) => Reference)
+      .join(),
+  ).toBe(references),
+);
+
+it.each<[number | 'all', string]>([
+  ['all', 'P2,P9,P10'],
+  [ALL_MANAGERS, 'P2'],
+  [1, 'P9,P10'],
+])('the costs of %s are those of %s', (whose, periods) => {
+  const costs = [
+    { zvxDeliveryManagerID: 1, cPeriodName: 'P10' },
+    { zvxDeliveryManagerID: 1, cPeriodName: 'P9' },
+    { zvxDeliveryManagerID: ALL_MANAGERS, cPeriodName: 'P2' },
+  ];
+  expect(
+    costsOf(whose, costs)
+      .map(({ cPeriodName }) => cPeriodName)
+      .join(),
+  ).toBe(periods);
+});
+
+it('writes date, type, amount and work in progress as the table shows them', () => {
+  const formats = { money: (amount, code) => `${code} ${amount}` } as SheetFormats;
+  const columns = detailSheet(BILLING_DETAILS, String).slice(4);
+  expect(billing.slice(0, 2).map((row) => columns.map((column) => sheetCell(row, column, formats)))).toEqual([
+    ['15/03/2019', 'Turn-Key', 'BRL 5', null],
+    ['-', null, null, 'Y'],
+  ]);
+});

@@ -1,0 +1,94 @@
+import type { TextKey } from '@core/texts/dictionaries';
+import { SheetColumn } from '@shared/file-export/sheet-column';
+import { FieldOf } from '@shared/table/table-column';
+import { Translate } from '../parts/figures';
+import { ALL_MANAGERS, DM, MarginLine } from './manager-figures';
+import { Billing, CostDetail } from './manager-reads';
+
+/** A column of a dialog's table and of its sheet. */
+interface DetailColumn<R> {
+  caption: TextKey;
+  field: FieldOf<R>;
+  type?: 'money';
+  text?: (row: R) => string;
+  sortBy?: (row: R) => unknown;
+}
+
+/** What a dialog shows of the records behind a line. */
+export interface DetailKind<R> {
+  file: string;
+  columns: DetailColumn<R>[];
+  facet: FieldOf<R>;
+  /** The rows come in the order of this field. */
+  order: FieldOf<R>;
+}
+
+const PROJECT_TYPES: Record<string, string> = {
+  ES: 'Enterprise Support',
+  OT: 'Others',
+  SD: 'Service-Desk',
+  TC: 'Tax Compliance',
+  TK: 'Turn-Key',
+};
+
+const invoiced = ({ DateInvoiced }: Billing) => /^(\d{4})-(\d\d)-(\d\d)/.exec(DateInvoiced ?? '')?.slice(1);
+
+export const BILLING_DETAILS: DetailKind<Billing> = {
+  file: 'details_report',
+  facet: 'ZVX_ProjectType',
+  order: 'Reference',
+  columns: [
+    { caption: `${DM}.CODE`, field: 'Reference' },
+    { caption: `${DM}.ORDER`, field: 'ZVX_ProjectName' },
+    { caption: `${DM}.OS`, field: 'ZVX_SONum' },
+    { caption: `${DM}.NF`, field: 'Zvx_Fiscal_Number' },
+    {
+      caption: `${DM}.BILLING_DATE`,
+      field: 'DateInvoiced',
+      text: (row) => invoiced(row)?.reverse().join('/') ?? '-',
+      sortBy: (row) => Number(invoiced(row)?.join('') ?? 0),
+    },
+    { caption: `${DM}.TYPE`, field: 'ZVX_ProjectType', text: (row) => PROJECT_TYPES[row.ZVX_ProjectType ?? ''] ?? '' },
+    { caption: `${DM}.BILLED`, field: 'ZVX_BilledAmount', type: 'money' },
+    { caption: `${DM}.WIP`, field: 'IsWip', text: ({ IsWip }) => (IsWip ? 'Y' : '') },
+  ],
+};
+
+export const MARGIN_DETAILS: DetailKind<CostDetail> = {
+  file: 'margin_report',
+  facet: 'cPeriodName',
+  order: 'cPeriodName',
+  columns: [
+    { caption: `${DM}.PERIOD`, field: 'cPeriodName' },
+    { caption: `${DM}.DELIVERY_MANAGER`, field: 'nameDM' },
+    { caption: `${DM}.TYPE`, field: 'timeMaterial' },
+    { caption: `${DM}.CODE`, field: 'reference' },
+    { caption: `${DM}.CONTRACT`, field: 'zvxProjectName' },
+    { caption: `${DM}.OS`, field: 'tallyonProjectNumber' },
+    { caption: `${DM}.ORDER`, field: 'tallyonProject' },
+    { caption: `${DM}.EXPENSE`, field: 'expense', type: 'money' },
+    { caption: `${DM}.BILLED`, field: 'billedAmount', type: 'money' },
+  ],
+};
+
+/** Digits inside the texts count as numbers. */
+const ordered = <R>(rows: R[], { order }: DetailKind<R>) =>
+  rows.sort((one, other) =>
+    String(one[order] ?? '').localeCompare(String(other[order] ?? ''), 'en', { numeric: true }),
+  );
+
+export const billingOf = (userId: number | null, billing: readonly Billing[]): Billing[] =>
+  ordered(
+    billing.filter(({ ZVX_DeliveryManager_ID: owner }) => (userId === ALL_MANAGERS ? owner !== 0 : owner === userId)),
+    BILLING_DETAILS,
+  );
+
+export const costsOf = (whose: MarginLine['opens'], costs: readonly CostDetail[]): CostDetail[] =>
+  ordered(
+    costs.filter(({ zvxDeliveryManagerID }) => whose === 'all' || Number(zvxDeliveryManagerID) === whose),
+    MARGIN_DETAILS,
+  );
+
+/** The cells read as they do in the table. */
+export const detailSheet = <R>({ columns }: DetailKind<R>, t: Translate): SheetColumn<R>[] =>
+  columns.map(({ caption, field, type, text }) => ({ title: t(caption), property: text ?? field, type: type && 'C' }));

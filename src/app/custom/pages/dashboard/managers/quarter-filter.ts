@@ -1,0 +1,65 @@
+import { Screen } from '@core/screen/screen';
+import { removeExtraWhiteSpaces } from '@core/values/lists';
+import { mapRead } from '@core/backend/read';
+import { afterLists, OptionList } from '@forms/option-list';
+import { FilterPanel, Searchable } from '@lists/filter-panel';
+import { getPeriods, MONTHS, Period, QUARTERS, yearOptions } from '@lookups/calendars';
+import { periodFields, YearAndPeriod } from '../parts/period-fields';
+import { monthsOfQuarter } from './manager-figures';
+
+/** A quarter as it was when Search was pressed. */
+export interface AskedQuarter {
+  id: string;
+  name: string;
+  /** Tells its first and last month, as soon as the calendar of months has answered. */
+  withMonths(use: (months: { from: number; to: number }) => void): void;
+}
+
+/** All periods of a year, in the order of time. */
+const periodsOf = (year: string | number) =>
+  mapRead(getPeriods(year), (rows) =>
+    removeExtraWhiteSpaces(rows).sort((one, other) => one.C_Period_ID - other.C_Period_ID),
+  );
+
+/** A year, this one at first, and one of its quarters. Its months are those of the same year in the other calendar. */
+export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuarter>): FilterPanel<YearAndPeriod> {
+  const monthsByYear = new Map<string | number, readonly Period[]>();
+  const names = { id: 'C_Period_ID', text: 'Name' } as const;
+  const quarters = new OptionList(screen, periodsOf, names);
+  const months = new OptionList(screen, periodsOf, { ...names, loaded: (rows, year) => monthsByYear.set(year, rows) });
+
+  const monthlyYears = yearOptions(screen, MONTHS, 0, () => loadMonths(panel.form.values().year));
+  const years = yearOptions(screen, QUARTERS, 0, (rows) => {
+    const current = rows.findLast(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
+    if (current) panel.form.enter('year', String(current.C_Year_ID));
+  });
+  const monthlyYear = (year: string | null) =>
+    monthlyYears.rows().find(({ FiscalYear }) => FiscalYear === years.find(year)?.FiscalYear)?.C_Year_ID;
+  const loadMonths = (year: string | null): void => void months.loadFor(monthlyYear(year));
+
+  function run({ year, period }: YearAndPeriod): void {
+    if (!period) return;
+    const ofYear = quarters.rows();
+    search.run({
+      id: period,
+      name: quarters.textOf(period) ?? '',
+      withMonths: (use) =>
+        afterLists([monthlyYears, months], () =>
+          use(monthsOfQuarter(period, ofYear, monthsByYear.get(monthlyYear(year) ?? '') ?? [])),
+        ),
+    });
+  }
+
+  const panel: FilterPanel<YearAndPeriod> = new FilterPanel<YearAndPeriod>(
+    screen,
+    { run, clear: () => search.clear(), loading: () => search.loading() },
+    {
+      panel: 'open',
+      start: { year: null, period: null },
+      fields: periodFields(years, quarters, loadMonths),
+      ready: ({ period }) => !!period,
+      searchWhileLoading: true,
+    },
+  );
+  return panel;
+}

@@ -1,0 +1,35 @@
+import { inject } from '@angular/core';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { FiguresComponent } from '@shared/table/figures.component';
+import { DashboardPanelComponent } from './dashboard-panel.component';
+import { Money, Translate } from './figures';
+import { MonthChartComponent } from './month-chart.component';
+
+/** What the template of every dashboard is made of. */
+export const DASHBOARD_PARTS = [
+  AlertPanelComponent,
+  DashboardPanelComponent,
+  FiguresComponent,
+  FilterPanelComponent,
+  LoadingComponent,
+  MonthChartComponent,
+  PageTitleComponent,
+  TranslatePipe,
+] as const;
+
+/** For the plain functions that label figures. Called in a template or a computed, it follows the language. */
+export function injectTranslate(): Translate {
+  const texts = inject(TextsService);
+  return (key) => texts.translateLabel(key);
+}
+
+export function injectMoney(currency: () => string): Money {
+  const format = inject(CurrencyFormatPipe);
+  return (amount, withSymbol) => format.transform(amount, currency(), withSymbol) ?? '';
+}

@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Downloads } from '@core/backend/downloads.service';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { injectScreen } from '@core/screen/screen';
+import { lookup, someOf } from '@forms/option-list';
+import { revenueUnitsByValue } from '@lookups/business-units';
+import { ChartComponent } from '@shared/chart/chart.component';
+import { SALES_COLOURS } from '@shared/chart/palettes';
+import { injectPictures } from '@shared/person/pictures';
+import { SwitchComponent } from '@shared/switch/switch.component';
+import { PICTURE_HEIGHT } from '../parts/columns';
+import { DASHBOARD_PARTS, injectMoney, injectTranslate } from '../parts/dashboard-parts';
+import { DashboardSearch } from '../parts/dashboard-search';
+import { salesFilterPanel } from './sales-filter';
+import {
+  getProjectType,
+  getSalesDashboard,
+  getSalesDashboardDownload,
+  SalesFilter,
+  segmentsOf,
+  Totals,
+} from './sales-reads';
+import { SalesStripComponent } from './sales-strip.component';
+import { NO_GOAL, salesTables } from './sales-tables';
+
+/** The backend knows this unit, but doesn't list it. */
+const INTERCOMPANY = { Value: 'UN09.999', Name: 'Intercompany' };
+
+const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' });
+
+/** What was sold in a year, against the goals. */
+@Component({
+  selector: '[sale]',
+  imports: [DASHBOARD_PARTS, ChartComponent, SalesStripComponent, SwitchComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './sale.component.html',
+  styleUrl: '../parts/key-figures.scss',
+})
+export class SaleComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly downloads = inject(Downloads);
+  private readonly pictures = injectPictures(PICTURE_HEIGHT);
+
+  protected readonly screen = injectScreen();
+  protected readonly search = new DashboardSearch(
+    this.screen,
+    async (asked: SalesFilter, ask) => (await ask(getSalesDashboard(asked))).value?.[0] ?? null,
+    ({ salesbybusinessunits: units, salesbysalesrepresentatives: people }) => {
+      const lines = [...(units?.salesbybusinessunit ?? []), ...(people?.salesbysalesrepresentative ?? [])];
+      this.pictures.load(lines.map(({ ad_image_id }) => ad_image_id));
+    },
+  );
+  protected readonly filters = salesFilterPanel(this.screen, this.search, {
+    firstYear: 'clock',
+    begins: 'with periods',
+    units: someOf(revenueUnitsByValue(this.screen), (units) => [...units, INTERCOMPANY]),
+    more: [
+      {
+        kind: 'multiple',
+        of: 'projectTypes',
+        id: 'select-projectType',
+        label: 'DASHBOARD.SALES.PROJECT_TYPE',
+        options: projectTypes(this.screen),
+      },
+    ],
+  });
+
+  protected readonly colours = SALES_COLOURS;
+  protected readonly currency = computed(() => this.search.answer()?.currency || 'USD');
+  /** Follows the form, without a search. */
+  protected readonly showGoal = computed(() => !this.filters.panel.form.values().projectTypes.length);
+  protected readonly money = injectMoney(this.currency);
+  protected readonly goal = (of: Totals | undefined) => (this.showGoal() ? this.money(of?.goal) : NO_GOAL);
+  protected readonly tables = salesTables({
+    currency: this.currency,
+    showGoal: this.showGoal,
+    goal: this.goal,
+    pictures: this.pictures,
+    t: injectTranslate(),
+  });
+
+  protected readonly byUnit = computed(() => segmentsOf(this.search.answer()?.salesbusinessunits?.salesbusinessunit));
+  protected readonly showInactive = signal(false);
+  protected readonly representatives = computed(() =>
+    (this.search.answer()?.salesbysalesrepresentatives?.salesbysalesrepresentative ?? []).filter(
+      ({ active }) => active || this.showInactive(),
+    ),
+  );
+
+  /** The backend builds the file, from the form as it stands. */
+  protected downloadReport(): void {
+    const form = this.filters.panel.form.values();
+    if (!form.calendar || !form.year) return;
+    this.screen.clear();
+    this.screen.run(
+      'download',
+      this.downloads.fetch(send(this.http, getSalesDashboardDownload(form))),
+      () => undefined,
+      { quiet: true },
+    );
+  }
+}
