@@ -17,18 +17,19 @@ async function searchLastQuarter(page: Page): Promise<void> {
 }
 
 test('the head carries the sums, and a failed picture or rating takes nothing else away', async ({ portal, page }) => {
-  const [first, second] = [1000203, 1000202];
+  const [first, second, third] = [1000203, 1000202, 1000204];
   const employee = (id: number, Name: string) => ({ Ad_User_ID: id, S_User_ID: `S${id - 1000000}`, Name });
   await answerWith(page, 'EmployeeList', [
     employee(first, 'First'),
     employee(second, 'Second'),
+    { ...employee(third, 'No login'), S_User_ID: null },
     employee(1000005, 'Head'),
   ]);
   const owned = (field: string, ...amounts: number[]) =>
-    [first, second].map((id, i) => ({ ZVX_DeliveryManager_ID: id, IsActive: true, [field]: amounts[i] }));
-  await answerWith(page, 'ZVX_ContractBudgeted', owned('Zvx_BudgetedAmount', 100, 300));
+    [first, second, third].map((id, i) => ({ ZVX_DeliveryManager_ID: id, IsActive: true, [field]: amounts[i] }));
+  await answerWith(page, 'ZVX_ContractBudgeted', owned('Zvx_BudgetedAmount', 100, 300, 0));
   await answerWith(page, 'ZVX_ContractBilling', [
-    ...owned('ZVX_BilledAmount', 50, 250),
+    ...owned('ZVX_BilledAmount', 50, 250, 0),
     { ...owned('ZVX_BilledAmount', 9)[0], IsActive: false },
   ]);
   await answerWith(page, 'GroupTicket', [
@@ -50,10 +51,21 @@ test('the head carries the sums, and a failed picture or rating takes nothing el
   await expect(head).toContainText(/Head\s*R\$400\.00\s*R\$300\.00/);
   await expect(head.getByText('Head', { exact: true }).last()).toHaveCSS('font-weight', '600');
   await expect(head.getByRole('progressbar', { name: '75%' })).toBeVisible();
-  await expect(rows(panel(page, RATINGS))).toHaveText([/Head\s*90%\s*$/, /First\s*90%\s*$/, /Second\s*90%\s*80%/]);
+  await expect(rows(panel(page, RATINGS))).toHaveText([
+    /Head\s*90%\s*$/,
+    /First\s*90%\s*$/,
+    /Second\s*90%\s*80%/,
+    /No login\s*90%\s*$/,
+  ]);
   await expect(page.getByRole('alert')).toHaveCount(1);
-  await expect(panel(page, BILLING).locator('img[src$="avatar.png"]')).toHaveCount(3);
+  await expect(panel(page, BILLING).locator('img[src$="avatar.png"]')).toHaveCount(4);
   await expect(panels(page)).toHaveCount(9);
+
+  await answerWith(page, 'ZVX_ContractBilling', []);
+  await searchButton(page).click();
+  await panel(page, BILLING).getByRole('button', { name: 'First' }).last().click();
+  await expect(page.getByRole('dialog')).toContainText('No data found.');
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Download' })).toHaveCount(0);
 });
 
 test('a search is one round of requests, and its dialogs keep its quarter', async ({ portal, page }) => {

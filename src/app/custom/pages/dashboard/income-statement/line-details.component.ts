@@ -48,7 +48,11 @@ export interface LineDetails {
     </div>
     @if (line().postings.length) {
       <div class="panel">
-        <tes-download (download)="downloadReportDetails()" />
+        <div class="d-flex align-items-center justify-content-between gap-3">
+          <tes-download (download)="downloadReportDetails()" />
+          <!-- A phone has no room for the postings. -->
+          <strong class="d-sm-none">{{ 'DASHBOARD.ACCOUNTING.TOTAL' | translate }}: {{ money(total()) }}</strong>
+        </div>
         <div class="d-none d-sm-block mt-3">
           <tes-figures [data]="shown()" [settings]="table" />
           <tes-pagination
@@ -72,7 +76,8 @@ export class LineDetailsComponent {
   readonly currency = input.required<string>();
   readonly back = output<void>();
 
-  private readonly money = injectMoney(this.currency);
+  protected readonly money = injectMoney(this.currency);
+  protected readonly total = computed(() => balanceOf(this.line().postings));
   protected readonly colours = STATEMENT_COLOURS;
   protected readonly chart = computed(() => monthsChart(this.line().months, this.t));
 
@@ -94,7 +99,7 @@ export class LineDetailsComponent {
       ...(this.pages() > 1
         ? [{ caption: `${ACCOUNTING}.TOTAL_PAGE`, values: { Balance: balanceOf(page) } } as const]
         : []),
-      { caption: `${ACCOUNTING}.TOTAL`, values: { Balance: balanceOf(this.line().postings) } },
+      { caption: `${ACCOUNTING}.TOTAL`, values: { Balance: this.total() } },
     ],
   };
 

@@ -29,6 +29,9 @@ import { DetailKind, detailSheet } from './manager-details';
         @for (each of openings(); track each) {
           @if (rows(); as rows) {
             <tes-table [data]="rows" [settings]="settings()" [export]="true" (exportFunction)="exportToExcel(rows)" />
+            @if (!rows.length) {
+              <p class="my-4 text-center">{{ 'SYSTEM.NO_DATA' | translate }}</p>
+            }
           } @else {
             <tes-loading />
           }

@@ -30,6 +30,7 @@ import {
   ratingOf,
   resultsOf,
   Subject,
+  withLogin,
 } from './manager-figures';
 import * as reads from './manager-reads';
 import { managerTables } from './manager-tables';
@@ -171,7 +172,7 @@ export class IndicatorsDeliveryManagerComponent {
   private loadBillability(answers: Answers, months: { from: number; to: number }): void {
     // A newer search may have begun while the months were awaited.
     if (answers !== this.search.answer()) return;
-    for (const { userId, login } of answers.managers) {
+    for (const { userId, login } of withLogin(answers.managers)) {
       this.search.later(
         getReportDashboard({ ...months, login, type: 'DM' }),
         ({ value }) => answers.billability.update((all) => ({ ...all, [userId]: value ?? [] })),
@@ -181,7 +182,7 @@ export class IndicatorsDeliveryManagerComponent {
   }
 
   private loadRatings({ managers, ratings }: Answers, { id }: AskedQuarter): void {
-    for (const { userId, login } of managers.filter(({ head }) => !head)) {
+    for (const { userId, login } of withLogin(managers).filter(({ head }) => !head)) {
       this.search.later(getTicketGroupRating({ from: id, to: id, login, type: 'DM' }), ({ value }) =>
         ratings.update((all) => ({ ...all, [userId]: countRatings(value) })),
       );

@@ -44,6 +44,9 @@ export function listManagers(
   return [...all.filter(({ head }) => head), ...all.filter((one) => !one.head && ownedBy([one], budgets).length)];
 }
 
+/** Those whose billability and ratings can be asked for: without a login the backend answers with everybody's. */
+export const withLogin = (managers: readonly Manager[]) => managers.filter(({ login }) => login);
+
 const among = (managers: readonly Manager[], id: Sent) => managers.some(({ userId }) => userId === Number(id));
 const ownedBy = <Row extends Owned>(managers: readonly Manager[], rows: readonly Row[]) =>
   rows.filter((row) => among(managers, row.ZVX_DeliveryManager_ID));
@@ -166,7 +169,8 @@ export function billabilityOf(manager: Manager, answers: ByManager<readonly Indi
 
 /** The head's share is that of all others together, once each of them is known. */
 export function ratingOf(manager: Manager, managers: readonly Manager[], answers: ByManager<Ratings>): Figure {
-  const counts = (manager.head ? managers.filter(({ head }) => !head) : [manager]).map(({ userId }) => answers[userId]);
+  const counted = manager.head ? withLogin(managers).filter(({ head }) => !head) : [manager];
+  const counts = counted.map(({ userId }) => answers[userId]);
   return counts.every((count) => count !== undefined) ? goodShare(...counts) : null;
 }
 
