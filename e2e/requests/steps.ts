@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { requestTypes } from '../../stand-in/areas/requests/catalogue';
+import { expect, type Portal } from '../helpers/portal';
 
 export const { requestCreate: CREATE, requestChange: CHANGE, requestDisplay: DISPLAY, inbox: INBOX } = ADDRESS;
 
@@ -31,4 +33,40 @@ export async function rewrite<T>(page: Page, address: RegExp, change: (value: T)
     const answer = await (await route.fetch()).json();
     await route.fulfill({ json: { ...answer, value: change(answer.value) } });
   });
+}
+
+export const saved = (page: Page) => expect(page.getByText(/^Request \d+ was saved/)).toBeVisible();
+
+/** What was written since the last look, each call named like "POST Request". */
+export const writes = (portal: Portal) =>
+  portal
+    .requests()
+    .filter(({ method }) => method !== 'GET')
+    .map(({ method, entity, path, body }) => ({ call: `${method} ${entity}`, path, body }));
+
+/** A new request with a document of that table; the request's own fields are filled in. */
+export async function openForm(
+  portal: Portal,
+  page: Page,
+  table: string,
+  who: 'nuno' | 'helena' = 'nuno',
+): Promise<void> {
+  const { id, group } = requestTypes.find((type) => type.table === table)!;
+  await portal.signIn(who);
+  await portal.open(CREATE);
+  await page.locator('#group-select').selectOption(String(group.id));
+  await page.locator('#type-select').selectOption(String(id));
+  await expect(page.locator('customdocumentform legend').first()).toBeVisible();
+  // Some types fill them in themselves.
+  if (await description(page).isEnabled()) {
+    await page.locator('#priority-select').selectOption({ label: 'High' });
+    await description(page).fill('As discussed');
+  }
+  portal.requests();
+}
+
+/** The user's newest request of a type, on the change page. */
+export async function openRequest(portal: Portal, page: Page, type: string): Promise<void> {
+  await portal.open(CHANGE);
+  await rowOf(page, type).click();
 }

@@ -19,7 +19,11 @@ const office: Group = {
   name: t('Office "São Paulo"', 'Escritório "São Paulo"', 'Oficina "São Paulo"'),
   role: 9,
 };
-export const requestGroups = [it, purchasing, office];
+const people: Group = { id: 103, name: t('People', 'Pessoas', 'Personas'), role: 10 };
+// Every expense is sent with this role.
+const travel: Group = { id: 104, name: t('Travel & expenses', 'Viagens & despesas', 'Viajes & gastos'), role: 1000067 };
+const sales: Group = { id: 105, name: t('Sales', 'Vendas', 'Ventas'), role: 11 };
+export const requestGroups = [it, purchasing, office, people, travel, sales];
 
 export interface RequestType {
   id: number;
@@ -30,12 +34,16 @@ export interface RequestType {
   uu?: string;
   /** The table of the documents that such requests carry. */
   table?: string;
+  /** The field in which its document names who approves it, in place of the author's managers. */
+  approver?: string;
+  /** Its document can stay a draft. */
+  drafts?: boolean;
   info?: ReturnType<typeof t>;
   /** The descriptions of its sample requests. */
   samples: Texts[];
 }
 
-export const requestTypes: RequestType[] = [
+export const generalTypes: RequestType[] = [
   {
     id: 5,
     name: t('Access', 'Acesso', 'Acceso'),
@@ -112,6 +120,110 @@ export const requestTypes: RequestType[] = [
     ],
   },
 ];
+
+export const documentTypes: RequestType[] = [
+  {
+    id: 10,
+    name: t('Vacation', 'Férias', 'Vacaciones'),
+    group: people,
+    steps: 1,
+    table: 'ZVX_Vacation',
+    samples: [t('Vacations', 'Férias', 'Vacaciones')],
+  },
+  {
+    id: 11,
+    name: t('Timesheet adjustment', 'Ajuste de ponto', 'Ajuste de marcación'),
+    group: people,
+    steps: 1,
+    table: 'ZVX_TimesheetAdjustment',
+    approver: 'ZVX_Manager_ID',
+    samples: [t('Timesheet Control', 'Controle de Ponto', 'Control de Marcación')],
+  },
+  {
+    id: 12,
+    name: t('Vacancy', 'Vaga', 'Vacante'),
+    group: people,
+    steps: 2,
+    table: 'ZV_JobVacancy',
+    drafts: true,
+    samples: [
+      t(
+        'Looks after the closings of two customers',
+        'Cuida dos fechamentos de dois clientes',
+        'Atiende los cierres de dos clientes',
+      ),
+      t(
+        'Builds the interfaces of the web store',
+        'Constrói as interfaces da loja virtual',
+        'Construye las interfaces de la tienda virtual',
+      ),
+    ],
+  },
+  {
+    id: 13,
+    name: t('Dismissal', 'Desligamento', 'Desvinculación'),
+    group: people,
+    steps: 2,
+    table: 'ZVX_DismissalRequest',
+    samples: [
+      t('The project ends next month', 'O projeto termina no mês que vem', 'El proyecto termina el próximo mes'),
+    ],
+  },
+  {
+    id: 14,
+    name: t('Employee movement', 'Movimentação de colaborador', 'Movimiento de empleado'),
+    group: people,
+    steps: 2,
+    table: 'ZVX_EmployeeMoviment',
+    samples: [
+      t('A step up after the yearly review', 'Promoção após a avaliação anual', 'Ascenso tras la evaluación anual'),
+    ],
+  },
+  {
+    id: 15,
+    name: t('Trip', 'Viagem', 'Viaje'),
+    group: travel,
+    steps: 1,
+    table: 'ZV_Logistic',
+    approver: 'ZV_Manager_ID',
+    drafts: true,
+    samples: [
+      t(
+        'Go-live at the southern plant',
+        'Entrada em produção na fábrica do sul',
+        'Salida en vivo en la planta del sur',
+      ),
+      t('Workshop with the key users', 'Workshop com os usuários-chave', 'Taller con los usuarios clave'),
+    ],
+  },
+  {
+    id: 16,
+    name: t('Expense', 'Despesa', 'Gasto'),
+    group: travel,
+    steps: 1,
+    table: 'ZVX_ReimbursableExpense',
+    drafts: true,
+    samples: [t('Visit to the customer', 'Visita ao cliente', 'Visita al cliente')],
+  },
+  {
+    id: 17,
+    name: t('Welcome kit', 'Kit de boas-vindas', 'Kit de bienvenida'),
+    group: it,
+    steps: 1,
+    table: 'ZVX_WelcomeKit',
+    drafts: true,
+    samples: [
+      t(
+        'Two colleagues join the support team',
+        'Dois colegas entram na equipe de suporte',
+        'Dos colegas llegan al equipo de soporte',
+      ),
+    ],
+  },
+  //CRP{ id: 18, name: t('Reference programme', 'Programa de referência', 'Programa de referencia'), group: sales, steps: 1, table: 'ZV_CRPActivity', samples: [t('The customer has received a prospect', 'O cliente recebeu um potencial cliente', 'El cliente recibió a un prospecto')] },
+];
+
+export const requestTypes = [...generalTypes, ...documentTypes];
 
 export const tableId = (table: string): number => idOf(`table ${table}`);
 

@@ -15,7 +15,8 @@ import {
   t,
 } from '../../area';
 import { requestGroups, requestPriorities, requestTypes, typeLink } from './catalogue';
-import { approversOf, decided, employees, file, post, requestsFor, requestStates, typeOf, waiting } from './life';
+import { decided, file, post, requestsFor, requestStates, told, typeOf, waiting } from './life';
+import { approversOf, type Sample, samples, summaryOf } from './samples';
 
 const groupOf = ({ R_Group_ID }: Row) => requestGroups.find(({ id }) => id === R_Group_ID)!;
 /** Requests tell only one number of a person. */
@@ -60,13 +61,6 @@ const detail = (request: Row): Row => ({
   Attachment: { Attachment_Files: request['Files'].map(({ File_Name }: Row) => File_Name) },
 });
 
-const told = ({ DocumentNo }: Row) =>
-  t(
-    `Request ${DocumentNo} was saved.`,
-    `A solicitação ${DocumentNo} foi salva.`,
-    `La solicitud ${DocumentNo} fue guardada.`,
-  );
-
 const said = [
   t(
     'Any news?\nI need it by Friday.',
@@ -87,14 +81,11 @@ const said = [
 ];
 
 /** A request of the last months, with what was said about it. */
-function madeUp({ daysAgo, int, many, pick }: Make, author: number, i: number, id: number): Row {
-  const type = requestTypes[i % requestTypes.length];
+function madeUp(sample: Sample, { daysAgo, int, many, pick }: Make): Row {
+  const { id, type, author, state, age, nth, posts = int(0, 4) } = sample;
   const approvers = approversOf(author, type.steps);
-  const open = i < 4;
-  const state = open ? 'IP' : pick(['CO', 'CO', 'NA', 'CL', 'DR']);
-  const days = i * 9 + int(1, 3);
-  const at = (after: number, hour: number) => daysAgo(Math.max(0, days - after), hour);
-  const posts = i === 1 ? 13 : int(0, 4);
+  const open = state === 'IP';
+  const at = (after: number, hour: number) => daysAgo(Math.max(0, age - after), hour);
   // The newest first.
   const updates = many(posts, (n) => ({
     Created: at(0, 9 + (posts - n) / 2),
@@ -107,13 +98,14 @@ function madeUp({ daysAgo, int, many, pick }: Make, author: number, i: number, i
     R_Group_ID: type.group.id,
     R_RequestType_ID: type.id,
     Priority: pick(Object.keys(requestPriorities)),
-    Summary: pick(type.samples),
+    Summary: summaryOf(sample),
     AD_User_ID: author,
     Updater_ID: updates[0]?.AD_User_ID ?? author,
     Approver_ID: open ? approvers[0].id : null,
+    Line: approvers.map((approver) => approver.id),
     Approvals: 0,
     TableName: type.table ?? null,
-    Record_ID: type.table ? 1000001 + (id % 8) : null,
+    Record_ID: type.table ? id : null,
     State: state,
     IsOpen: open || state === 'DR',
     CreatedAt: at(0, 9),
@@ -121,7 +113,7 @@ function madeUp({ daysAgo, int, many, pick }: Make, author: number, i: number, i
     CloseDate: open || state === 'DR' ? null : at(1, 10),
     Updates: updates,
     Files:
-      i % 3 === 2
+      (nth + type.id) % 3 === 1 && !['ZVX_Vacation', 'ZVX_TimesheetAdjustment'].includes(type.table ?? '')
         ? [
             {
               File_Name: "Offer #1 – Ada's 100%.txt",
@@ -131,6 +123,14 @@ function madeUp({ daysAgo, int, many, pick }: Make, author: number, i: number, i
         : [],
   };
 }
+
+/** What the first in line still finds in his inbox of a request that has been decided. */
+const decidedBefore = (request: Row): Row => ({
+  ...waiting({ ...request, Approver_ID: request['Line'][0] }),
+  Processed: true,
+  WF_State: 'CC',
+  Updated: request['CloseDate'],
+});
 
 const entry = (
   title: MenuEntry['title'],
@@ -149,13 +149,20 @@ const entry = (
 });
 
 const create = ADDRESS.requestCreate;
+/** The form of a new request with its group and type fixed. */
+function shortcut(title: MenuEntry['title'], table: string, icon: string): MenuEntry {
+  const { id, group } = requestTypes.find((type) => type.table === table)!;
+  const parameters = { R_Group_ID: String(group.id), R_RequestType_ID: String(id) };
+  return entry(title, create, undefined, icon, { parameters, fixed: true });
+}
+
 const find = ({ key, ...call }: Call & { key: Row }) => {
   const request = requestsFor({ key, ...call }).find((row) => row['R_Request_ID'] === key['R_Request_ID']);
   if (!request) throw notFound(t('This request', 'Esta solicitação', 'Esta solicitud'));
   return request;
 };
 
-/** Requests from their first word to the last decision. A type is offered once the portal has its form. */
+/** Requests from their first word to the last decision. */
 export const area: Area = {
   zv: {
     R_Group: {
@@ -177,8 +184,7 @@ export const area: Area = {
     Request: {
       key: 'R_Request_ID',
       read: staff,
-      rows: (make) =>
-        employees.flatMap(({ id }, person) => make.many(14, (i) => madeUp(make, id, i, 1000000 + person * 14 + i))),
+      rows: (make) => samples.map((sample) => madeUp(sample, make)),
       list: (_, call) => requestsFor(call),
       value: ({ rows, all }, { key }) => (Object.keys(key).length ? detail(all[0]) : rows.map(listRow)),
       create: {
@@ -210,6 +216,9 @@ export const area: Area = {
       ...rows('Request')
         .filter(({ Approver_ID }) => Approver_ID)
         .map(waiting),
+      ...rows('Request')
+        .filter(({ TableName, State }) => TableName && ['CO', 'NA'].includes(State))
+        .map(decidedBefore),
       activity({
         to: 1000203,
         from: 1000202,
@@ -224,15 +233,26 @@ export const area: Area = {
   },
   decided,
   menu: [
-    entry(
+    shortcut(
       t('Request a supplier', 'Solicitar fornecedor', 'Solicitar proveedor'),
-      create,
-      undefined,
+      'ZVX_ThirdPartyService',
       'fas fa-handshake',
-      {
-        parameters: { R_Group_ID: '101', R_RequestType_ID: '7' },
-        fixed: true,
-      },
+    ),
+    shortcut(
+      t('Request a vacation', 'Solicitar férias', 'Solicitar vacaciones'),
+      'ZVX_Vacation',
+      'fas fa-umbrella-beach',
+    ),
+    shortcut(
+      t('Adjust my timesheet', 'Ajustar meu ponto', 'Ajustar mi marcación'),
+      'ZVX_TimesheetAdjustment',
+      'fas fa-user-clock',
+    ),
+    shortcut(t('Request a trip', 'Solicitar viagem', 'Solicitar viaje'), 'ZV_Logistic', 'fas fa-plane'),
+    shortcut(
+      t('Claim an expense', 'Solicitar reembolso', 'Solicitar reembolso'),
+      'ZVX_ReimbursableExpense',
+      'fas fa-receipt',
     ),
     entry(
       t('New request', 'Nova solicitação', 'Nueva solicitud'),

@@ -1,19 +1,6 @@
-import {
-  activity,
-  breaksRule,
-  type Call,
-  clock,
-  noRight,
-  notFound,
-  people,
-  type Person,
-  personById,
-  phrase,
-  type Row,
-  t,
-  type Texts,
-} from '../../area';
+import { activity, breaksRule, type Call, clock, noRight, notFound, phrase, type Row, t, type Texts } from '../../area';
 import { requestGroups, requestPriorities, requestTypes, tableId } from './catalogue';
+import { approversOf } from './samples';
 
 /** The way of a request: from its author to those who approve it, one after the other, and back. */
 
@@ -26,12 +13,6 @@ export const requestStates = {
 };
 
 export const typeOf = ({ R_RequestType_ID }: Row) => requestTypes.find(({ id }) => id === R_RequestType_ID)!;
-
-/** Who approves after whom. Somebody without a manager needs nobody's word. */
-export function approversOf(author: number, steps: number): Person[] {
-  const above = personById(personById(author)?.manager);
-  return above && steps ? [above, ...approversOf(above.id, steps - 1)] : [];
-}
 
 /** What the next one in line finds in his inbox. */
 export function waiting(request: Row): Row {
@@ -78,9 +59,28 @@ function end(request: Row, state: keyof typeof requestStates): void {
   Object.assign(request, { State: state, IsOpen: false, Approver_ID: null, CloseDate: clock() });
 }
 
+const documentOf = ({ TableName, Record_ID }: Row, { store }: Call): Row | undefined =>
+  TableName ? store.rows(TableName).find((row) => row[`${TableName}_ID`] === Record_ID) : undefined;
+
+export const told = ({ DocumentNo }: Row) =>
+  t(
+    `Request ${DocumentNo} was saved.`,
+    `A solicitação ${DocumentNo} foi salva.`,
+    `La solicitud ${DocumentNo} fue guardada.`,
+  );
+
+/** Files can go with a document before its request is there, but not without the document. */
+export function requireDocumentOfFile(call: Call): void {
+  const { AD_Table_ID, Record_ID } = call.body;
+  const TableName = requestTypes.find(({ table }) => table && tableId(table) === AD_Table_ID)?.table;
+  if (TableName && !documentOf({ TableName, Record_ID }, call)) throw notFound(`${TableName} ${Record_ID}`);
+}
+
 function askNext(request: Row, call: Call): void {
-  const approvers = approversOf(request['AD_User_ID'], typeOf(request).steps);
-  const next = approvers[request['Approvals']];
+  const next = request['Line'][request['Approvals']];
+  // The inbox has marked the document as approved, perhaps too early.
+  const document = documentOf(request, call);
+  if (document && 'DocStatus' in document) document['DocStatus'] = next ? 'IP' : 'CO';
   if (!next) {
     end(request, 'CO');
     note(
@@ -91,7 +91,7 @@ function askNext(request: Row, call: Call): void {
     );
     return;
   }
-  request['Approver_ID'] = next.id;
+  request['Approver_ID'] = next;
   call.store.rows('WFActivities').push(waiting(request));
 }
 
@@ -112,12 +112,19 @@ export function file(call: Call): Row {
   const group = requestGroups.find(({ id, role }) => id === body['R_Group_ID'] && role === body['AD_Role_ID']);
   if (!type || !group || type.group !== group || !(body['Priority'] in requestPriorities)) throw breaksRule(unfitting);
   const requests = store.rows('Request');
+  const document = documentOf({ TableName: type.table, Record_ID: body['Record_ID'] }, call);
   if (type.table) {
-    const document = store.rows(type.table).find((row) => row[`${type.table}_ID`] === body['Record_ID']);
     if (!document || body['AD_Table_ID'] !== tableId(type.table)) throw notFound(`${type.table} ${body['Record_ID']}`);
     if (requests.some((row) => row['TableName'] === type.table && row['Record_ID'] === body['Record_ID']))
       throw breaksRule(requested);
   }
+  const attached = store
+    .rows('Attachments')
+    .filter(
+      ({ AD_Table_ID, Record_ID }) =>
+        document && AD_Table_ID === body['AD_Table_ID'] && Record_ID === body['Record_ID'],
+    )
+    .map(({ Attachment_Name, Attachment_Data }) => ({ File_Name: Attachment_Name, File_Content: Attachment_Data }));
   const at = clock();
   const request: Row = {
     R_Request_ID: store.newId(),
@@ -129,6 +136,7 @@ export function file(call: Call): Row {
     AD_User_ID: user.id,
     Updater_ID: user.id,
     Approver_ID: null,
+    Line: type.approver ? [document![type.approver]] : approversOf(user.id, type.steps).map(({ id }) => id),
     Approvals: 0,
     TableName: type.table ?? null,
     Record_ID: body['Record_ID'] ?? null,
@@ -138,7 +146,7 @@ export function file(call: Call): Row {
     UpdatedAt: at,
     CloseDate: null,
     Updates: [],
-    Files: body['Files'] ?? [],
+    Files: [...attached, ...(body['Files'] ?? [])],
   };
   requests.unshift(request);
   askNext(request, call);
@@ -198,10 +206,6 @@ export function decided(decision: Row, approved: boolean, call: Call): void {
 /** Authors, those who approve, and administrators see a request. */
 export function requestsFor({ store, user, role }: Call): Row[] {
   const sees = (request: Row) =>
-    request['AD_User_ID'] === user.id ||
-    role.name === 'admin' ||
-    approversOf(request['AD_User_ID'], typeOf(request).steps).some(({ id }) => id === user.id);
+    request['AD_User_ID'] === user.id || role.name === 'admin' || request['Line'].includes(user.id);
   return store.rows('Request').filter(sees);
 }
-
-export const employees = people.filter(({ manager, may }) => manager && may);

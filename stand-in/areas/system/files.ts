@@ -1,4 +1,5 @@
 import { type Area } from '../../area';
+import { requireDocumentOfFile } from '../requests/life';
 
 const text = (content: string) => Buffer.from(content).toString('base64');
 
@@ -18,8 +19,9 @@ export const area: Area = {
       ],
       create: {
         required: ['Attachment_Name', 'Attachment_Data'],
-        run: ({ store }, save) => {
-          const { Attachment_Data: _, ...row } = save({ AD_Attachment_ID: store.newId() });
+        run: (call, save) => {
+          requireDocumentOfFile(call);
+          const { Attachment_Data: _, ...row } = save({ AD_Attachment_ID: call.store.newId() });
           return row;
         },
       },

@@ -28,6 +28,18 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   ZV_ContractConsumption: () =>
     import('./forms/consumption/consumption-form.component').then((m) => m.ConsumptionFormComponent),
   ZV_WFExternal: () => import('./forms/external/external-form.component').then((m) => m.ExternalFormComponent),
+  ZV_JobVacancy: () => import('./forms/vacancy/vacancy-form.component').then((m) => m.VacancyFormComponent),
+  ZV_Logistic: () => import('./forms/travel/travel-form.component').then((m) => m.LogFormComponent),
+  ZVX_DismissalRequest: () =>
+    import('./forms/dismissal/dismissal-form.component').then((m) => m.TerminationFormComponent),
+  ZVX_EmployeeMoviment: () =>
+    import('./forms/movement/movement-form.component').then((m) => m.EmployeeMovementFormComponent),
+  ZVX_ReimbursableExpense: () =>
+    import('./forms/expense/expense-form.component').then((m) => m.ReimbursableFormComponent),
+  ZVX_TimesheetAdjustment: () =>
+    import('./forms/timesheet/timesheet-form.component').then((m) => m.TimesheetAdjustmentFormComponent),
+  ZVX_Vacation: () => import('./forms/vacation/vacation-form.component').then((m) => m.VacationFormComponent),
+  ZVX_WelcomeKit: () => import('./forms/welcome-kit/welcome-kit-form.component').then((m) => m.WelcomeKitFormComponent),
   ZVX_ThirdPartyService: () =>
     import('./forms/third-party/third-party-form.component').then((m) => m.ThirdPartyFormComponent),
 };

@@ -38,6 +38,11 @@ export const routes: Routes = [
   request(ADDRESS.requestChange, requestList, { transaction: 'change' }),
   request(ADDRESS.requestDisplay, requestList, { transaction: 'display' }),
   {
+    path: routePath(ADDRESS.welcomeLetter),
+    loadComponent: () =>
+      import('./welcome-letter/welcome-generator.component').then((m) => m.WelcomeGeneratorComponent),
+  },
+  {
     path: routePath(ADDRESS.inbox),
     loadComponent: () => import('./workflow/workflow.component').then((m) => m.WorkflowComponent),
   },

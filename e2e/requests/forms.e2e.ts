@@ -1,0 +1,452 @@
+import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
+import { expect, test, type Portal } from '../helpers/portal';
+import {
+  CHANGE,
+  choose,
+  close,
+  CREATE,
+  description,
+  file,
+  INBOX,
+  openForm,
+  openRequest,
+  post,
+  rowOf,
+  save,
+  saved,
+  writes,
+} from './steps';
+
+test.use({ timezoneId: 'America/Sao_Paulo' });
+const onWednesday = (page: Page) => page.clock.setFixedTime(new Date('2024-01-10T09:00:00-03:00'));
+
+const select = (page: Page, id: string, label: string) => page.locator(`#${id}`).selectOption({ label });
+const unfold = (page: Page, panel: string) =>
+  page
+    .locator('row-panel')
+    .getByRole('button', { name: new RegExp(`^${panel}`) })
+    .first()
+    .click();
+const fact = (page: Page, label: string) =>
+  page.locator('customdocumentform dl > div', { has: page.getByText(label, { exact: true }) }).locator('dd');
+
+async function enterDate(page: Page, id: string, text: string): Promise<void> {
+  await page.locator(`#${id}`).fill(text);
+  await page.locator(`#${id}`).blur();
+}
+
+async function fill(page: Page, entries: Record<string, string>): Promise<void> {
+  for (const [id, text] of Object.entries(entries)) await page.locator(`#${id}`).fill(text);
+}
+
+/** Closes the user's newest request of a type, and gives the writes. */
+async function closeNewest(portal: Portal, page: Page, type: string) {
+  await openRequest(portal, page, type);
+  await post(page).fill('No longer needed');
+  portal.requests();
+  await close(page);
+  await saved(page);
+  return writes(portal);
+}
+
+test('a vacation is worked out, refused on a Friday, stored, and taken out of use with its request', async ({
+  portal,
+  page,
+}) => {
+  await onWednesday(page);
+  await openForm(portal, page, 'ZVX_Vacation');
+  const [first, last] = [page.locator('#start-date'), page.locator('#final-date')];
+  await expect(first).toHaveValue('01/29/2024');
+  await expect(last).toHaveValue('02/27/2024');
+  await page.locator('#days-amount').clear();
+  await page.locator('#days-amount').pressSequentially('410');
+  await expect(last).toHaveValue('02/07/2024');
+  await enterDate(page, 'start-date', '02/02/2024');
+  await expect(page.getByText('starting on thursdays and fridays')).toBeVisible();
+  await portal.screenshot('f-vacation');
+  await save(page);
+  await expect(first).toBeFocused();
+  await enterDate(page, 'start-date', '02/05/2024');
+  await save(page);
+  await saved(page);
+  const [insert, request, ...more] = writes(portal);
+  expect(insert).toMatchObject({
+    call: 'POST ZVX_Vacation_Insert',
+    body: {
+      Qty: 10,
+      DocStatus: 'IP',
+      ZVX_InitialDate: '2024-02-05T00:00:00-03:00',
+      ZVX_FinalDate: '2024-02-14T00:00:00-03:00',
+    },
+  });
+  expect([request.call, request.body.Summary, request.body.Priority, more]).toEqual([
+    'POST Request',
+    'Vacations',
+    '9',
+    [],
+  ]);
+
+  expect(await closeNewest(portal, page, 'Vacation')).toMatchObject([
+    {
+      call: 'PUT ZVX_Vacation_Update',
+      path: expect.stringContaining(`(${request.body.Record_ID})`),
+      body: { IsActive: false },
+    },
+    { call: 'PUT Request' },
+  ]);
+});
+
+test('a trip is refused, breaks at its file, and is resumed', async ({ portal, page }) => {
+  await onWednesday(page);
+  await openForm(portal, page, 'ZV_Logistic');
+  await expect(page.locator('#manager-select option:checked')).toHaveText(/Helena/);
+  await expect(page.locator('#organization')).toHaveText('ZV São Paulo');
+  await expect(page.locator('#charge-customer-yes')).toBeChecked();
+  await enterDate(page, 'date-from', '01/15/2024');
+  await enterDate(page, 'date-to', '01/15/2024');
+  await page.locator('#hotel-booking').check();
+  await save(page);
+  await expect(page.getByText('Hotel check-out must be after check-in.')).toBeVisible();
+  await expect(page.locator('#hotel-location textarea')).toBeFocused();
+  await portal.screenshot('f-travel');
+  expect(await portal.barriers()).toEqual([]);
+  const time = page
+    .locator('tes-date-input', { has: page.locator('#date-hotel-checkout') })
+    .getByRole('textbox')
+    .last();
+  await time.fill('18:00');
+  await page.locator('#location').fill('Near the plant');
+  await page.locator('input[type=file]').setInputFiles(file);
+  await expect(page.getByText(file.name).first()).toBeVisible();
+  portal.disturb({ entity: 'Attachments', errors: 'The disk is full.', times: 1 });
+  await save(page);
+  await expect(page.getByText('The disk is full.')).toBeVisible();
+  expect(writes(portal)).toMatchObject([
+    {
+      call: 'POST ZV_Logistic',
+      body: { DocStatus: 'DR', ZV_CheckOut: '2024-01-15T18:00:00-03:00', ZV_Manager_ID: 1000203 },
+    },
+    { call: 'POST Attachments' },
+  ]);
+  await save(page);
+  await saved(page);
+  expect(writes(portal)).toMatchObject([
+    { call: 'POST Attachments' },
+    { call: 'PUT ZV_Logistic', body: { DocStatus: 'IP' } },
+    { call: 'POST Request' },
+  ]);
+  await expect(page.locator('#hotel-booking')).not.toBeChecked();
+});
+
+test('a vacancy takes the defaults of its position, and is stored with them', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZV_JobVacancy');
+  await expect(page.getByLabel('Activities Description')).toBeVisible();
+  await page.locator('#prerequisites').fill('Patience');
+  for (const id of [
+    'organization',
+    'business-unit',
+    'department',
+    'office',
+    'seniority',
+    'work-group',
+    'appointment-group',
+  ])
+    await page.locator(`#${id}`).selectOption({ index: 1 });
+  await select(page, 'reason', 'Replacement');
+  await page.locator('#collaborator').pressSequentially('Zanetti Pau');
+  await page.getByRole('option', { name: 'Paulo Zanetti' }).first().click();
+  await select(page, 'assignment', 'Developer');
+  await select(page, 'module', 'Controlling');
+  expect((await portal.nextRequest('JobSkill')).query['$filter']).toBe(
+    'ZV_JobAssignment_ID eq 1000004 and ZV_Module_ID eq 1000002',
+  );
+  await unfold(page, 'Skills');
+  // A third default is no longer active.
+  const skills = page.locator('#collapseSkills tbody tr');
+  await expect(skills).toHaveText([/Cost accounting/, /Web development/]);
+  await choose(page, 'addSkills', 'Budget planning');
+  await expect(skills).toHaveCount(3);
+  await portal.screenshot('f-vacancy');
+  expect(await portal.barriers()).toEqual([]);
+  await page.locator('#checkboxSkills3').check();
+  await page.getByRole('button', { name: 'Remove the selected rows' }).click();
+  await save(page);
+  await saved(page);
+  expect(writes(portal)).toMatchObject([
+    {
+      call: 'POST ZV_JobVacancy',
+      body: { DocStatus: 'DR', Comments: 'As discussed', ZV_ReplacedEmployee_ID: expect.any(Number) },
+    },
+    { call: 'POST ZV_JobVacancySkill' },
+    { call: 'POST ZV_JobVacancySkill' },
+    { call: 'PUT ZV_JobVacancy', body: { DocStatus: 'IP' } },
+    { call: 'POST Request' },
+  ]);
+});
+
+test('a welcome kit needs an environment, whose password never comes back', async ({ portal, page }) => {
+  const answers: Promise<string>[] = [];
+  page.on('response', (answer) => answer.url().includes('WelcomeKit') && answers.push(answer.text()));
+  await openForm(portal, page, 'ZVX_WelcomeKit');
+  await save(page);
+  await expect(page.locator('#collapseEnvironments').getByText('This field is required.')).toBeVisible();
+  await select(page, 'environment', 'Development');
+  await fill(page, { ip: '192.0.2.7', sysId: 'D07', user: 'support', password: 'Tr0ub4dor' });
+  await page.locator('#clientValue').pressSequentially('1a00');
+  // Enter adds the row and saves nothing.
+  await page.locator('#password').press('Enter');
+  await expect(page.locator('#collapseEnvironments tbody tr')).toContainText('100');
+  await expect(page.locator('#password')).toHaveValue('');
+  await unfold(page, 'User');
+  await fill(page, {
+    name: 'Bo',
+    email: 'bo@example.com',
+    phone: '1134567890',
+    cellPhone: '11934567890',
+    job: 'Analyst',
+  });
+  await page.getByRole('button', { name: 'Add user' }).click();
+  await portal.screenshot('f-kit');
+  expect(await portal.barriers()).toEqual([]);
+  expect(writes(portal)).toEqual([]);
+  await save(page);
+  await saved(page);
+  expect(writes(portal)).toMatchObject([
+    { call: 'POST ZVX_WelcomeKit' },
+    { call: 'POST ZVX_WelcomeKitEnv', body: { ZVX_Environment: 'D', ClientValue: '100', Password: 'Tr0ub4dor' } },
+    { call: 'POST ZVX_WelcomeKitUser', body: { Phone: '(11) 3456-7890', Phone2: '(11) 93456-7890' } },
+    { call: 'PUT ZVX_WelcomeKit' },
+    { call: 'POST Request' },
+  ]);
+
+  await openRequest(portal, page, 'Welcome kit');
+  await unfold(page, 'Environment');
+  await expect(page.locator('#collapseEnvironments tbody tr')).toHaveText(/Development.*D07.*••••••••/);
+  await expect(page.locator('#password')).toHaveCount(0);
+  expect((await portal.nextRequest('ZVX_WelcomeKitEnv')).query['$select']).toMatch(/IP_Address,UserName,/);
+  expect((await Promise.all(answers)).join()).not.toContain('Tr0ub4dor');
+});
+
+test('a movement needs something new, and gives a PDF under the name of its employee', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_EmployeeMoviment', 'helena');
+  await choose(page, 'org', 'ZV Bogotá');
+  await choose(page, 'employee', 'Ada Quintana');
+  await choose(page, 'movementType', 'Promotion');
+  await choose(page, 'movementForm', 'Permanent');
+  await page.locator('#justificationid').fill('Deserved');
+  await save(page);
+  await expect(page.locator('#newfields')).toHaveText('You must fill in at least one of the fields below.');
+  await expect(page.locator('#newfields')).toBeFocused();
+  await portal.screenshot('f-movement');
+  await page.locator('#salary').fill('0.01');
+  await save(page);
+  await saved(page);
+  expect(writes(portal)[0].body).toMatchObject({
+    AD_Org_ID: 1000001,
+    AD_User_ID: 1000204,
+    ZVX_EmployeeMovimentType: 'P',
+    ZVX_NewSalary: 0.01,
+    ZVX_NewModule_ID: null,
+  });
+
+  await openRequest(portal, page, 'Employee movement');
+  await expect(fact(page, 'Salary')).toHaveText('0.01');
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download', exact: true }).first().click();
+  expect((await download).suggestedFilename()).toBe('Ada Quintana.pdf');
+  await (await download).saveAs('screenshots/f-movement.pdf');
+});
+
+test('a dismissal with a refused reason files no request, and the next Save sends that reason alone', async ({
+  portal,
+  page,
+}) => {
+  await openForm(portal, page, 'ZVX_DismissalRequest', 'helena');
+  await choose(page, 'employee', 'Ada Quintana');
+  await expect(page.locator('#manager')).toHaveText(/Helena/);
+  await enterDate(page, 'dismissalDate', '03/01/2027');
+  await select(page, 'dismissalType', 'Resignation');
+  await select(page, 'priorNoticeType', 'Paid out');
+  for (const reason of ['Studies', 'A better offer']) {
+    await choose(page, 'dismissalReason', reason);
+    await page.keyboard.press('Escape');
+  }
+  await page.locator('#comment').fill('We wish her well');
+  await portal.screenshot('f-dismissal');
+  portal.disturb({ entity: 'ZVX_DismissalRequestReason', errors: 'The reason is locked.', times: 1 });
+  await save(page);
+  await expect(page.getByText('The reason is locked.')).toBeVisible();
+  expect(writes(portal)).toHaveLength(3);
+  await save(page);
+  await saved(page);
+  expect(writes(portal)).toMatchObject([{ call: 'POST ZVX_DismissalRequestReason' }, { call: 'POST Request' }]);
+  await expect(page.locator('#manager')).toBeEmpty();
+});
+
+test('a timesheet adjustment is filed, and its hours are changed with a post', async ({ portal, page }) => {
+  await onWednesday(page);
+  await openForm(portal, page, 'ZVX_TimesheetAdjustment');
+  await expect(page.locator('#approver')).toHaveText(/Helena/);
+  await enterDate(page, 'date', '01/07/2024');
+  await expect(page.getByText('Adjustments for sundays are not allowed.')).toBeVisible();
+  await select(page, 'resason', 'Work at the customer');
+  await expect(page.locator('#total')).toHaveText('08:00');
+  await page.locator('#exit').fill('19:01');
+  await expect(page.getByText('A working day has at most')).toBeVisible();
+  await portal.screenshot('f-timesheet');
+  await page.locator('#exit').fill('17:00');
+  await enterDate(page, 'date', '01/09/2024');
+  await save(page);
+  await saved(page);
+
+  await openRequest(portal, page, 'Timesheet adjustment');
+  await expect(page.getByRole('group', { name: 'Request history' })).toContainText('Nuno Figueiredo');
+  await page.locator('#exit').fill('18:30');
+  await post(page).fill('It was later');
+  await portal.screenshot('f-timesheet-change');
+  await save(page);
+  await saved(page);
+  await rowOf(page, 'Timesheet adjustment').click();
+  await expect(page.locator('#exit')).toHaveValue('18:30');
+  await expect(page.locator('#date')).toHaveText('01/09/2024');
+});
+
+test('an expense asks for its receipt only while its type does, and is claimed once', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_ReimbursableExpense');
+  const mark = page.locator('#attachments').getByText('This field is required.');
+  await select(page, 'expenseType-select', 'Toll');
+  await page.locator('#quantity').fill('2');
+  await expect(page.locator('#value')).toHaveText('20.67');
+  await save(page);
+  await expect(mark).toBeVisible();
+  await portal.screenshot('f-expense');
+  await select(page, 'expenseType-select', 'Public transport');
+  await expect(mark).toBeHidden();
+  await page.locator('#value').fill('12.4');
+  portal.disturb({ entity: 'CreateReimbursableExpenseService', cut: 'before the answer' });
+  await save(page);
+  await expect(page.getByText('press Save again')).toBeVisible();
+  portal.backend.calm();
+  portal.requests();
+  await save(page);
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(description(page)).toHaveValue('');
+  expect(writes(portal)).toEqual([]);
+  expect(await closeNewest(portal, page, 'Expense')).toMatchObject([
+    { call: 'PUT ReimbursableExpenses', body: { IsActive: false } },
+    { call: 'PUT Request' },
+  ]);
+});
+
+test('somebody without access to expenses is told so, until he chooses another type', async ({ portal, page }) => {
+  await portal.signIn('tiago');
+  await portal.open(CREATE);
+  await select(page, 'group-select', 'Travel & expenses');
+  await select(page, 'type-select', 'Expense');
+  const blocked = page.getByText('Your user does not have access to this request.');
+  await expect(blocked).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Save' })).toBeHidden();
+  expect(portal.requests('ExpenseTypes')).toEqual([]);
+  await select(page, 'type-select', 'Trip');
+  await expect(page.getByRole('button', { name: 'Save' })).toBeVisible();
+  await expect(blocked).toBeHidden();
+});
+
+test('the four drafts are changed and come back changed', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(CHANGE);
+  const dropFirst = async (panel: string, box: string) => {
+    await unfold(page, panel);
+    await page.locator(`#${box}1`).check();
+    await page.getByRole('button', { name: 'Remove the selected rows' }).click();
+  };
+  const drafts: [type: string, change: () => Promise<unknown>, isChanged: () => Promise<unknown>][] = [
+    [
+      'Vacancy',
+      () => dropFirst('Skills', 'checkboxSkills'),
+      () => expect(page.locator('#collapseSkills tbody tr')).toHaveCount(2),
+    ],
+    [
+      'Trip',
+      () => page.locator('#flight-return-trip').fill('By Lima'),
+      () => expect(page.locator('#flight-return-trip')).toHaveValue('By Lima'),
+    ],
+    [
+      'Welcome kit',
+      () => dropFirst('User', 'checkboxUsers'),
+      () => expect(page.locator('#collapseUsers tbody tr')).toHaveCount(1),
+    ],
+    ['Expense', () => page.locator('#quantity').fill('4'), () => expect(page.locator('#value')).toHaveText('194.00')],
+  ];
+  for (const [type, change, isChanged] of drafts) {
+    const row = page.getByRole('row', { name: type }).filter({ hasText: 'Draft' });
+    await row.click();
+    await change();
+    await post(page).fill('Changed');
+    await portal.screenshot(`f-draft-${type}`);
+    await save(page);
+    await expect(page.getByText('The document was saved.')).toBeVisible();
+    await page.getByRole('button', { name: 'Back' }).click();
+    await row.click();
+    await isChanged();
+    await page.getByRole('button', { name: 'Back' }).click();
+  }
+});
+
+test('the inbox shows what each kind of document holds, and decides it', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(INBOX);
+  const document = page.locator('customdocumentform');
+  for (const [kind, ...texts] of [
+    ['Vacation', 'Amount of Days20', '13th Salary AnticipationYes'],
+    ['Timesheet adjustment', 'Nuno Figueiredo', 'Training', 'Exit17:30', 'Total Working Day08:30'],
+    ['Vacancy', 'Intermediate', 'Replacement', 'Process analysis', 'University degree', 'closings of two customers'],
+    ['Dismissal', 'By the firm', 'Worked', 'End of the project, Reorganization'],
+    ['Employee movement', 'Promotion', 'Senior', '12,000.00', 'Architect'],
+    [
+      'Trip',
+      'Helena',
+      'São Paulo – Porto Alegre',
+      '07:30',
+      'Centro Histórico',
+      'Terminal 2',
+      'Pelotas – Porto Alegre',
+      'Go-live',
+    ],
+    ['Expense', 'Kilometres by own car', 'Quantity140'],
+    ['Welcome kit', '192.0.2.10', 'Development', '(11) 5550-0200'],
+  ]) {
+    await page
+      .getByRole('row')
+      .filter({ has: page.getByRole('cell', { name: kind, exact: true }) })
+      .first()
+      .click();
+    for (const text of texts) await expect(document).toContainText(text);
+    await expect(document.locator('input:enabled, select, textarea')).toHaveCount(0);
+    await portal.screenshot(`f-inbox-${kind}`);
+    await page.getByRole('button', { name: 'Approve' }).click();
+    await expect(page.getByText('The document was approved.')).toBeVisible();
+    await expect(page.getByRole('cell', { name: kind, exact: true })).toHaveCount(0);
+  }
+  expect(portal.requests('RequestHistoryService')).toEqual([]);
+});
+
+test('the welcome letter is saved under the name that the backend gives', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(ADDRESS.welcomeLetter);
+  const generate = page.getByRole('button', { name: 'Generate PDF' });
+  await generate.click();
+  await expect(page.getByText('This field is required.')).toBeVisible();
+  await page.locator('#collaborator').fill('Ada Quin');
+  await page.getByRole('option', { name: 'Ada Quintana' }).click();
+  await portal.screenshot('f-letter');
+  const download = page.waitForEvent('download');
+  await generate.click();
+  expect((await download).suggestedFilename()).toBe('welcome-admin.pdf');
+  expect((await portal.nextRequest('GenerateWelcomePdfService')).query['$filter']).toBe(
+    "EmpId eq 1000204 and FileType eq 'PDF'",
+  );
+  await page.getByRole('button', { name: 'Clean' }).click();
+  await expect(page.locator('#collaborator')).toHaveValue('');
+});

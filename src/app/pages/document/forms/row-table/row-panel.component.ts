@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
+import { WidgetDirective } from '@shared/widget/widget.directive';
+
+/** A panel that folds around the rows of a document. */
+@Component({
+  selector: 'row-panel',
+  imports: [TranslatePipe, WidgetDirective, WidgetHeaderComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <section widget class="m-0" [collapsed]="!open()" (collapsedChange)="open.set(!$event)">
+      <tes-header [title]="count() ? (heading() | translate) + ' (' + count() + ')' : heading()" />
+      <div class="widget-body" [id]="bodyId()"><ng-content /></div>
+    </section>
+  `,
+})
+export class RowPanelComponent {
+  readonly heading = input.required<TextKey>();
+  readonly bodyId = input.required<string>();
+  /** How many rows it holds, for whoever sees it folded. */
+  readonly count = input.required<number>();
+  readonly open = model(false);
+}

@@ -1,0 +1,232 @@
+import { session } from '@core/storage/storage';
+import { formatDateFilterDayEndWithZone, formatDateFromService, isoDay, isValidDate } from '@core/values/dates';
+import { Rule } from '@forms/field';
+import { OptionList } from '@forms/option-list';
+import { writeTime } from '@shared/date-fields/date-text';
+import { DocumentDefinition } from '../document-definition';
+import { DocumentContext } from '../document-form';
+import { fixedOnceStored, injectDescription, lastOf, signedInUser } from '../document-parts';
+import * as reads from './timesheet-reads';
+import { isBeyondLimit, isHoliday, isSunday, LONGEST_DAY, totalOf, workedMinutes } from './timesheet-rules';
+
+const start = {
+  collaborator: null as reads.Collaborator | null,
+  date: null as Date | null,
+  reason: null as reads.Reason | null,
+  justification: '',
+  entry: '',
+  exit: '',
+  comments: '',
+  history: [] as readonly reads.HistoryRow[],
+  /** No values: they name the places of messages about what is worked out. */
+  approver: null,
+  total: null,
+};
+type Values = typeof start;
+
+export interface TimesheetDefinition extends DocumentDefinition<Values, reads.Adjustment> {
+  /** The server's markup that explains the reasons, and why a day is too long. */
+  reasonInfo(): string;
+  limitInfo(): string;
+}
+
+const TEXT = 'REQUEST.INNER.TIMESHEET_ADJUSTMENT';
+/** Working days, unless the backend tells another number. */
+const USUAL_LIMIT = 3;
+
+const isTooLong = (values: Values): boolean => (workedMinutes(values) ?? 0) > LONGEST_DAY;
+const noHours = ({ entry, exit }: Values): boolean => !entry && !exit;
+
+/** The time clock runs on the head office's time, wherever the user is. */
+function hoursOf({ date, entry, exit }: Values) {
+  const on = (time: string) => (time ? `${isoDay(date!)}T${time}:00-03:00` : null);
+  return { ZVX_EntryHour: on(entry), ZVX_ExitHour: on(exit) };
+}
+
+function timeOf(stored: string | null): string {
+  const moment = formatDateFromService(stored);
+  return moment ? writeTime(moment) : '';
+}
+
+export function timesheet(document: DocumentContext<Values>): TimesheetDefinition {
+  const { screen } = document;
+  const collaborators = new OptionList(screen, reads.getCollaborators, { id: 'UserId', text: 'Description' });
+  const reasons = new OptionList(screen, reads.getReasons, { id: 'ZVX_TimesheetReason_ID', text: 'Name' });
+  const supervised = new OptionList(screen, reads.getApprover, { id: 'Name', text: 'Name' });
+  const holidayRows = new OptionList(screen, reads.getHolidays, { id: 'Date', text: 'Date' });
+  const limits = new OptionList(screen, reads.getDaysLimit, { id: 'Days', text: 'Days' });
+  const message = (id: string) =>
+    new OptionList(screen, () => reads.getMessage(id), { id: 'MsgText', text: 'MsgText' });
+  const [reasonText, limitText] = ['ZVX_TimesheetAdjustment_Reason', 'ZVX_TimesheetAdjustment_Limit'].map(message);
+  const description = injectDescription(`${TEXT}.DESCRIPTION`);
+  let documentNo: string | null = null;
+
+  const approver = () => supervised.rows()[0]?.Supervisor_ID_Ex;
+  const holidays = () => holidayRows.rows().map((row) => row.Date);
+  const loadApprover = ({ collaborator }: Values) => supervised.loadFor(collaborator?.UserId);
+  /** A manager who asks for one of several collaborators may name any day. */
+  const isLimited = ({ collaborator }: Values) =>
+    collaborator?.UserId === signedInUser() || collaborators.rows().length === 1;
+
+  // Of a stored adjustment only the hours are checked: its day would be too old by now.
+  const rulesOfNew: Rule<Values>[] = [
+    ({ collaborator }) =>
+      !!collaborator &&
+      !supervised.loading() &&
+      !supervised.failed() &&
+      !approver()?.IsActive && { at: 'approver', message: `${TEXT}.MSG.INACTIVE_MANAGER`, atOnce: true },
+    (values) =>
+      isValidDate(values.date) &&
+      isLimited(values) &&
+      isBeyondLimit(values.date, limits.rows()[0]?.Days ?? USUAL_LIMIT, holidays()) && {
+        at: 'date',
+        message: `${TEXT}.MSG.VALIDATION_LABEL`,
+      },
+    ({ date }) => isValidDate(date) && isSunday(date) && { at: 'date', message: `${TEXT}.MSG.SUNDAY`, atOnce: true },
+    ({ date }) =>
+      isValidDate(date) && isHoliday(date, holidays()) && { at: 'date', message: `${TEXT}.MSG.HOLIDAY`, atOnce: true },
+  ];
+
+  return {
+    start,
+    changeable: 'always',
+    get editingLists() {
+      return document.creating() ? [reasonText, limitText, collaborators, reasons] : [limitText];
+    },
+    lookups: [supervised],
+    opened: () => {
+      if (!document.creating()) return;
+      // The form can do without these two.
+      [holidayRows, limits].forEach((list) => list.load());
+      document.form.enter('collaborator', collaborators.find(signedInUser()) ?? null);
+    },
+    reasonInfo: () => reasonText.rows()[0]?.MsgText ?? '',
+    limitInfo: () => limitText.rows()[0]?.MsgText ?? '',
+    sections: [
+      {
+        id: 'timesheet-form',
+        legend: `${TEXT}.DESCRIPTION`,
+        fields: [
+          ...fixedOnceStored(document, [
+            {
+              kind: 'single',
+              of: 'collaborator',
+              holdsRow: true,
+              id: 'customer',
+              name: 'select-customer',
+              label: `${TEXT}.CUSTOMER`,
+              options: collaborators,
+              noEmptyEntry: true,
+              required: true,
+              changed: loadApprover,
+            },
+          ]),
+          {
+            kind: 'fact',
+            of: 'approver',
+            id: 'approver',
+            label: `${TEXT}.APPROVER`,
+            shown: () => document.creating(),
+            text: ({ collaborator }) => (collaborator && approver()?.Description) ?? '',
+          },
+          ...fixedOnceStored(document, [
+            { kind: 'date', of: 'date', id: 'date', label: `${TEXT}.DATE`, required: true },
+            {
+              kind: 'native',
+              of: 'reason',
+              holdsRow: true,
+              id: 'resason',
+              name: 'select-reason',
+              label: `${TEXT}.REASON`,
+              options: reasons,
+              required: true,
+              changed: ({ reason }) => (reason?.ZVX_SuggestSchedule ? { entry: '08:00', exit: '17:00' } : {}),
+            },
+          ]),
+          {
+            kind: 'own',
+            id: 'reason-info',
+            wide: true,
+            shown: () => document.creating() && reasonText.rows().length > 0,
+          },
+          ...fixedOnceStored(document, [
+            {
+              kind: 'area',
+              of: 'justification',
+              id: 'justification',
+              label: `${TEXT}.JUSTIFICATION`,
+              rows: 5,
+              max: 2000,
+              required: ({ reason }) => !!reason?.ZVX_RequireJustification,
+            },
+          ]),
+          {
+            kind: 'time',
+            of: 'entry',
+            id: 'entry',
+            rowId: 'entry-hour',
+            label: `${TEXT}.ENTRY_HOUR`,
+            required: noHours,
+          },
+          { kind: 'time', of: 'exit', id: 'exit', label: `${TEXT}.EXIT_HOUR`, required: noHours },
+          { kind: 'fact', of: 'total', id: 'total', label: `${TEXT}.TOTAL`, text: totalOf },
+          { kind: 'own', id: 'limit-info', wide: true, shown: isTooLong },
+          {
+            kind: 'area',
+            of: 'comments',
+            id: 'comments',
+            label: `${TEXT}.COMMENTS`,
+            rows: 5,
+            max: 2000,
+            shown: () => !document.creating(),
+          },
+        ],
+      },
+    ],
+    rules: [
+      ...rulesOfNew.map(
+        (rule): Rule<Values> =>
+          (values) =>
+            document.creating() && rule(values),
+      ),
+      (values) => (workedMinutes(values) ?? 0) < 0 && { at: 'total', message: `${TEXT}.MSG.HOURS`, atOnce: true },
+      // The server's text stands below the total.
+      (values) => isTooLong(values) && { at: 'total', message: () => '', atOnce: true },
+    ],
+    // The first two take the focus only when nothing else does, so that no refused Save looks like a dead button.
+    focus: lastOf<Values>('total', 'justification', 'approver', 'collaborator', 'date', 'reason', 'entry'),
+    store: {
+      entity: 'ZVX_TimesheetAdjustment_Insert',
+      updateEntity: 'ZVX_TimesheetAdjustment_Update',
+      key: 'ZVX_TimesheetAdjustment_ID',
+      workflow: 'at once',
+      body: (values) => ({
+        AD_User_ID: values.collaborator?.UserId,
+        DateDoc: formatDateFilterDayEndWithZone(values.date),
+        Description: description(),
+        DocAction: 'N',
+        ...hoursOf(values),
+        ZVX_Justification: values.justification || null,
+        ZVX_Manager_ID: approver()?.AD_User_ID,
+        ZVX_TimesheetReason_ID: values.reason?.ZVX_TimesheetReason_ID,
+      }),
+      updateBody: (values) => ({ Comments: values.comments, ...hoursOf(values) }),
+      read: reads.getAdjustment,
+      fill: async (record, ask) => {
+        // In the inbox the stored number is that of whichever request was opened last.
+        if (document.inRequest()) documentNo ??= session.take('DocumentNo');
+        const person = record.AD_User_ID_Ex;
+        return {
+          collaborator: person && { UserId: person.AD_User_ID, Description: person.Description },
+          date: formatDateFromService(record.DateDoc),
+          reason: record.ZVX_TimesheetReason_ID_Ex,
+          justification: record.ZVX_Justification ?? '',
+          entry: timeOf(record.ZVX_EntryHour),
+          exit: timeOf(record.ZVX_ExitHour),
+          comments: record.Comments ?? '',
+          history: (documentNo && (await ask(reads.getRequestHistory(documentNo)))) || [],
+        };
+      },
+    },
+  };
+}

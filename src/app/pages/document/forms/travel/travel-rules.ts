@@ -1,0 +1,92 @@
+import { TextKey } from '@core/texts/dictionaries';
+import { isValidDate, startOfDay } from '@core/values/dates';
+import { Fault, Rule, ValueName } from '@forms/field';
+import { Moment, Service, services, Values } from './travel-record';
+
+const TEXT = 'REQUEST.INNER.LOGISTICS.MESSAGES';
+
+/** A new date on a day; none on a day that is missing or unreadable. */
+const on = (day: Date | null, ...time: [hours: number, minutes?: number, seconds?: number]): Date | null =>
+  isValidDate(day) ? new Date(day.getFullYear(), day.getMonth(), day.getDate(), ...time) : null;
+
+/** A service starts anew whenever its box is ticked or unticked: it lasts as long as the trip, a hotel from noon to noon. */
+export function freshService(box: Service, { from, to }: Values): Partial<Values> {
+  const { moments, places } = services[box];
+  const [begin, end] = box === 'ZV_IsAccommodation' ? [on(from, 12), on(to, 12)] : [on(from, 0), on(to, 23, 59, 59)];
+  return {
+    [moments[0]]: begin,
+    [moments[1]]: end,
+    ...Object.fromEntries(places.map((name) => [name, ''])),
+    ...(box === 'ZV_IsAirlineTicket' ? { baggage: false } : {}),
+  };
+}
+
+/** A missing date is earlier than any other. An unreadable one is neither earlier nor later: its own field refuses it. */
+const instant = (date: Date | null): number => (date ? date.getTime() : -Infinity);
+
+function instantsOf({ from, to }: Values) {
+  return {
+    today: startOfDay(new Date()),
+    first: instant(on(from, 0) ?? from),
+    last: instant(on(to, 23, 59, 59) ?? to),
+  };
+}
+
+type Instants = ReturnType<typeof instantsOf> & { begin: number; end: number };
+
+/** A rule on the beginning (0) or the end (1) of a service that is asked for. */
+const ruleOf =
+  (box: Service, which: 0 | 1, message: TextKey, fails: (instants: Instants) => boolean): Rule<Values> =>
+  (values) => {
+    const names: Moment[] = services[box].moments;
+    const [begin, end] = names.map((name) => instant(values[name]));
+    return values[box] && fails({ ...instantsOf(values), begin, end }) && { at: names[which], message };
+  };
+
+const leavesAmiss = ({ begin, end, first, today }: Instants) => begin >= end || begin < first || begin <= today;
+const returnsAmiss = ({ begin, end, last }: Instants) => end <= begin || end > last;
+const beginsInThePast = ({ begin, today }: Instants) => begin < today;
+const endsTooSoon = ({ begin, end }: Instants) => end <= begin;
+
+/** A missing date is told by its field, before any of these. */
+export const rules: Rule<Values>[] = [
+  (values) => {
+    const { first, today } = instantsOf(values);
+    return first < today && { at: 'from', message: `${TEXT}.DATE_FROM_BEFORE_NOW` };
+  },
+  (values) => {
+    const { first, last } = instantsOf(values);
+    return last < first && { at: 'to', message: `${TEXT}.DATE_TO_BEFORE_FROM` };
+  },
+  ruleOf('ZV_IsAirlineTicket', 0, `${TEXT}.FLIGHT_OUTWARD_BEFORE_NOW`, leavesAmiss),
+  ruleOf('ZV_IsAirlineTicket', 1, `${TEXT}.FLIGHT_RETURN_BEFORE_OUTWARD`, returnsAmiss),
+  ruleOf('ZV_IsAccommodation', 0, `${TEXT}.HOTEL_CHECKIN_BEFORE_NOW`, beginsInThePast),
+  ruleOf('ZV_IsAccommodation', 1, `${TEXT}.HOTEL_CHECKOUT_BEFORE_CHECKIN`, endsTooSoon),
+  ruleOf('ZV_IsRentCar', 0, `${TEXT}.CAR_PICKUP_BEFORE_NOW`, beginsInThePast),
+  ruleOf('ZV_IsRentCar', 1, `${TEXT}.CAR_RETURN_BEFORE_PICKUP`, endsTooSoon),
+  ruleOf('ZV_IsRoadTicket', 0, `${TEXT}.ROAD_OUTWARD_BEFORE_NOW`, leavesAmiss),
+  ruleOf('ZV_IsRoadTicket', 1, `${TEXT}.ROAD_RETURN_BEFORE_NOW`, (at) => returnsAmiss(at) || at.end <= at.today),
+  ...services.ZV_IsRoadTicket.places.map(
+    (at): Rule<Values> =>
+      (values) =>
+        values.ZV_IsRoadTicket && values[at] === 'null' && { at, message: 'APP.FIELD_REQUIRED' },
+  ),
+];
+
+/** These take the focus over from a fault that stands before them. */
+const takeOver: ValueName<Values>[] = [
+  'charge',
+  'baggage',
+  'ZV_AccommodationLocation',
+  ...services.ZV_IsRoadTicket.moments,
+  ...services.ZV_IsRoadTicket.places,
+];
+
+/** Of the first ordinary fault and those that take the focus over, the one that is lowest on the page. */
+export const focusIn =
+  (page: readonly ValueName<Values>[]) =>
+  (faults: readonly Fault<Values>[]): Fault<Values> | undefined => {
+    const ordered = page.flatMap((name) => faults.find(({ at }) => at === name) ?? []);
+    const first = ordered.find(({ at }) => !takeOver.includes(at));
+    return ordered.filter((fault) => fault === first || takeOver.includes(fault.at)).at(-1);
+  };

@@ -1,0 +1,155 @@
+import { expect, it } from 'vitest';
+import { documentTester, january } from '../testing';
+import { travel } from './travel';
+import { services, Service, start, toBody, Values } from './travel-record';
+import { freshService } from './travel-rules';
+
+const { open } = documentTester();
+
+const User = [
+  { ID: 7, Name: 'Ada', Supervisor_ID: 8, Is_Supervisor: 'N' },
+  { ID: 8, Name: 'Bo', Is_Supervisor: 'Y' },
+  { ID: 9, Name: 'Cy', Is_Supervisor: 'Y' },
+];
+const mill = {
+  Project_Name: 'Mill',
+  AD_Org_ID: 1,
+  ZV_BusinessUnit_ID: 2,
+  ZV_Manager_ID: 9,
+  ZV_ChargeCustomer: true,
+  C_Order_ID: 30,
+};
+const days = { from: january(15), to: january(17) };
+
+/** A service as it is just after ticking it, with its places filled in. */
+const ticked = (box: Service, period = days): Partial<Values> => ({
+  ...period,
+  [box]: true,
+  ...freshService(box, { ...start, ...period }),
+  ...Object.fromEntries(services[box].places.map((name) => [name, 'Lima'])),
+});
+const [flight, hotel, car, road] = (Object.keys(services) as Service[]).map((box) => ticked(box));
+const today = { from: january(10), to: january(10) };
+
+it.each<[string, Partial<Values>, string[], string?]>([
+  ['all four services', { ...flight, ...hotel, ...car, ...road }, []],
+  ['one day, today', today, []],
+  ['a beginning yesterday', { from: january(9, 23) }, ['from: DATE_FROM_BEFORE_NOW'], 'from'],
+  ['an end before the beginning', { to: january(14) }, ['to: DATE_TO_BEFORE_FROM'], 'to'],
+  [
+    'a flight at midnight today',
+    ticked('ZV_IsAirlineTicket', today),
+    ['ZV_OutwardFlight: FLIGHT_OUTWARD_BEFORE_NOW'],
+    'ZV_OutwardFlight',
+  ],
+  [
+    'a flight before the trip',
+    { ...flight, ZV_OutwardFlight: january(14, 23) },
+    ['ZV_OutwardFlight: FLIGHT_OUTWARD_BEFORE_NOW'],
+    'ZV_OutwardFlight',
+  ],
+  [
+    'a flight without return',
+    { ...flight, ZV_ReturnFlight: null },
+    ['ZV_ReturnFlight: FIELD_REQUIRED', 'ZV_OutwardFlight: FLIGHT_OUTWARD_BEFORE_NOW'],
+    'ZV_OutwardFlight',
+  ],
+  [
+    'a return without the end of the trip',
+    { ...flight, to: null },
+    ['to: FIELD_REQUIRED', 'ZV_ReturnFlight: FLIGHT_RETURN_BEFORE_OUTWARD'],
+    'to',
+  ],
+  ['an unreadable end', { ...flight, to: new Date(NaN) }, ['to: FIELD_INVALID'], 'to'],
+  ['a hotel beyond the trip', { ...hotel, ZV_CheckOut: january(20) }, []],
+  [
+    'a hotel since yesterday',
+    { ...hotel, ZV_CheckIn: january(9) },
+    ['ZV_CheckIn: HOTEL_CHECKIN_BEFORE_NOW'],
+    'ZV_CheckIn',
+  ],
+  [
+    'a car that is returned at once',
+    { ...car, ZV_RentCarCheckOut: january(15) },
+    ['ZV_RentCarCheckOut: CAR_RETURN_BEFORE_PICKUP'],
+    'ZV_RentCarCheckOut',
+  ],
+  [
+    'a bus after the trip',
+    { ...road, ZV_ReturnRoadDate: january(18) },
+    ['ZV_ReturnRoadDate: ROAD_RETURN_BEFORE_NOW'],
+    'ZV_ReturnRoadDate',
+  ],
+  [
+    'an open question below a missing approver',
+    { approver: null, charge: null },
+    ['approver: FIELD_REQUIRED', 'charge: FIELD_REQUIRED'],
+    'charge',
+  ],
+  [
+    'an open question above a missing route',
+    { ...flight, charge: null, ZV_ReturnTrip: '' },
+    ['charge: FIELD_REQUIRED', 'ZV_ReturnTrip: FIELD_REQUIRED'],
+    'ZV_ReturnTrip',
+  ],
+  ['what an unticked service still holds', { ...car, ZV_IsRentCar: false, ZV_RentCarCheckIn: january(1) }, []],
+])('judges %s', async (_, entries, faults, focus) =>
+  expect((await open(travel, { User, UserProject: [mill] })).judge({ ...days, ...entries })).toEqual({ faults, focus }),
+);
+
+it('sends the services that are ticked, and nothing of the others', () => {
+  const body = toBody(
+    { ...start, ...flight, ...car, ZV_IsAirlineTicket: false, baggage: true, traveller: { ID: 7, Name: 'Ada' } },
+    'Why',
+    'Trip',
+  );
+  expect(Object.keys(body)).toHaveLength(34);
+  expect(JSON.parse(JSON.stringify(body).replace(/[+-]\d\d:\d\d"/g, '"'))).toMatchObject({
+    Description: 'Trip: Ada (15/01/2024 - 17/01/2024)',
+    DateTo: '2024-01-17T23:59:59',
+    ZV_OutwardFlight: null,
+    ZV_OutwardTrip: null,
+    ZV_IsBaggageDispatch: false,
+    ZV_RentCarCheckIn: '2024-01-15T00:00:00',
+    ZV_RentCarCheckOut: '2024-01-17T23:59:59',
+    ZV_RentCarReturn: 'Lima',
+  });
+});
+
+it('leaves the question of the charge open until a project answers it, and "No" after clearing', async () => {
+  const { document, form, answerAll } = await open(travel, {
+    User,
+    UserProject: [mill, { ...mill, Project_Name: 'Dock' }],
+  });
+  expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, charge: null });
+  form.enter('project', { ...mill, place: 0 });
+  expect(form.values()).toMatchObject({ approver: { ID: 9 }, charge: true });
+  document.clearRequest();
+  await answerAll();
+  expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, approver: null, charge: false });
+});
+
+const stored = {
+  DocStatus: 'DR',
+  DateFrom: '2024-01-15T00:00:00Z',
+  DateTo: '2024-01-17T23:59:59Z',
+  ProjectName: 'Mill',
+  ZV_ChargeCustomer: false,
+  AD_User_ID_Ex: { AD_User_ID: 7, Name: 'Ada' },
+  ZV_Manager_ID_Ex: { AD_User_ID: 8, Name: 'Bo' },
+};
+
+it('a draft keeps its approver and its charge, and takes the order from its project', async () => {
+  const { save } = await open(travel, { User, UserProject: [mill], ZV_Logistic: [stored] }, 'change');
+  expect(await save()).toMatchObject([
+    {
+      call: 'PUT ZV_Logistic(5)',
+      body: { ZV_Manager_ID: 8, ZV_ChargeCustomer: false, C_Order_ID: 30, DocStatus: 'DR' },
+    },
+  ]);
+});
+
+it('a trip that cannot be changed asks for its record alone', async () => {
+  const { asked, document } = await open(travel, { ZV_Logistic: [{ ...stored, DocStatus: 'CO' }] }, 'change');
+  expect([asked.length, document.stage(), document.editable()]).toEqual([1, 'ready', false]);
+});

@@ -1,0 +1,138 @@
+import { inject } from '@angular/core';
+import { TextsService } from '@core/texts/texts.service';
+import { namesOf, Section } from '@forms/field';
+import { OptionList, someOf } from '@forms/option-list';
+import { DocumentDefinition } from '../document-definition';
+import { DocumentContext } from '../document-form';
+import { signedInUser } from '../document-parts';
+import { getProjects, getTrip, getUsers, Project, start, toBody, toValues, Trip, User, Values } from './travel-record';
+import { focusIn, rules } from './travel-rules';
+import { serviceBoxes, serviceSections } from './travel-sections';
+
+const TEXT = 'REQUEST.INNER.LOGISTICS';
+
+/** A trip is approved by the traveller's supervisor, the project's manager, or the traveller when he is a supervisor himself. */
+function approversAmong(users: readonly User[], { traveller, project }: Values): User[] {
+  const listed = users.find(({ ID }) => ID === traveller?.ID);
+  const ids = [listed?.Is_Supervisor === 'Y' && listed.ID, listed?.Supervisor_ID, project?.ZV_Manager_ID];
+  return users.filter(({ ID }) => ids.includes(ID));
+}
+
+export function travel(document: DocumentContext<Values>): DocumentDefinition<Values, Trip> {
+  const { screen } = document;
+  const texts = inject(TextsService);
+  const users = new OptionList(screen, getUsers, { id: 'ID', text: 'Name' });
+  const approvers = someOf(users, (rows) => approversAmong(rows, document.form.values()));
+  const projects = new OptionList<Project, [traveller: number, stored?: string]>(screen, getProjects, {
+    id: 'place',
+    text: 'Project_Name',
+    loaded: (rows, _, stored) => {
+      // A draft names its project only: the list knows the rest. Approver and charge stay as they were stored.
+      if (stored !== undefined)
+        document.form.set({ project: rows.filter(({ Project_Name }) => Project_Name === stored).at(-1) ?? null });
+      else if (rows.length === 1) document.form.enter('project', rows[0]);
+    },
+  });
+
+  const travellerChanged = ({ traveller }: Values): Partial<Values> => {
+    projects.loadFor(traveller?.ID);
+    return { project: null, approver: null };
+  };
+  const projectChanged = (values: Values): Partial<Values> => {
+    const { project, storedApprover } = values;
+    const proposed = project && (document.creating() ? project.ZV_Manager_ID : storedApprover);
+    const approver = approversAmong(users.rows(), values).find(({ ID }) => ID === proposed) ?? null;
+    return document.creating() ? { approver, charge: !!project?.ZV_ChargeCustomer } : { approver };
+  };
+
+  const choice = { kind: 'native', holdsRow: true, required: true } as const;
+  const sections: Section<Values>[] = [
+    {
+      legend: `${TEXT}.TITLE`,
+      fields: [
+        {
+          ...choice,
+          of: 'traveller',
+          id: 'user-select',
+          name: 'user',
+          label: `${TEXT}.TRAVELER`,
+          options: users,
+          changed: travellerChanged,
+        },
+        {
+          ...choice,
+          of: 'project',
+          id: 'project-select',
+          label: `${TEXT}.PROJECT`,
+          options: projects,
+          changed: projectChanged,
+        },
+        {
+          ...choice,
+          of: 'approver',
+          id: 'manager-select',
+          label: `${TEXT}.APPROVER`,
+          options: approvers,
+          locked: ({ project }) => !project,
+          checkedWhenLocked: true,
+        },
+        {
+          kind: 'fact',
+          id: 'organization',
+          label: 'REQUEST.INNER.ORGANIZATION',
+          text: ({ project }) => project?.AD_Org_Name ?? '',
+        },
+        {
+          kind: 'fact',
+          id: 'bu',
+          label: 'APP.BUSINESS_UNIT',
+          text: ({ project }) => project?.ZV_BusinessUnitName ?? '',
+        },
+        { kind: 'date', of: 'from', id: 'date-from', label: `${TEXT}.DATE_FROM`, required: true },
+        { kind: 'date', of: 'to', id: 'date-to', label: `${TEXT}.DATE_TO`, required: true },
+        {
+          kind: 'yesNo',
+          of: 'charge',
+          id: 'customer-charge',
+          name: 'charge-customer',
+          ids: ['charge-customer-yes', 'charge-customer-no'],
+          label: `${TEXT}.FLAGS.CHARGE_CUSTOMER`,
+          required: true,
+        },
+        ...serviceBoxes,
+        {
+          kind: 'area',
+          of: 'comments',
+          id: 'elastic-textarea',
+          label: `${TEXT}.COMMENTS`,
+          max: 2000,
+          shown: () => !document.inRequest(),
+        },
+      ],
+    },
+    ...serviceSections,
+  ];
+  return {
+    start,
+    cleared: { charge: false },
+    changeable: 'draft',
+    editingLists: [users],
+    lookups: [projects],
+    opened: ({ traveller, project }) => {
+      projects.empty();
+      if (document.creating()) document.form.enter('traveller', users.find(signedInUser()) ?? null);
+      else if (traveller) projects.load(traveller.ID, project?.Project_Name ?? '');
+    },
+    sections,
+    rules,
+    focus: focusIn(sections.flatMap(({ fields }) => fields.flatMap(namesOf))),
+    store: {
+      entity: 'ZV_Logistic',
+      key: 'ZV_Logistic_ID',
+      workflow: true,
+      body: (values, description) => toBody(values, description, texts.translateLabel(`${TEXT}.DESCRIPTION`)),
+      read: getTrip,
+      fill: toValues,
+    },
+  };
+}

@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component, computed, linkedSignal } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { SelectComponent } from '@shared/select/select.component';
+import { DocumentForm } from '../document-form';
+import { EMBEDDED } from '../embedded-document';
+import { FormRowsComponent } from '../form-rows.component';
+import { RowPanelComponent } from '../row-table/row-panel.component';
+import { RowColumn, RowTableComponent } from '../row-table/row-table.component';
+import { vacancy } from './vacancy';
+import { Demand, Demands } from './vacancy-profile';
+
+const TEXT = 'REQUEST.INNER.JOB';
+
+@Component({
+  selector: 'vacancyform',
+  hostDirectives: [EMBEDDED],
+  imports: [FormRowsComponent, RowPanelComponent, RowTableComponent, SelectComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form-rows [document]="document">
+      @for (panel of panels; track panel) {
+        @if (document.creating() || panel.rows().length) {
+          <row-panel
+            [heading]="panel.title"
+            [bodyId]="'collapse' + panel.id"
+            [count]="panel.rows().length"
+            [(open)]="panel.open"
+          >
+            <row-table
+              [columns]="columns"
+              [rows]="panel.rows()"
+              [boxId]="document.editable() ? 'checkbox' + panel.id : null"
+              [disabled]="panel.loading()"
+              (rowsChange)="panel.keep($event)"
+            >
+              <tes-select
+                #adder
+                type="single"
+                optionValue="code"
+                optionDisplay="name"
+                [id]="'add' + panel.id"
+                [ariaLabel]="panel.title | translate"
+                [data]="panel.available()"
+                [loading]="panel.loading()"
+                (modelChange)="panel.add($event); adder.clear()"
+              />
+            </row-table>
+          </row-panel>
+        }
+      }
+    </form-rows>
+  `,
+})
+export class VacancyFormComponent {
+  protected readonly document = new DocumentForm(vacancy);
+  protected readonly panels = [
+    this.panelOf(this.document.definition.skills, `${TEXT}.SKILLS`, 'Skills'),
+    this.panelOf(this.document.definition.requirements, `${TEXT}.REQUIREMENTS`, 'Reqs'),
+  ];
+  protected readonly columns: RowColumn<Demand>[] = [
+    { caption: `${TEXT}.COLLAPSE.NAME`, value: ({ name }) => name },
+    { caption: `${TEXT}.COLLAPSE.DESCRIPTION`, value: ({ description }) => description, wideOnly: true },
+    { caption: `${TEXT}.COLLAPSE.HELP`, value: ({ help }) => help, as: 'help', wideOnly: true },
+  ];
+
+  private panelOf({ of, offered, defaults }: Demands, title: TextKey, id: string) {
+    const { form } = this.document;
+    const rows = computed(() => form.values()[of]);
+    const available = computed(() => offered.rows().filter(({ code }) => !rows().some((row) => row.code === code)));
+    const keep = (kept: readonly Demand[]) => form.set({ [of]: kept });
+    const add = (code: unknown) => keep([...rows(), ...available().filter((demand) => demand.code === Number(code))]);
+    const open = linkedSignal({ source: form.generation, computation: () => false });
+    return { title, id, rows, available, keep, add, open, loading: defaults.loading };
+  }
+}

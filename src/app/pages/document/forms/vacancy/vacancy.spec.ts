@@ -1,0 +1,64 @@
+import { expect, it } from 'vitest';
+import { documentTester } from '../testing';
+import { vacancy } from './vacancy';
+import { empty, toBody } from './vacancy-record';
+
+const { open, backend } = documentTester();
+
+const only = (entity: string) => ({ [entity]: [{ [`${entity}_ID`]: 1, Name: entity }] });
+const lists = {
+  ...Object.assign(
+    {},
+    ...['AD_Org', 'ZV_BusinessUnit', 'ZV_Department', 'ZV_Office', 'ZV_JobAssignment', 'ZV_Module', 'ZV_JobSkill'].map(
+      only,
+    ),
+  ),
+  CReferenceLists: [{ Value: 'A', Name: 'Any' }],
+  ZV_JobVacancy: { ZV_JobVacancy_ID: 5 },
+};
+
+it('chooses only entries, and posts a vacancy without rows as in process', async () => {
+  const { asked, form, judge, save } = await open(vacancy, lists);
+  expect(asked).toEqual(
+    expect.arrayContaining([
+      "GET CReferenceLists?$filter=TableName eq 'ZV_JobVacancy' and (ColumnName eq 'ZV_Seniority')&$select=AD_Ref_List_ID,Value,Name",
+      'GET AD_Org?$filter=IsActive eq true and IsSummary eq false and AD_Org_ID ne 0&$select=AD_Org_ID,Name&$orderby=Name',
+      'GET AD_User?$select=AD_User_ID,Description&$filter=IsActive eq true&$orderby=Name',
+      'GET ZV_JobSkill?$filter=IsActive eq true&$select=ZV_JobSkill_ID,Name,Description,Help&$orderby=Name',
+    ]),
+  );
+  expect(judge({ reason: 'RE' })).toEqual({ faults: ['prerequisites: FIELD_REQUIRED', 'replaced: FIELD_REQUIRED'] });
+  form.enter('prerequisites', 'Patience');
+  expect(await save()).toMatchObject([
+    {
+      call: 'POST ZV_JobVacancy',
+      body: {
+        DocStatus: 'IP',
+        AD_Org_ID: 1,
+        Comments: 'Why',
+        Description: expect.stringMatching(/: Ada em 10\/01\/2024$/),
+      },
+    },
+    { call: 'PUT ZV_JobVacancy(5)', body: { DocStatus: 'IP' } },
+  ]);
+});
+
+it('defaults that failed never replace what was chosen by hand since', async () => {
+  const { form, save } = await open(vacancy, lists);
+  form.enter('prerequisites', 'Patience');
+  form.enter('module', { id: 2, name: 'Sales' });
+  await backend.fail('JobSkill', 500);
+  form.set({ skills: [{ code: 1, name: 'Skill', description: null, help: null }] });
+  expect((await save()).map(({ call }) => call.replace(/\?.*/, ''))).toEqual([
+    'GET JobRequirement',
+    'POST ZV_JobVacancy',
+    'POST ZV_JobVacancySkill',
+    'PUT ZV_JobVacancy(5)',
+  ]);
+});
+
+it('stores nothing of a hidden field', () =>
+  expect(toBody({ ...empty, englishLevel: 'F', reason: 'GR', replaced: { id: 8, name: 'Bo' } }, '')).toMatchObject({
+    ZVX_EnglishLevel: null,
+    ZV_ReplacedEmployee_ID: null,
+  }));

@@ -1,0 +1,155 @@
+import { bare, clauses } from '@core/backend/query';
+import { OptionList } from '@forms/option-list';
+import { DocumentDefinition } from '../document-definition';
+import { DocumentContext } from '../document-form';
+import { namedRows, peopleList } from '../document-lists';
+import { fixedOnceStored, injectDescription } from '../document-parts';
+import { Demands, Profile } from './vacancy-profile';
+import { empty, getCodes, getVacancy, isReplacement, toBody, toValues, Vacancy, Values } from './vacancy-record';
+
+export interface VacancyDefinition extends DocumentDefinition<Values, Vacancy> {
+  skills: Demands;
+  requirements: Demands;
+}
+
+const TEXT = 'REQUEST.INNER.JOB';
+
+export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
+  const { screen } = document;
+  const codesOf = (column: string) => new OptionList(screen, () => getCodes(column), { id: 'Value', text: 'Name' });
+  const codes = {
+    seniorities: codesOf('ZV_Seniority'),
+    workGroups: codesOf('ZV_HRWorkGroup'),
+    appointmentGroups: codesOf('ZV_AppointmentGroup'),
+    reasons: codesOf('ZV_RecrutmentReason'),
+    englishLevels: codesOf('ZVX_EnglishLevel'),
+  };
+  const rowsOf = (entity: string, where?: string) => namedRows(screen, entity, { where, filterFirst: true });
+  const lists = {
+    orgs: rowsOf('AD_Org', clauses(bare('IsSummary', false), 'AD_Org_ID ne 0')),
+    units: rowsOf('ZV_BusinessUnit'),
+    departments: rowsOf('ZV_Department'),
+    offices: rowsOf('ZV_Office'),
+    people: peopleList(screen),
+    positions: rowsOf('ZV_JobAssignment'),
+    modules: rowsOf('ZV_Module'),
+  };
+  const choose = (demands: Partial<Profile>) => document.form.set(demands);
+  const skills = new Demands(screen, 'skills', 'Skill', choose);
+  const requirements = new Demands(screen, 'requirements', 'Requirement', choose);
+  const both = [skills, requirements];
+  const description = injectDescription(`${TEXT}.DEFAULT_COMMENT`, { dated: true });
+
+  const takeDefaults = ({ position, module }: Values) => {
+    if (position && module) both.forEach((demands) => demands.takeDefaults(position.id, module.id));
+  };
+  const code = { kind: 'native', required: true, onlyEntry: 'free' } as const;
+  const row = { ...code, holdsRow: true } as const;
+  const note = { kind: 'area', max: 2000, shown: () => !document.inRequest() } as const;
+  return {
+    skills,
+    requirements,
+    start: () => ({ ...empty, description: description() }),
+    changeable: 'draft',
+    descriptionLabel: `${TEXT}.ACTIVITY_DESCRIPTION`,
+    lists: Object.values(codes),
+    editingLists: [...Object.values(lists), ...both.map(({ offered }) => offered)],
+    lookups: both.map(({ defaults }) => defaults),
+    opened: () => both.forEach(({ defaults }) => defaults.empty()),
+    sections: [
+      {
+        legend: `${TEXT}.TITLE`,
+        fields: [
+          ...fixedOnceStored(document, [
+            {
+              kind: 'area',
+              of: 'prerequisites',
+              id: 'prerequisites',
+              label: `${TEXT}.PREREQUISITES`,
+              rows: 5,
+              max: 2000,
+              required: true,
+            },
+            {
+              kind: 'yesNo',
+              of: 'confidential',
+              id: 'confidential-vacancy',
+              label: `${TEXT}.CONFIDENTIAL`,
+              required: true,
+            },
+            {
+              kind: 'yesNo',
+              of: 'english',
+              id: 'mandatory-english',
+              label: `${TEXT}.MANDATORY_ENGLISH`,
+              required: true,
+            },
+          ]),
+          {
+            ...code,
+            of: 'englishLevel',
+            id: 'english-level',
+            label: `${TEXT}.ENGLISH_LEVEL`,
+            options: codes.englishLevels,
+            shown: ({ english }) => english,
+          },
+          { ...row, of: 'org', id: 'organization', label: 'REQUEST.INNER.ORGANIZATION', options: lists.orgs },
+          { ...row, of: 'unit', id: 'business-unit', label: 'APP.BUSINESS_UNIT', options: lists.units },
+          { ...row, of: 'department', id: 'department', label: `${TEXT}.DEPARTMENT`, options: lists.departments },
+          { ...row, of: 'office', id: 'office', label: `${TEXT}.OFFICE`, options: lists.offices },
+          ...fixedOnceStored(document, [
+            { kind: 'yesNo', of: 'allocable', id: 'allocable', label: `${TEXT}.ALLOCABLE` },
+          ]),
+          {
+            ...row,
+            of: 'position',
+            id: 'assignment',
+            label: `${TEXT}.POSITION`,
+            options: lists.positions,
+            changed: takeDefaults,
+          },
+          {
+            ...row,
+            of: 'module',
+            id: 'module',
+            label: `${TEXT}.MODULE`,
+            options: lists.modules,
+            changed: takeDefaults,
+          },
+          { ...code, of: 'seniority', id: 'seniority', label: `${TEXT}.SENIORITY`, options: codes.seniorities },
+          { ...code, of: 'workGroup', id: 'work-group', label: `${TEXT}.WORK_GROUP`, options: codes.workGroups },
+          {
+            ...code,
+            of: 'appointmentGroup',
+            id: 'appointment-group',
+            label: `${TEXT}.APPOINTMENT_GROUP`,
+            options: codes.appointmentGroups,
+          },
+          { ...code, of: 'reason', id: 'reason', label: `${TEXT}.RECRUITMENT_REASON`, options: codes.reasons },
+          {
+            ...row,
+            kind: 'autocomplete',
+            of: 'replaced',
+            id: 'collaborator',
+            label: `${TEXT}.SUBSTITUTED_COLLAB`,
+            options: lists.people,
+            shown: isReplacement,
+          },
+          { ...note, of: 'comments', id: 'comments', label: `${TEXT}.COMMENTS` },
+          { ...note, of: 'description', id: 'description', label: 'REQUEST.SUMMARY' },
+        ],
+      },
+    ],
+    focus: 'none',
+    store: {
+      entity: 'ZV_JobVacancy',
+      key: 'ZV_JobVacancy_ID',
+      workflow: true,
+      firstStatus: (values) => (values.skills.length || values.requirements.length ? 'DR' : 'IP'),
+      body: toBody,
+      rows: both.map(({ rows }) => rows),
+      read: getVacancy,
+      fill: toValues,
+    },
+  };
+}

@@ -1,0 +1,63 @@
+import { people, personById, type Person } from '../../area';
+import { documentTypes, generalTypes, type RequestType } from './catalogue';
+
+/** Which sample requests there are. Requests and their documents are both made from this plan, so that they fit together. */
+
+export interface Sample {
+  /** Of the request, and of its document. */
+  id: number;
+  type: RequestType;
+  author: number;
+  state: 'DR' | 'IP' | 'CO' | 'NA' | 'CL';
+  /** How many days ago it was filed. */
+  age: number;
+  /** Its place among the samples of its type. */
+  nth: number;
+  /** Posts in its history, where it matters. */
+  posts?: number;
+}
+
+const [nuno, ada] = [1000202, 1000204];
+const ended = ['CO', 'CO', 'NA', 'CL', 'CO'] as const;
+
+/** Who approves after whom. Somebody without a manager needs nobody's word. */
+export function approversOf(author: number, steps: number): Person[] {
+  const above = personById(personById(author)?.manager);
+  return above && steps ? [above, ...approversOf(above.id, steps - 1)] : [];
+}
+
+type Planned = Omit<Sample, 'id' | 'nth'>;
+
+/** Everybody has filed the general kinds over the last months; the newest four are open. */
+const general = people
+  .filter(({ manager, may }) => manager && may)
+  .flatMap(({ id: author }, person) =>
+    Array.from({ length: 14 }, (_, i): Planned => ({
+      type: generalTypes[i % generalTypes.length],
+      author,
+      state: i < 4 ? 'IP' : ended[(i + person) % ended.length],
+      age: i * 9 + 1 + (person % 3),
+      posts: i === 1 ? 13 : undefined,
+    })),
+  );
+
+/** Of each other kind one waits for Helena and two were decided; Nuno has a draft of those that know drafts. */
+const special = documentTypes.flatMap((type, i): Planned[] => {
+  const author = type.table === 'ZV_CRPActivity' ? ada : nuno;
+  return [
+    { type, author, state: 'IP', age: 13 + i },
+    { type, author, state: 'CO', age: 40 + i },
+    { type, author: ada, state: 'NA', age: 60 + i },
+    ...(type.drafts ? [{ type, author, state: 'DR', age: 24 + i, posts: 0 } as const] : []),
+  ];
+});
+
+export const samples: readonly Sample[] = [...general, ...special].map((planned, at, all) => ({
+  ...planned,
+  id: 1000000 + at,
+  nth: all.slice(0, at).filter(({ type }) => type === planned.type).length,
+}));
+
+export const samplesOf = (table: string): Sample[] => samples.filter(({ type }) => type.table === table);
+
+export const summaryOf = ({ type, nth }: Sample) => type.samples[nth % type.samples.length];
