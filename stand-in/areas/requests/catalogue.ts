@@ -220,7 +220,7 @@ export const documentTypes: RequestType[] = [
       ),
     ],
   },
-  //CRP{ id: 18, name: t('Reference programme', 'Programa de referência', 'Programa de referencia'), group: sales, steps: 1, table: 'ZV_CRPActivity', samples: [t('The customer has received a prospect', 'O cliente recebeu um potencial cliente', 'El cliente recibió a un prospecto')] },
+  { id: 18, name: t('Reference programme', 'Programa de referência', 'Programa de referencia'), group: sales, steps: 1, table: 'ZV_CRPActivity', samples: [t('As agreed at the last meeting', 'Conforme a última reunião', 'Según la última reunión')] },
 ];
 
 export const requestTypes = [...generalTypes, ...documentTypes];

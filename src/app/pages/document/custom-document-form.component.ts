@@ -28,6 +28,7 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   ZV_ContractConsumption: () =>
     import('./forms/consumption/consumption-form.component').then((m) => m.ConsumptionFormComponent),
   ZV_WFExternal: () => import('./forms/external/external-form.component').then((m) => m.ExternalFormComponent),
+  ZV_CRPActivity: () => import('./forms/programme/programme-form.component').then((m) => m.CrpFormComponent),
   ZV_JobVacancy: () => import('./forms/vacancy/vacancy-form.component').then((m) => m.VacancyFormComponent),
   ZV_Logistic: () => import('./forms/travel/travel-form.component').then((m) => m.LogFormComponent),
   ZVX_DismissalRequest: () =>

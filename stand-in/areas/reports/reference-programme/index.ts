@@ -14,6 +14,7 @@ import {
   staff,
   t,
 } from '../../../area';
+import { requestsFor } from '../../requests/life';
 import { activityTypes, memberships, partnerOf, pointsOf, sampleActivities, statement, typeOf } from './points';
 
 /** The approved members that the caller deals with: a customer his own company, the administrator all. */
@@ -62,6 +63,7 @@ function join({ body, user, store }: Call) {
 function fileActivity(call: Call, save: (more?: Row) => Row): Row {
   const { body, store, user } = call;
   if (!isOffered(body['ZV_CRP_ID'], call)) throw noRight('file an activity for this customer');
+  if (['SalesRep_ID', 'AD_User_ID'].some((field) => (body[field] ?? user.id) !== user.id)) throw noRight('file an activity for somebody else');
   const type = typeOf(body);
   if (!type?.['IsActive']) throw breaksRule(t('Unknown type.', 'Tipo desconhecido.', 'Tipo desconocido.'));
   if (type['ZV_MovementType'] === 'R' && !(Number.isInteger(body['Qty']) && body['Qty'] > 0)) {
@@ -89,6 +91,12 @@ function fileActivity(call: Call, save: (more?: Row) => Row): Row {
     Qty: body['Qty'] ?? null,
     IsActive: true,
   });
+}
+
+/** The caller's own activities, and those of the requests that he sees. */
+function readableActivities(rows: Row[], call: Call): Row[] {
+  const requested = requestsFor(call).filter(({ TableName }) => TableName === 'ZV_CRPActivity');
+  return rows.filter((row) => row['AD_User_ID'] === call.user.id || requested.some(({ Record_ID }) => Record_ID === row['ZV_CRPActivity_ID']));
 }
 
 /** Its author may send an activity on or withdraw it; its points are settled. */
@@ -148,6 +156,7 @@ export const area: Area = {
       key: 'ZV_CRPActivity_ID',
       read: staff,
       rows: sampleActivities,
+      list: readableActivities,
       links: {
         ZV_CRPActivityType_ID_Ex: 'ZV_CRPActivityType',
         ZV_CRP_ID_Ex: (row) => ({ C_BPartner_ID_Ex: partnerLink(row) }),
