@@ -13,6 +13,7 @@ import {
   openRequest,
   post,
   rowOf,
+  rowsOfType,
   save,
   saved,
   writes,
@@ -40,17 +41,7 @@ async function fill(page: Page, entries: Record<string, string>): Promise<void> 
   for (const [id, text] of Object.entries(entries)) await page.locator(`#${id}`).fill(text);
 }
 
-/** Closes the user's newest request of a type, and gives the writes. */
-async function closeNewest(portal: Portal, page: Page, type: string) {
-  await openRequest(portal, page, type);
-  await post(page).fill('No longer needed');
-  portal.requests();
-  await close(page);
-  await saved(page);
-  return writes(portal);
-}
-
-test('a vacation is worked out, refused on a Friday, stored, and taken out of use with its request', async ({
+test('a vacation is worked out, refused on a Friday, and stored', async ({
   portal,
   page,
 }) => {
@@ -86,15 +77,7 @@ test('a vacation is worked out, refused on a Friday, stored, and taken out of us
     '9',
     [],
   ]);
-
-  expect(await closeNewest(portal, page, 'Vacation')).toMatchObject([
-    {
-      call: 'PUT ZVX_Vacation_Update',
-      path: expect.stringContaining(`(${request.body.Record_ID})`),
-      body: { IsActive: false },
-    },
-    { call: 'PUT Request' },
-  ]);
+  expect(request.body.Record_ID).toBeGreaterThan(0);
 });
 
 test('a trip is refused, breaks at its file, and is resumed', async ({ portal, page }) => {
@@ -166,6 +149,7 @@ test('a vacancy takes the defaults of its position, and is stored with them', as
   await expect(skills).toHaveText([/Cost accounting/, /Web development/]);
   await choose(page, 'addSkills', 'Budget planning');
   await expect(skills).toHaveCount(3);
+  await expect(page.locator('#collapseSkills tes-select')).not.toContainText('Budget planning');
   await portal.screenshot('f-vacancy');
   expect(await portal.barriers()).toEqual([]);
   await page.locator('#checkboxSkills3').check();
@@ -331,10 +315,6 @@ test('an expense asks for its receipt only while its type does, and is claimed o
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
   await expect(description(page)).toHaveValue('');
   expect(writes(portal)).toEqual([]);
-  expect(await closeNewest(portal, page, 'Expense')).toMatchObject([
-    { call: 'PUT ReimbursableExpenses', body: { IsActive: false } },
-    { call: 'PUT Request' },
-  ]);
 });
 
 test('somebody without access to expenses is told so, until he chooses another type', async ({ portal, page }) => {
@@ -403,7 +383,7 @@ test('the four drafts are changed and come back changed', async ({ portal, page 
     ['Expense', () => page.locator('#quantity').fill('4'), () => expect(page.locator('#value')).toHaveText('194.00')],
   ];
   for (const [type, change, isChanged] of drafts) {
-    const row = page.getByRole('row', { name: type }).filter({ hasText: 'Draft' });
+    const row = rowsOfType(page, type).filter({ hasText: 'Draft' });
     await row.click();
     await change();
     await post(page).fill('Changed');
@@ -417,13 +397,37 @@ test('the four drafts are changed and come back changed', async ({ portal, page 
   }
 });
 
+test('each kind of request takes a post, and Close takes a workflow document out of use', async ({ portal, page }) => {
+  for (const [who, kinds] of [
+    ['nuno', { Vacation: 'ZVX_Vacation_Update', 'Timesheet adjustment': 'ZVX_TimesheetAdjustment_Update', Vacancy: 'ZV_JobVacancy', Dismissal: null, 'Employee movement': null, Trip: 'ZV_Logistic', Expense: 'ReimbursableExpenses', 'Welcome kit': 'ZVX_WelcomeKit' }],
+    ['admin', { 'Reference programme': 'ZV_CRPActivity' }],
+  ] as const) {
+    await portal.signIn(who);
+    await portal.open(CHANGE);
+    for (const [kind, entity] of Object.entries(kinds)) {
+      for (const finish of [save, close]) {
+        await rowsOfType(page, kind).filter({ hasText: 'In progress' }).click();
+        await post(page).fill('Any news?');
+        portal.requests();
+        await finish(page);
+        await expect(post(page)).toHaveCount(0);
+        await expect(page.locator('list-result tes-loading')).toHaveCount(0);
+      }
+      expect(writes(portal), kind).toMatchObject([
+        ...(entity ? [{ call: `PUT ${entity}`, body: { IsActive: false } }] : []),
+        { call: 'PUT Request', body: { CloseRequest: true } },
+      ]);
+    }
+  }
+});
+
 test('the inbox shows what each kind of document holds, and decides it', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(INBOX);
   const document = page.locator('customdocumentform');
   for (const [kind, ...texts] of [
-    ['Vacation', 'Amount of Days20', '13th Salary AnticipationYes'],
-    ['Timesheet adjustment', 'Nuno Figueiredo', 'Training', 'Exit17:30', 'Total Working Day08:30'],
+    ['Vacation', 'Amount of Days 20', '13th Salary Anticipation Yes'],
+    ['Timesheet adjustment', 'Nuno Figueiredo', 'Training', 'Exit 17:30', 'Total Working Day 08:30'],
     ['Vacancy', 'Intermediate', 'Replacement', 'Process analysis', 'University degree', 'closings of two customers'],
     ['Dismissal', 'By the firm', 'Worked', 'End of the project, Reorganization'],
     ['Employee movement', 'Promotion', 'Senior', '12,000.00', 'Architect'],
@@ -437,21 +441,17 @@ test('the inbox shows what each kind of document holds, and decides it', async (
       'Pelotas – Porto Alegre',
       'Go-live',
     ],
-    ['Expense', 'Kilometres by own car', 'Quantity140'],
-    ['Reference programme', 'Points Rescue', 'Discount on an invoice', 'R$/Hours15', 'last meeting'],
+    ['Expense', 'Kilometres by own car', 'Quantity 140'],
+    ['Reference programme', 'Points Rescue', 'Discount on an invoice', 'R$/Hours 15', 'last meeting'],
     ['Welcome kit', '192.0.2.10', 'Development', '(11) 5550-0200'],
   ]) {
-    await page
-      .getByRole('row')
-      .filter({ has: page.getByRole('cell', { name: kind, exact: true }) })
-      .first()
-      .click();
+    await rowsOfType(page, kind).first().click();
     for (const text of texts) await expect(document).toContainText(text);
     await expect(document.locator('input:enabled, select, textarea')).toHaveCount(0);
     await portal.screenshot(`f-inbox-${kind}`);
     await page.getByRole('button', { name: 'Approve' }).click();
     await expect(page.getByText('The document was approved.')).toBeVisible();
-    await expect(page.getByRole('cell', { name: kind, exact: true })).toHaveCount(0);
+    await expect(rowsOfType(page, kind)).toHaveCount(0);
   }
   expect(portal.requests('RequestHistoryService')).toEqual([]);
 });

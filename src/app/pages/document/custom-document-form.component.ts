@@ -109,7 +109,7 @@ export class CustomDocumentFormComponent {
         this.loading.set(false);
         this.failed.set(false);
         this.document.set(null);
-        this.screen().msgs.update((shown) => shown?.filter((message) => message !== this.notice) ?? null);
+        if (this.notice && this.screen().msgs()?.includes(this.notice)) this.screen().msgs.set(null);
         this.place().clear();
       });
     });

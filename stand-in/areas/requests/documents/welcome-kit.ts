@@ -1,7 +1,7 @@
 import {
   ADDRESS,
   type Area,
-  employeeById,
+  employeeById, type Entity,
   ignored,
   leaders,
   notFound,
@@ -14,7 +14,12 @@ import { pdfFile } from '../../../files';
 import { summaryOf } from '../samples';
 import { documentEntity, rowsEntity } from './document';
 
-const links = { ZVX_WelcomeKit_ID_Ex: 'ZVX_WelcomeKit' };
+const links: Entity['links'] = {
+  ZVX_WelcomeKit_ID_Ex: ({ ZVX_WelcomeKit_ID: id }, { store }) => ({
+    ...store.rows('ZVX_WelcomeKit').find(({ ZVX_WelcomeKit_ID }) => ZVX_WelcomeKit_ID === id),
+    DocumentNo: `WK-${id}`,
+  }),
+};
 
 /** What a new colleague gets: access to the systems, and a letter. */
 export const area: Area = {
@@ -24,7 +29,6 @@ export const area: Area = {
       workflow: true,
       sample: (sample) => ({
         Description: summaryOf(sample),
-        DocumentNo: `WK-${sample.id}`,
         DocAction: 'N',
         Processed: false,
         ProcessedOn: 0,

@@ -135,9 +135,9 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
             label: `${TEXT}.SENIORITY`,
             options: lists.seniorities,
           },
-          { kind: 'area', of: 'ZVX_Benefits', id: 'benefits', label: `${TEXT}.BENEFITS`, max: 255 },
+          { kind: 'area', of: 'ZVX_Benefits', id: 'benefits', label: `${TEXT}.BENEFITS`, max: 255, wide: false },
           amount('ZVX_ProfitSharing', 'profitSharing', `${TEXT}.PROFIT_SHARING`),
-          { kind: 'area', of: 'ZVX_Bonus', id: 'bonus', label: `${TEXT}.BONUS`, max: 255 },
+          { kind: 'area', of: 'ZVX_Bonus', id: 'bonus', label: `${TEXT}.BONUS`, max: 255, wide: false },
           amount('ZVX_Daily', 'daily', `${TEXT}.DAILY`),
           {
             ...byId,

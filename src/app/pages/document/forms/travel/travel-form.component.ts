@@ -10,6 +10,8 @@ import { travel } from './travel';
   imports: [FormRowsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<form-rows [document]="document" />',
+  // The boxes have lines of their own.
+  styles: ':host { --zv-box-offset: 0; }',
 })
 export class LogFormComponent {
   protected readonly document = new DocumentForm(travel);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, linkedSignal } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { SelectComponent } from '@shared/select/select.component';
@@ -40,10 +40,10 @@ const TEXT = 'REQUEST.INNER.JOB';
                 optionValue="code"
                 optionDisplay="name"
                 [id]="'add' + panel.id"
-                [ariaLabel]="panel.title | translate"
+                [aria-label]="panel.title | translate"
                 [data]="panel.available()"
                 [loading]="panel.loading()"
-                (modelChange)="panel.add($event); adder.clear()"
+                (modelChange)="panel.add($event); empty(adder)"
               />
             </row-table>
           </row-panel>
@@ -53,6 +53,8 @@ const TEXT = 'REQUEST.INNER.JOB';
   `,
 })
 export class VacancyFormComponent {
+  private readonly injector = inject(Injector);
+
   protected readonly document = new DocumentForm(vacancy);
   protected readonly panels = [
     this.panelOf(this.document.definition.skills, `${TEXT}.SKILLS`, 'Skills'),
@@ -63,6 +65,11 @@ export class VacancyFormComponent {
     { caption: `${TEXT}.COLLAPSE.DESCRIPTION`, value: ({ description }) => description, wideOnly: true },
     { caption: `${TEXT}.COLLAPSE.HELP`, value: ({ help }) => help, as: 'help', wideOnly: true },
   ];
+
+  /** The select has to show its choice once before it can let go of it. */
+  protected empty(select: SelectComponent): void {
+    afterNextRender(() => select.clear(), { injector: this.injector });
+  }
 
   private panelOf({ of, offered, defaults }: Demands, title: TextKey, id: string) {
     const { form } = this.document;
