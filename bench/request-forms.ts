@@ -4,7 +4,8 @@ import { requestTypes } from '../stand-in/areas/requests/catalogue';
 import type { StandIn } from '../stand-in/server';
 import { median, signIn, type Comparison, type Tools } from './tools';
 
-export const name = 'The movement form with its twelve lists, compared with the supplier form with two, while every answer is 300 ms late';
+export const name =
+  'The movement form with its twelve lists, compared with the supplier form with two, while every answer is 300 ms late';
 
 const rounds = 3;
 
@@ -15,7 +16,14 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     movement.push(await fresh((page) => open(page, portal, 'ZVX_EmployeeMoviment')));
     supplier.push(await fresh((page) => open(page, portal, 'ZVX_ThirdPartyService')));
   }
-  return [{ what: 'from the choice of the type to the usable form', unit: 'ms', portal: median(movement), other: median(supplier) }];
+  return [
+    {
+      what: 'from the choice of the type to the usable form',
+      unit: 'ms',
+      portal: median(movement),
+      other: median(supplier),
+    },
+  ];
 }
 
 async function open(page: Page, standIn: StandIn, table: string): Promise<number> {
@@ -27,7 +35,9 @@ async function open(page: Page, standIn: StandIn, table: string): Promise<number
   standIn.disturb({ slow: 300 });
   const start = page.evaluate(
     () =>
-      new Promise<number>((resolve) => document.addEventListener('change', () => resolve(performance.now()), { capture: true })),
+      new Promise<number>((resolve) =>
+        document.addEventListener('change', () => resolve(performance.now()), { capture: true }),
+      ),
   );
   const shown = page.waitForFunction(() => document.querySelector('input#org') && performance.now());
   await page.locator('#type-select').selectOption(String(id));

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, test, type Portal } from '../helpers/portal';
+import { expect, test } from '../helpers/portal';
 import {
   CHANGE,
   choose,
@@ -41,10 +41,7 @@ async function fill(page: Page, entries: Record<string, string>): Promise<void> 
   for (const [id, text] of Object.entries(entries)) await page.locator(`#${id}`).fill(text);
 }
 
-test('a vacation is worked out, refused on a Friday, and stored', async ({
-  portal,
-  page,
-}) => {
+test('a vacation is worked out, refused on a Friday, and stored', async ({ portal, page }) => {
   await onWednesday(page);
   await openForm(portal, page, 'ZVX_Vacation');
   const [first, last] = [page.locator('#start-date'), page.locator('#final-date')];
@@ -235,9 +232,12 @@ test('a movement needs something new, and gives a PDF under the name of its empl
 
   await openRequest(portal, page, 'Employee movement');
   await expect(fact(page, 'Salary')).toHaveText('0.01');
+  await page.setViewportSize({ width: 390, height: 844 });
+  const t0 = Date.now(); //TMP
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Download', exact: true }).first().click();
   expect((await download).suggestedFilename()).toBe('Ada Quintana.pdf');
+  console.log('PDF ms', Date.now() - t0); //TMP
   await (await download).saveAs('screenshots/f-movement.pdf');
 });
 
@@ -399,7 +399,19 @@ test('the four drafts are changed and come back changed', async ({ portal, page 
 
 test('each kind of request takes a post, and Close takes a workflow document out of use', async ({ portal, page }) => {
   for (const [who, kinds] of [
-    ['nuno', { Vacation: 'ZVX_Vacation_Update', 'Timesheet adjustment': 'ZVX_TimesheetAdjustment_Update', Vacancy: 'ZV_JobVacancy', Dismissal: null, 'Employee movement': null, Trip: 'ZV_Logistic', Expense: 'ReimbursableExpenses', 'Welcome kit': 'ZVX_WelcomeKit' }],
+    [
+      'nuno',
+      {
+        Vacation: 'ZVX_Vacation_Update',
+        'Timesheet adjustment': 'ZVX_TimesheetAdjustment_Update',
+        Vacancy: 'ZV_JobVacancy',
+        Dismissal: null,
+        'Employee movement': null,
+        Trip: 'ZV_Logistic',
+        Expense: 'ReimbursableExpenses',
+        'Welcome kit': 'ZVX_WelcomeKit',
+      },
+    ],
     ['admin', { 'Reference programme': 'ZV_CRPActivity' }],
   ] as const) {
     await portal.signIn(who);

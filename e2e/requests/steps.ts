@@ -8,7 +8,8 @@ export const { requestCreate: CREATE, requestChange: CHANGE, requestDisplay: DIS
 export const file = { name: 'Plan #1 – 100%.txt', mimeType: 'text/plain', buffer: Buffer.from('Twelve') };
 
 export const rowOf = (page: Page, text: string) => page.getByRole('row', { name: text }).first();
-export const rowsOfType = (page: Page, type: string) => page.getByRole('row').filter({ has: page.getByRole('cell', { name: type, exact: true }) });
+export const rowsOfType = (page: Page, type: string) =>
+  page.getByRole('row').filter({ has: page.getByRole('cell', { name: type, exact: true }) });
 export const description = (page: Page) => page.locator('#description-textarea');
 export const post = (page: Page) => page.locator('#post-textarea');
 export const save = (page: Page) => page.getByRole('button', { name: 'Save' }).click();

@@ -220,7 +220,14 @@ export const documentTypes: RequestType[] = [
       ),
     ],
   },
-  { id: 18, name: t('Reference programme', 'Programa de referência', 'Programa de referencia'), group: sales, steps: 1, table: 'ZV_CRPActivity', samples: [t('As agreed at the last meeting', 'Conforme a última reunião', 'Según la última reunión')] },
+  {
+    id: 18,
+    name: t('Reference programme', 'Programa de referência', 'Programa de referencia'),
+    group: sales,
+    steps: 1,
+    table: 'ZV_CRPActivity',
+    samples: [t('As agreed at the last meeting', 'Conforme a última reunião', 'Según la última reunión')],
+  },
 ];
 
 export const requestTypes = [...generalTypes, ...documentTypes];

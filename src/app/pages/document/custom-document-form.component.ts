@@ -60,6 +60,8 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   `,
   styles: `
     :host {
+      /* Two fields side by side also where the request's history stands beside them. */
+      --zv-field-width: 15rem;
       display: block;
 
       &:empty {

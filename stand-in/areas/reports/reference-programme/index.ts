@@ -63,7 +63,8 @@ function join({ body, user, store }: Call) {
 function fileActivity(call: Call, save: (more?: Row) => Row): Row {
   const { body, store, user } = call;
   if (!isOffered(body['ZV_CRP_ID'], call)) throw noRight('file an activity for this customer');
-  if (['SalesRep_ID', 'AD_User_ID'].some((field) => (body[field] ?? user.id) !== user.id)) throw noRight('file an activity for somebody else');
+  if (['SalesRep_ID', 'AD_User_ID'].some((field) => (body[field] ?? user.id) !== user.id))
+    throw noRight('file an activity for somebody else');
   const type = typeOf(body);
   if (!type?.['IsActive']) throw breaksRule(t('Unknown type.', 'Tipo desconhecido.', 'Tipo desconocido.'));
   if (type['ZV_MovementType'] === 'R' && !(Number.isInteger(body['Qty']) && body['Qty'] > 0)) {
@@ -96,7 +97,10 @@ function fileActivity(call: Call, save: (more?: Row) => Row): Row {
 /** The caller's own activities, and those of the requests that he sees. */
 function readableActivities(rows: Row[], call: Call): Row[] {
   const requested = requestsFor(call).filter(({ TableName }) => TableName === 'ZV_CRPActivity');
-  return rows.filter((row) => row['AD_User_ID'] === call.user.id || requested.some(({ Record_ID }) => Record_ID === row['ZV_CRPActivity_ID']));
+  return rows.filter(
+    (row) =>
+      row['AD_User_ID'] === call.user.id || requested.some(({ Record_ID }) => Record_ID === row['ZV_CRPActivity_ID']),
+  );
 }
 
 /** Its author may send an activity on or withdraw it; its points are settled. */

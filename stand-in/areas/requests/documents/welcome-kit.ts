@@ -1,7 +1,8 @@
 import {
   ADDRESS,
   type Area,
-  employeeById, type Entity,
+  employeeById,
+  type Entity,
   ignored,
   leaders,
   notFound,

@@ -27,8 +27,6 @@ import { DocumentForm } from './document-form';
   `,
   styles: `
     :host {
-      /* Two fields side by side also where the request's history stands beside them. */
-      --zv-field-width: 15rem;
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--zv-space-4);

@@ -25,7 +25,9 @@ it.each<[string, object, string[]]>([
   ['0', {}, ['amount: FIELD_REQUIRED']],
   ['1', { ZV_CRPActivityBalance_v: [] }, ['amount: POINTS_GREATER_BALANCE']],
   ['1', { ZV_CRPActivityType: [{ ZV_CRPActivityType_ID: 4, ZV_Points: null }] }, ['amount: FIELD_REQUIRED']],
-])('judges a rescue of %s with %o', async (amount, answers, faults) => expect((await openRescue(answers)).judge({ amount }).faults).toEqual(faults));
+])('judges a rescue of %s with %o', async (amount, answers, faults) =>
+  expect((await openRescue(answers)).judge({ amount }).faults).toEqual(faults),
+);
 
 it('holds a rescue against the balance of the customer chosen last, and sends no amount with an incentive', async () => {
   const { form, save, answerAll } = await openRescue();
@@ -39,7 +41,13 @@ it('holds a rescue against the balance of the customer chosen last, and sends no
   form.enter('movement', 'I');
   await answerAll();
   const [activity, sent] = await save();
-  expect(activity.body).toMatchObject({ ZV_CRP_ID: 43, ZV_CRPActivityType_ID: 4, SalesRep_ID: 7, DetailInfo: 'Why', DocStatus: 'DR' });
+  expect(activity.body).toMatchObject({
+    ZV_CRP_ID: 43,
+    ZV_CRPActivityType_ID: 4,
+    SalesRep_ID: 7,
+    DetailInfo: 'Why',
+    DocStatus: 'DR',
+  });
   expect(activity.body).not.toHaveProperty('Qty');
   expect(sent).toEqual({ call: 'PUT ZV_CRPActivity(5)', body: { DocStatus: 'IP' } });
 });

@@ -62,32 +62,90 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
       [types, balances, rates].forEach((list) => list.empty());
       if (customers.rows().length === 1) document.form.enter('customer', customers.rows()[0]);
     },
-    warning: () => (document.creating() && !customers.rows().length ? `${TEXT}.MESSAGES.NO_CUSTOMERS_FOUND` : undefined),
+    warning: () =>
+      document.creating() && !customers.rows().length ? `${TEXT}.MESSAGES.NO_CUSTOMERS_FOUND` : undefined,
     sections: [
       {
         legend: `${TEXT}.TITLE`,
         fields: [
           {
-            ...choice, of: 'movement', id: 'movement', label: `${TEXT}.MOVEMENT`, options: movements,
+            ...choice,
+            of: 'movement',
+            id: 'movement',
+            label: `${TEXT}.MOVEMENT`,
+            options: movements,
             changed: ({ movement }) => {
               types.loadFor(movement);
               rates.empty();
               return { type: null };
             },
           },
-          { ...choice, of: 'customer', holdsRow: true, id: 'customer', label: 'APP.CUSTOMER', options: customers, changed: ({ customer }) => balances.loadFor(customer?.Id) },
-          { ...choice, of: 'type', holdsRow: true, id: 'activity-type', label: `${TEXT}.TYPE`, options: types, locked: () => !types.rows().length, checkedWhenLocked: true, changed: (values) => rates.loadFor(isRescue(values) ? values.type?.ZV_CRPActivityType_ID : null) },
+          {
+            ...choice,
+            of: 'customer',
+            holdsRow: true,
+            id: 'customer',
+            label: 'APP.CUSTOMER',
+            options: customers,
+            changed: ({ customer }) => balances.loadFor(customer?.Id),
+          },
+          {
+            ...choice,
+            of: 'type',
+            holdsRow: true,
+            id: 'activity-type',
+            label: `${TEXT}.TYPE`,
+            options: types,
+            locked: () => !types.rows().length,
+            checkedWhenLocked: true,
+            changed: (values) => rates.loadFor(isRescue(values) ? values.type?.ZV_CRPActivityType_ID : null),
+          },
           { kind: 'own', id: 'type-info', wide: true, shown: ({ type }) => !!(type?.Description || type?.Help) },
-          { kind: 'fact', id: 'balance', label: `${TEXT}.BALANCE`, help: `${TEXT}.MESSAGES.POINTS_AVAILABLE`, shown: () => document.creating(), text: () => String(balance() ?? '') },
-          { kind: 'text', of: 'amount', id: 'costHours', label: `${TEXT}.COST_HOURS`, help: `${TEXT}.MESSAGES.VALUE_TO_RESCUE`, mask: Array(9).fill(/\d/), required: true, shown: isRescue },
-          { kind: 'fact', id: 'points', label: `${TEXT}.POINTS`, help: `${TEXT}.MESSAGES.POINTS_TO_RESCUE`, shown: (values) => document.creating() && isRescue(values), text: (values) => String(pointsOf(values) ?? '') },
-          { kind: 'area', of: 'description', id: 'detailing', label: 'REQUEST.SUMMARY', max: 2000, shown: () => !document.inRequest() },
+          {
+            kind: 'fact',
+            id: 'balance',
+            label: `${TEXT}.BALANCE`,
+            help: `${TEXT}.MESSAGES.POINTS_AVAILABLE`,
+            shown: () => document.creating(),
+            text: () => String(balance() ?? ''),
+          },
+          {
+            kind: 'text',
+            of: 'amount',
+            id: 'costHours',
+            label: `${TEXT}.COST_HOURS`,
+            help: `${TEXT}.MESSAGES.VALUE_TO_RESCUE`,
+            mask: Array(9).fill(/\d/),
+            required: true,
+            shown: isRescue,
+          },
+          {
+            kind: 'fact',
+            id: 'points',
+            label: `${TEXT}.POINTS`,
+            help: `${TEXT}.MESSAGES.POINTS_TO_RESCUE`,
+            shown: (values) => document.creating() && isRescue(values),
+            text: (values) => String(pointsOf(values) ?? ''),
+          },
+          {
+            kind: 'area',
+            of: 'description',
+            id: 'detailing',
+            label: 'REQUEST.SUMMARY',
+            max: 2000,
+            shown: () => !document.inRequest(),
+          },
         ],
       },
     ],
     rules: [
       (values) => isRescue(values) && !pointsOf(values) && { at: 'amount', message: 'APP.FIELD_REQUIRED' },
-      (values) => isRescue(values) && (pointsOf(values) ?? 0) > (balance() ?? 0) && { at: 'amount', message: `${TEXT}.MESSAGES.POINTS_GREATER_BALANCE` },
+      (values) =>
+        isRescue(values) &&
+        (pointsOf(values) ?? 0) > (balance() ?? 0) && {
+          at: 'amount',
+          message: `${TEXT}.MESSAGES.POINTS_GREATER_BALANCE`,
+        },
     ],
     focus: lastOf<Values>('amount'),
     store: {

@@ -10,8 +10,8 @@ import { travel } from './travel';
   imports: [FormRowsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<form-rows [document]="document" />',
-  // The boxes have lines of their own.
-  styles: ':host { --zv-box-offset: 0; }',
+  // The boxes have lines of their own, and a date with its time needs room.
+  styles: ':host { --zv-box-offset: 0; --zv-field-width: 19rem; }',
 })
 export class LogFormComponent {
   protected readonly document = new DocumentForm(travel);

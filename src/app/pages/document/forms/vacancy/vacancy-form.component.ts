@@ -1,4 +1,12 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector, linkedSignal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  linkedSignal,
+} from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { SelectComponent } from '@shared/select/select.component';
@@ -43,7 +51,7 @@ const TEXT = 'REQUEST.INNER.JOB';
                 [aria-label]="panel.title | translate"
                 [data]="panel.available()"
                 [loading]="panel.loading()"
-                (modelChange)="panel.add($event); empty(adder)"
+                (modelChange)="take($event, adder, panel.add)"
               />
             </row-table>
           </row-panel>
@@ -66,9 +74,13 @@ export class VacancyFormComponent {
     { caption: `${TEXT}.COLLAPSE.HELP`, value: ({ help }) => help, as: 'help', wideOnly: true },
   ];
 
-  /** The select has to show its choice once before it can let go of it. */
-  protected empty(select: SelectComponent): void {
-    afterNextRender(() => select.clear(), { injector: this.injector });
+  /** Moves a choice from the select into the table. The select lets go only of what it has shown once. */
+  protected take(code: unknown, select: SelectComponent, add: (code: unknown) => void): void {
+    const move = () => {
+      add(code);
+      select.clear();
+    };
+    afterNextRender(move, { injector: this.injector });
   }
 
   private panelOf({ of, offered, defaults }: Demands, title: TextKey, id: string) {
