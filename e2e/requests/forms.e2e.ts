@@ -52,7 +52,6 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
   await expect(last).toHaveValue('02/07/2024');
   await enterDate(page, 'start-date', '02/02/2024');
   await expect(page.getByText('starting on thursdays and fridays')).toBeVisible();
-  await portal.screenshot('f-vacation');
   await save(page);
   await expect(first).toBeFocused();
   await enterDate(page, 'start-date', '02/05/2024');
@@ -89,7 +88,6 @@ test('a trip is refused, breaks at its file, and is resumed', async ({ portal, p
   await save(page);
   await expect(page.getByText('Hotel check-out must be after check-in.')).toBeVisible();
   await expect(page.locator('#hotel-location textarea')).toBeFocused();
-  await portal.screenshot('f-travel');
   expect(await portal.barriers()).toEqual([]);
   const time = page
     .locator('tes-date-input', { has: page.locator('#date-hotel-checkout') })
@@ -147,7 +145,6 @@ test('a vacancy takes the defaults of its position, and is stored with them', as
   await choose(page, 'addSkills', 'Budget planning');
   await expect(skills).toHaveCount(3);
   await expect(page.locator('#collapseSkills tes-select')).not.toContainText('Budget planning');
-  await portal.screenshot('f-vacancy');
   expect(await portal.barriers()).toEqual([]);
   await page.locator('#checkboxSkills3').check();
   await page.getByRole('button', { name: 'Remove the selected rows' }).click();
@@ -187,7 +184,6 @@ test('a welcome kit needs an environment, whose password never comes back', asyn
     job: 'Analyst',
   });
   await page.getByRole('button', { name: 'Add user' }).click();
-  await portal.screenshot('f-kit');
   expect(await portal.barriers()).toEqual([]);
   expect(writes(portal)).toEqual([]);
   await save(page);
@@ -218,7 +214,6 @@ test('a movement needs something new, and gives a PDF under the name of its empl
   await save(page);
   await expect(page.locator('#newfields')).toHaveText('You must fill in at least one of the fields below.');
   await expect(page.locator('#newfields')).toBeFocused();
-  await portal.screenshot('f-movement');
   await page.locator('#salary').fill('0.01');
   await save(page);
   await saved(page);
@@ -232,13 +227,9 @@ test('a movement needs something new, and gives a PDF under the name of its empl
 
   await openRequest(portal, page, 'Employee movement');
   await expect(fact(page, 'Salary')).toHaveText('0.01');
-  await page.setViewportSize({ width: 390, height: 844 });
-  const t0 = Date.now(); //TMP
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Download', exact: true }).first().click();
   expect((await download).suggestedFilename()).toBe('Ada Quintana.pdf');
-  console.log('PDF ms', Date.now() - t0); //TMP
-  await (await download).saveAs('screenshots/f-movement.pdf');
 });
 
 test('a dismissal with a refused reason files no request, and the next Save sends that reason alone', async ({
@@ -256,7 +247,6 @@ test('a dismissal with a refused reason files no request, and the next Save send
     await page.keyboard.press('Escape');
   }
   await page.locator('#comment').fill('We wish her well');
-  await portal.screenshot('f-dismissal');
   portal.disturb({ entity: 'ZVX_DismissalRequestReason', errors: 'The reason is locked.', times: 1 });
   await save(page);
   await expect(page.getByText('The reason is locked.')).toBeVisible();
@@ -276,7 +266,6 @@ test('a timesheet adjustment is filed, and its hours are changed with a post', a
   await expect(page.locator('#total')).toHaveText('08:00');
   await page.locator('#exit').fill('19:01');
   await expect(page.getByText('A working day has at most')).toBeVisible();
-  await portal.screenshot('f-timesheet');
   await page.locator('#exit').fill('17:00');
   await enterDate(page, 'date', '01/09/2024');
   await save(page);
@@ -286,7 +275,6 @@ test('a timesheet adjustment is filed, and its hours are changed with a post', a
   await expect(page.getByRole('group', { name: 'Request history' })).toContainText('Nuno Figueiredo');
   await page.locator('#exit').fill('18:30');
   await post(page).fill('It was later');
-  await portal.screenshot('f-timesheet-change');
   await save(page);
   await saved(page);
   await rowOf(page, 'Timesheet adjustment').click();
@@ -302,7 +290,6 @@ test('an expense asks for its receipt only while its type does, and is claimed o
   await expect(page.locator('#value')).toHaveText('20.67');
   await save(page);
   await expect(mark).toBeVisible();
-  await portal.screenshot('f-expense');
   await select(page, 'expenseType-select', 'Public transport');
   await expect(mark).toBeHidden();
   await page.locator('#value').fill('12.4');
@@ -346,7 +333,6 @@ test('a rescue is held against the balance, and lowers it', async ({ portal, pag
   await save(page);
   await expect(page.getByText('is greater than the balance of points')).toBeVisible();
   await expect(page.locator('#costHours')).toBeFocused();
-  await portal.screenshot('f-programme');
   await page.locator('#costHours').fill('10');
   await save(page);
   await saved(page);
@@ -387,7 +373,6 @@ test('the four drafts are changed and come back changed', async ({ portal, page 
     await row.click();
     await change();
     await post(page).fill('Changed');
-    await portal.screenshot(`f-draft-${type}`);
     await save(page);
     await expect(page.getByText('The document was saved.')).toBeVisible();
     await page.getByRole('button', { name: 'Back' }).click();
@@ -460,7 +445,6 @@ test('the inbox shows what each kind of document holds, and decides it', async (
     await rowsOfType(page, kind).first().click();
     for (const text of texts) await expect(document).toContainText(text);
     await expect(document.locator('input:enabled, select, textarea')).toHaveCount(0);
-    await portal.screenshot(`f-inbox-${kind}`);
     await page.getByRole('button', { name: 'Approve' }).click();
     await expect(page.getByText('The document was approved.')).toBeVisible();
     await expect(rowsOfType(page, kind)).toHaveCount(0);
@@ -476,7 +460,6 @@ test('the welcome letter is saved under the name that the backend gives', async 
   await expect(page.getByText('This field is required.')).toBeVisible();
   await page.locator('#collaborator').fill('Ada Quin');
   await page.getByRole('option', { name: 'Ada Quintana' }).click();
-  await portal.screenshot('f-letter');
   const download = page.waitForEvent('download');
   await generate.click();
   expect((await download).suggestedFilename()).toBe('welcome-admin.pdf');

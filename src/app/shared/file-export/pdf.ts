@@ -65,7 +65,8 @@ async function pictureOf(id: string): Promise<HTMLCanvasElement> {
   const element = document.getElementById(id);
   if (!element) throw new Error(`Element ${id} not found`);
   // The library first copies the page with all its styles, which takes long. Of the part's neighbours the outer boxes will do.
-  const isFar = (other: Element) => document.body.contains(other) && !element.contains(other) && !other.parentElement?.contains(element);
+  const isFar = (other: Element) =>
+    document.body.contains(other) && !element.contains(other) && !other.parentElement?.contains(element);
   const picture = await html2canvas(element, { scale: SHARPNESS, logging: false, ignoreElements: isFar });
   if (!picture.width || !picture.height || picture.toDataURL() === 'data:,')
     throw new Error(`Element ${id} is empty or too large to draw`);

@@ -26,7 +26,7 @@ const fixed = t(
 const saved = t('The document was saved.', 'O documento foi salvo.', 'El documento fue guardado.');
 
 /** Times come with the writer's offset and are kept as his clock showed them. */
-export const asShown = (body: Row): Row =>
+const asShown = (body: Row): Row =>
   Object.fromEntries(
     Object.entries(body).map(([name, value]) => [
       name,
@@ -51,7 +51,7 @@ function readable(table: string, call: Call): Set<number> {
   return new Set([...own.map((row) => row[`${table}_ID`]), ...requests.map(({ Record_ID }) => Record_ID)]);
 }
 
-export function ownDocument(table: string, id: unknown, call: Call): Row {
+function ownDocument(table: string, id: unknown, call: Call): Row {
   const document = call.store.rows(table).find((row) => row[`${table}_ID`] === id);
   if (!document) throw notFound(`${table} ${id}`);
   requireCaller(document['CreatedBy'], call);
@@ -99,9 +99,13 @@ export function documentEntity({ table, sample, workflow, required, check, alway
     },
     update: {
       run: (call, save) => {
-        const document = ownDocument(table, call.key[key], call);
+        const document = call.store.rows(table).find((row) => row[key] === call.key[key]);
+        if (!document) throw notFound(`${table} ${call.key[key]}`);
         const body = asShown(call.body);
-        const changed = Object.keys(body).filter((name) => body[name] !== document[name] && name !== 'IsActive');
+        const differing = Object.keys(body).filter((name) => (body[name] ?? '') !== (document[name] ?? ''));
+        // A post on a timesheet adjustment writes it as it is, also when the post is its approver's.
+        if (differing.length) requireCaller(document['CreatedBy'], call);
+        const changed = differing.filter((name) => name !== 'IsActive');
         if (changed.some((name) => !alwaysOpen.includes(name)) && !isDraft(table, document, call))
           throw breaksRule(fixed);
         if (changed.some((name) => name !== 'DocStatus')) check?.({ ...document, ...body }, call);

@@ -114,6 +114,13 @@ it.each<[what: string, who: string, path: string, method: string, body: object |
   expect(answer.errors[0]?.code).toBe(code);
 });
 
+it('lets an approver write a timesheet adjustment only as it is', async () => {
+  const helena = await actAs('helena', roles.manager.id);
+  const write = (Comments: string) =>
+    helena(`zv/v1/ZVX_TimesheetAdjustment_Update(${sampleOf('ZVX_TimesheetAdjustment', 'IP')})`, 'PUT', { Comments });
+  expect([(await write('')).errors.length, (await write('Mine')).errors.length]).toEqual([0, 1]);
+});
+
 it('shows a document only to those who see its request', async () => {
   const [tiago, helena] = [await actAs('tiago', roles.consultant.id), await actAs('helena', roles.manager.id)];
   for (const { table } of requestTypes.filter(({ id }) => id >= 10)) {
