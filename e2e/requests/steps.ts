@@ -72,3 +72,11 @@ export async function openRequest(portal: Portal, page: Page, type: string): Pro
   await portal.open(CHANGE);
   await rowsOfType(page, type).first().click();
 }
+
+/** Opens the panel that holds a document's rows. */
+export const unfold = (page: Page, panel: string) =>
+  page
+    .locator('row-panel')
+    .getByRole('button', { name: new RegExp(`^${panel}`) })
+    .first()
+    .click();

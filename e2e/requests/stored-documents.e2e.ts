@@ -1,0 +1,115 @@
+import { expect, test } from '../helpers/portal';
+import { CHANGE, close, INBOX, post, rowsOfType, save, unfold, writes } from './steps';
+
+test('the four drafts are changed and come back changed', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(CHANGE);
+  const dropFirst = async (panel: string, box: string) => {
+    await unfold(page, panel);
+    await page.locator(`#${box}1`).check();
+    await page.getByRole('button', { name: 'Remove the selected rows' }).click();
+  };
+  const drafts: [type: string, change: () => Promise<unknown>, isChanged: () => Promise<unknown>][] = [
+    [
+      'Vacancy',
+      () => dropFirst('Skills', 'checkboxSkills'),
+      () => expect(page.locator('#collapseSkills tbody tr')).toHaveCount(2),
+    ],
+    [
+      'Trip',
+      () => page.locator('#flight-return-trip').fill('By Lima'),
+      () => expect(page.locator('#flight-return-trip')).toHaveValue('By Lima'),
+    ],
+    [
+      'Welcome kit',
+      () => dropFirst('User', 'checkboxUsers'),
+      () => expect(page.locator('#collapseUsers tbody tr')).toHaveCount(1),
+    ],
+    ['Expense', () => page.locator('#quantity').fill('4'), () => expect(page.locator('#value')).toHaveText('194.00')],
+  ];
+  for (const [type, change, isChanged] of drafts) {
+    const row = rowsOfType(page, type).filter({ hasText: 'Draft' });
+    await row.click();
+    await change();
+    await post(page).fill('Changed');
+    const written = page.waitForResponse((answer) => answer.request().method() === 'PUT');
+    await save(page);
+    await written;
+    await expect(page.getByText('The document was saved.').last()).toBeVisible();
+    await page.getByRole('button', { name: 'Back' }).click();
+    await row.click();
+    await isChanged();
+    await page.getByRole('button', { name: 'Back' }).click();
+  }
+});
+
+test('each kind of request takes a post, and Close takes a workflow document out of use', async ({ portal, page }) => {
+  for (const [who, kinds] of [
+    [
+      'nuno',
+      {
+        Vacation: 'ZVX_Vacation_Update',
+        'Timesheet adjustment': 'ZVX_TimesheetAdjustment_Update',
+        Vacancy: 'ZV_JobVacancy',
+        Dismissal: null,
+        'Employee movement': null,
+        Trip: 'ZV_Logistic',
+        Expense: 'ReimbursableExpenses',
+        'Welcome kit': 'ZVX_WelcomeKit',
+      },
+    ],
+    ['admin', { 'Reference programme': 'ZV_CRPActivity' }],
+  ] as const) {
+    await portal.signIn(who);
+    await portal.open(CHANGE);
+    for (const [kind, entity] of Object.entries(kinds)) {
+      for (const finish of [save, close]) {
+        await rowsOfType(page, kind).filter({ hasText: 'In progress' }).click();
+        await post(page).fill('Any news?');
+        portal.requests();
+        await finish(page);
+        await expect(post(page)).toHaveCount(0);
+        await expect(page.locator('list-result tes-loading')).toHaveCount(0);
+      }
+      expect(writes(portal), kind).toMatchObject([
+        ...(entity ? [{ call: `PUT ${entity}`, body: { IsActive: false } }] : []),
+        { call: 'PUT Request', body: { CloseRequest: true } },
+      ]);
+    }
+  }
+});
+
+test('the inbox shows what each kind of document holds, and decides it', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(INBOX);
+  const document = page.locator('customdocumentform');
+  for (const [kind, ...texts] of [
+    ['Vacation', 'Amount of Days 20', '13th Salary Anticipation Yes'],
+    ['Timesheet adjustment', 'Nuno Figueiredo', 'Training', 'Exit 17:30', 'Total Working Day 08:30'],
+    ['Vacancy', 'Intermediate', 'Replacement', 'Process analysis', 'University degree', 'closings of two customers'],
+    ['Dismissal', 'By the firm', 'Worked', 'End of the project, Reorganization'],
+    ['Employee movement', 'Promotion', 'Senior', '12,000.00', 'Architect'],
+    [
+      'Trip',
+      'Helena',
+      'São Paulo – Porto Alegre',
+      '07:30',
+      'Centro Histórico',
+      'Terminal 2',
+      'Pelotas – Porto Alegre',
+      'Go-live',
+    ],
+    ['Expense', 'Kilometres by own car', 'Quantity 140'],
+    ['Reference programme', 'Points Rescue', 'Discount on an invoice', 'R$/Hours 15', 'last meeting'],
+    ['Welcome kit', '192.0.2.10', 'Development', '(11) 5550-0200'],
+  ]) {
+    await rowsOfType(page, kind).first().click();
+    for (const text of texts) await expect(document).toContainText(text);
+    await expect(document.locator('input:enabled, select, textarea')).toHaveCount(0);
+    await page.getByRole('button', { name: 'Approve' }).click();
+    await expect(document).toHaveCount(0);
+    await expect(page.getByText('The document was approved.').last()).toBeVisible();
+    await expect(rowsOfType(page, kind)).toHaveCount(0);
+  }
+  expect(portal.requests('RequestHistoryService')).toEqual([]);
+});
