@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, test } from '../helpers/portal';
+import { expect, type Portal, test } from '../helpers/portal';
 import {
   choose,
   CREATE,
@@ -30,6 +30,14 @@ async function enterDate(page: Page, id: string, text: string): Promise<void> {
 
 async function fill(page: Page, entries: Record<string, string>): Promise<void> {
   for (const [id, text] of Object.entries(entries)) await page.locator(`#${id}`).fill(text);
+}
+
+async function saveWithoutAnswer(portal: Portal, page: Page, entity: string): Promise<void> {
+  portal.disturb({ entity, cut: 'before the answer' });
+  await save(page);
+  await expect(page.locator('tes-alert .alert-danger')).toBeVisible();
+  portal.backend.calm();
+  portal.requests();
 }
 
 test('a vacation is worked out, refused on a Friday, and stored', async ({ portal, page }) => {
@@ -65,6 +73,19 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
     [],
   ]);
   expect(request.body.Record_ID).toBeGreaterThan(0);
+});
+
+test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_Vacation');
+  await saveWithoutAnswer(portal, page, 'ZVX_Vacation_Insert');
+  await page.locator('#days-amount').fill('10');
+  await save(page);
+  await saved(page);
+  expect(writes(portal)).toMatchObject([
+    { call: 'PUT ZVX_Vacation_Update', body: { IsActive: false } },
+    { call: 'POST ZVX_Vacation_Insert', body: { Qty: 10 } },
+    { call: 'POST Request' },
+  ]);
 });
 
 test('a trip is refused, breaks at its file, and is resumed', async ({ portal, page }) => {
@@ -205,6 +226,8 @@ test('a movement needs something new, and gives a PDF under the name of its empl
   await save(page);
   await expect(page.locator('#newfields')).toHaveText('You must fill in at least one of the fields below.');
   await expect(page.locator('#newfields')).toBeFocused();
+  await page.locator('#salary').fill('-1');
+  await expect(page.locator('#salary')).toHaveAttribute('aria-invalid', 'true');
   await page.locator('#salary').fill('0.01');
   await save(page);
   await saved(page);
@@ -257,10 +280,17 @@ test('a timesheet adjustment is filed, and its hours are changed with a post', a
   await expect(page.locator('#total')).toHaveText('08:00');
   await page.locator('#exit').fill('19:01');
   await expect(page.getByText('A working day has at most')).toBeVisible();
-  await page.locator('#exit').fill('17:00');
   await enterDate(page, 'date', '01/09/2024');
+  // Half a time is not the same as none.
+  await page.locator('#exit').clear();
+  await page.locator('#exit').pressSequentially('05');
+  await save(page);
+  await expect(page.locator('#exit')).toBeFocused();
+  await page.locator('#exit').fill('17:00');
+  await saveWithoutAnswer(portal, page, 'ZVX_TimesheetAdjustment_Insert');
   await save(page);
   await saved(page);
+  expect(writes(portal)).toMatchObject([{ call: 'POST Request' }]);
 
   await openRequest(portal, page, 'Timesheet adjustment');
   await expect(page.getByRole('group', { name: 'Request history' })).toContainText('Nuno Figueiredo');

@@ -82,6 +82,17 @@ export class Form<V extends object> {
     this.replace(values, true);
   }
 
+  /** Empties the plain selects whose stored choice is no longer on offer: they cannot show it, so it must not be saved unseen. */
+  dropUnlisted(): void {
+    for (const field of this.fields.filter(isSelect).filter(({ kind }) => kind === 'native')) {
+      const { rows, id } = field.options;
+      const value: unknown = this.entered()[field.of as ValueName<V>];
+      const choice = field.holdsRow ? (value as Record<string, unknown> | null)?.[id] : value;
+      if (chosen(choice) && !rows().some((row) => String(row[id]) === String(choice)))
+        this.set({ [field.of]: null } as Partial<V>);
+    }
+  }
+
   /** Shows what is wrong and brings the focus there. True when nothing is. */
   check({ moveFocus = true } = {}): boolean {
     const faults = this.found();

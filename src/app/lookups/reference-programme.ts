@@ -111,12 +111,6 @@ export const getActivity = (id: number): Read<StoredActivity[]> => ({
   ],
 });
 
-export const saveActivity = (http: HttpClientService, activity: object) =>
-  http.odataPost<{ ZV_CRPActivity_ID: number; DocStatus: string }>('ZV_CRPActivity', activity, { system: 'zv' });
-
-export const updateActivity = (http: HttpClientService, id: number, changes: object): Observable<Answer> =>
-  http.put(`ZV_CRPActivity(${plain(id)})`, changes, { system: 'zv' });
-
 /** A line of the statement, with either the customer's points or the representative's ("AE"). */
 export interface StatementRow {
   ZV_CRPActivity_ID: number;

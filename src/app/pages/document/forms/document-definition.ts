@@ -30,8 +30,9 @@ export interface ChildRows<V, Row = unknown, Stored = unknown> {
 
 /** Where a document is kept. */
 export interface DocumentStore<V, R> {
-  /** Takes new documents, and changes too unless `updateEntity` names another. */
+  /** Takes new documents. It is changed and searched too, unless `updateEntity` and `searchEntity` name others. */
   entity: string;
+  searchEntity?: string;
   updateEntity?: string;
   key: string;
   timeout?: number;

@@ -33,7 +33,7 @@ const data = { description: 'Visit', attachments: [file], tableID: 7 };
 const trip = { to: 'Lima', days: ['Monday', 'Tuesday'] };
 
 /** A backend that writes down what it is asked. It refuses the calls that begin with `refuses`, and carries out those of `loses` without an answer. */
-function backend(stored: StoredDay[] = []) {
+function backend(stored: StoredDay[] = [], store = trips, found: object[] = [{}]) {
   const calls: string[] = [];
   const state = { refuses: '-', loses: '-', trips: 0, days: 20, stored };
   const call = (text: string, run: () => unknown = () => null): Observable<Answer> =>
@@ -46,7 +46,7 @@ function backend(stored: StoredDay[] = []) {
   const insert = (day?: string) =>
     day ? void state.stored.push({ TripDay_ID: ++state.days, day }) : { Trip_ID: ++state.trips };
   const http = {
-    odata: (entity: string) => call(`GET ${entity}`, () => (entity === 'Trip' ? [{}] : [...state.stored])),
+    odata: (entity: string) => call(`GET ${entity}`, () => (entity === 'Trip' ? found : [...state.stored])),
     odataPost: (entity: string, body: { day?: string }) =>
       call(`POST ${entity} ${JSON.stringify(body)}`, () => insert(body.day)),
     put: (entity: string, body: object) => call(`PUT ${entity} ${JSON.stringify(body)}`),
@@ -57,7 +57,7 @@ function backend(stored: StoredDay[] = []) {
       ),
   };
   const app = { sendFiles: (table: number, id: number) => call(`FILE ${table} ${id}`) };
-  const document = new StoredDocument(http as unknown as HttpClientService, app as unknown as AppService, trips);
+  const document = new StoredDocument(http as unknown as HttpClientService, app as unknown as AppService, store);
   return { calls, state, document };
 }
 
@@ -92,6 +92,21 @@ it('takes a stored document out of use when its entries have changed', async () 
   expect(await document.save({ ...trip, to: 'Cali' }, data)).toMatchObject({ success: true });
   expect(calls[0]).toBe('PUT Trip(1) {"IsActive":false}');
   expect(calls[1]).toContain('"to":"Cali"');
+});
+
+const arrived = { Trip_ID: 1, to: 'Lima', description: 'Visit', DocStatus: 'IP', IsActive: true };
+it.each([
+  ['goes on from it', [{ ...arrived, Trip_ID: 9, to: 'Cali' }, arrived], 1],
+  ['takes no closed one for it', [{ ...arrived, Trip_ID: 9, IsActive: false }], 2],
+  ['takes no decided one for it', [{ ...arrived, Trip_ID: 9, DocStatus: 'NA' }], 2],
+])('looks for a document in process whose answer was lost, and %s', async (_, found, record) => {
+  const { state, document } = backend([], { ...trips, workflow: 'at once' }, found);
+  state.loses = 'POST Trip ';
+  await document.save(trip, data);
+  Object.assign(state, { loses: '-', refuses: 'GET' });
+  expect(await document.save(trip, data)).toMatchObject({ success: false });
+  state.refuses = '-';
+  expect(await document.save(trip, data)).toMatchObject({ success: true, record });
 });
 
 it('does not send a row of a new document again whose answer was lost', async () => {

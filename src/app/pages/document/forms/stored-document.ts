@@ -1,9 +1,11 @@
-import { Observable } from 'rxjs';
-import { Answer } from '@core/backend/answer';
+import { Observable, tap } from 'rxjs';
+import { Answer, Failure } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { filter, orderBy, text, top } from '@core/backend/query';
 import { send } from '@core/backend/read';
-import { soundAnswer, toDocumentFailure } from './calls';
+import { isAsSent, soundAnswer, toDocumentFailure } from './calls';
 import { DocumentReturnEvent, RequestFormData } from './contract';
 import { Ask, DocumentStore } from './document-definition';
 import { StoredRows } from './stored-rows';
@@ -19,12 +21,19 @@ interface Progress<V> {
   done: number;
 }
 
+/** A first write whose answer got lost. */
+interface Doubt {
+  sent: Record<string, unknown>;
+  source: string;
+}
+
 /**
  * Reads a document, and stores it in several writes. When one of them fails, or the request after them, the next attempt goes
  * on from what is stored; after changed entries it first takes the stored document out of use.
  */
 export class StoredDocument<V extends object> {
   private progress: Progress<V> | null = null;
+  private doubt: Doubt | null = null;
   /** The rows of the document that was read. */
   private rows: StoredRows<V>[] = [];
 
@@ -54,6 +63,7 @@ export class StoredDocument<V extends object> {
     }
     return outcome(async () => {
       const source = JSON.stringify([values, data.description, data.attachments]);
+      if (this.doubt) await this.findLost(this.doubt);
       if (this.progress && this.progress.source !== source) await this.withdraw(this.progress.id);
       const progress = (this.progress ??= await this.create(values, data, source));
       for (const step of this.stepsAfter(progress, values, data).slice(progress.done)) {
@@ -80,13 +90,35 @@ export class StoredDocument<V extends object> {
   /** The request has taken the document, or the user has given it up. */
   forget(): void {
     this.progress = null;
+    this.doubt = null;
   }
 
   private async create(values: V, { description }: RequestFormData, source: string): Promise<Progress<V>> {
-    const { entity, key, body, workflow, firstStatus } = this.store;
-    const status = workflow ? { DocStatus: workflow === 'at once' ? 'IP' : (firstStatus?.(values) ?? 'DR') } : {};
-    const answer = await soundAnswer(this.post(entity, { ...body(values, description), ...status }));
-    const id = (answer.value as Record<string, number>)[key];
+    const { entity, body, workflow, firstStatus } = this.store;
+    const DocStatus = workflow === 'at once' ? 'IP' : (firstStatus?.(values) ?? 'DR');
+    const sent = { ...body(values, description), ...(workflow ? { DocStatus } : {}) };
+    // A draft without a request troubles nobody, but a second document in process could be approved as well.
+    const note = (reason: Failure) =>
+      (this.doubt = DocStatus === 'IP' && mayHaveHappened(reason) ? { sent, source } : null);
+    return this.begun(await soundAnswer(this.post(entity, sent).pipe(tap({ error: note }))), source);
+  }
+
+  /** Goes on from the document in doubt, if it has arrived. Its description names its author. */
+  private async findLost({ sent, source }: Doubt): Promise<void> {
+    const { entity, searchEntity = entity, key } = this.store;
+    const newest = await this.ask<Record<string, unknown>[]>({
+      entity: searchEntity,
+      query: [...filter(text('Description', String(sent['Description']))), ...orderBy(key, 'desc'), ...top(20)],
+    });
+    // The workflow notes its own next action.
+    const { DocAction: _, ...entries } = sent;
+    const value = newest?.find((stored) => isAsSent(stored, { ...entries, IsActive: true }));
+    this.doubt = null;
+    if (value) this.progress = this.begun({ value }, source);
+  }
+
+  private begun(answer: Answer, source: string): Progress<V> {
+    const id = (answer.value as Record<string, number>)[this.store.key];
     return { id, source, answer, rows: this.rowsOf(id), done: 0 };
   }
 

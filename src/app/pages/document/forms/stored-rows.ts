@@ -4,7 +4,7 @@ import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { isDone, Outcome, sendEach } from '@core/screen/send-each';
-import { soundAnswer } from './calls';
+import { isAsSent, soundAnswer } from './calls';
 import { ChildRows } from './document-definition';
 
 type StoredRow = Record<string, unknown>;
@@ -61,7 +61,7 @@ export class StoredRows<V> {
     const claimed = new Set([...this.entries.values()].map(({ id }) => id));
     for (const [identity, { row, id }] of this.entries) {
       const found = stored.find((one) =>
-        id ? this.idOf(one) === id : !claimed.has(this.idOf(one)) && this.holds(one, row),
+        id ? this.idOf(one) === id : !claimed.has(this.idOf(one)) && isAsSent(one, this.kind.body(row)),
       );
       if (found) {
         claimed.add(this.idOf(found));
@@ -76,12 +76,6 @@ export class StoredRows<V> {
     if (!isDone({ item, answer })) return;
     if (added) this.entries.set(identity, { row: item.row, id: this.idOf(answer?.value as StoredRow | null) });
     else this.entries.delete(identity);
-  }
-
-  /** Fields that are never read back, such as passwords, don't count. */
-  private holds(stored: StoredRow, row: unknown): boolean {
-    const sent = Object.entries(this.kind.body(row));
-    return sent.every(([name, value]) => !(name in stored) || String(stored[name] ?? '') === String(value ?? ''));
   }
 
   private async read(opening: boolean): Promise<StoredRow[]> {

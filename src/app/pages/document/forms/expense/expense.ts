@@ -110,8 +110,7 @@ export function expense(document: DocumentContext<Values>): DocumentDefinition<V
     editingLists: [user],
     lookups: [unitValue],
     opened: (values) => {
-      // The type of a draft may have been withdrawn since.
-      if (!types.find(values.type)) document.form.set({ type: null });
+      document.form.dropUnlisted();
       loadUnitValue(values);
     },
     needsFile: ({ type }) => types.find(type)?.ZVX_IsAttachmentRequired && type,

@@ -26,6 +26,8 @@ const news = {
   ZVX_NewContract: null as string | null,
 };
 
+const amounts = ['ZVX_NewSalary', 'ZVX_ProfitSharing', 'ZVX_Daily'] as const;
+
 /** What is stored just as it is entered. */
 const entries = {
   AD_Org_ID: null as number | null,
@@ -69,7 +71,7 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
     contracts: codesOf('ZVX_NewContract'),
   };
   const amount = (
-    of: 'ZVX_NewSalary' | 'ZVX_ProfitSharing' | 'ZVX_Daily',
+    of: (typeof amounts)[number],
     id: string,
     label: TextKey,
   ): Field<Values> => ({ kind: 'number', of, id, label, min: 0, step: 0.01, text: (values) => money(values[of]) });
@@ -174,6 +176,7 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
       },
     ],
     rules: [
+      ...amounts.map((at) => (values: Values) => (values[at] ?? 0) < 0 && ({ at, message: 'APP.FIELD_INVALID' } as const)),
       (values) =>
         !Object.keys(news).some((name) => values[name as keyof Values]) && {
           at: 'anyNews',

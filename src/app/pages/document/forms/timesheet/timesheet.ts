@@ -194,9 +194,10 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
       (values) => isTooLong(values) && { at: 'total', message: () => '', atOnce: true },
     ],
     // The first two take the focus only when nothing else does, so that no refused Save looks like a dead button.
-    focus: lastOf<Values>('total', 'justification', 'approver', 'collaborator', 'date', 'reason', 'entry'),
+    focus: lastOf<Values>('total', 'justification', 'approver', 'collaborator', 'date', 'reason', 'exit', 'entry'),
     store: {
       entity: 'ZVX_TimesheetAdjustment_Insert',
+      searchEntity: 'ZVX_TimesheetAdjustment_Read',
       updateEntity: 'ZVX_TimesheetAdjustment_Update',
       key: 'ZVX_TimesheetAdjustment_ID',
       workflow: 'at once',

@@ -149,6 +149,12 @@ it('a draft keeps its approver and its charge, and takes the order from its proj
   ]);
 });
 
+it('a draft whose approver is no longer on offer asks for another', async () => {
+  const draft = { ...stored, ZV_Manager_ID_Ex: { AD_User_ID: 99, Name: 'Gone' } };
+  const { judge } = await open(travel, { User, UserProject: [mill], ZV_Logistic: [draft] }, 'change');
+  expect(judge({}).faults).toEqual(['approver: FIELD_REQUIRED']);
+});
+
 it('a trip that cannot be changed asks for its record alone', async () => {
   const { asked, document } = await open(travel, { ZV_Logistic: [{ ...stored, DocStatus: 'CO' }] }, 'change');
   expect([asked.length, document.stage(), document.editable()]).toEqual([1, 'ready', false]);

@@ -27,10 +27,11 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     id: 'place',
     text: 'Project_Name',
     loaded: (rows, _, stored) => {
-      // A draft names its project only: the list knows the rest. Approver and charge stay as they were stored.
-      if (stored !== undefined)
+      if (stored !== undefined) {
+        // A draft names its project only: the list knows the rest. Its approver stays for as long as he is on offer.
         document.form.set({ project: rows.filter(({ Project_Name }) => Project_Name === stored).at(-1) ?? null });
-      else if (rows.length === 1) document.form.enter('project', rows[0]);
+        document.form.set(projectChanged(document.form.values()));
+      } else if (rows.length === 1) document.form.enter('project', rows[0]);
     },
   });
 

@@ -57,6 +57,18 @@ it('defaults that failed never replace what was chosen by hand since', async () 
   ]);
 });
 
+it('a draft drops the choices that are no longer on offer', async () => {
+  const draft = {
+    DocStatus: 'DR',
+    AD_Org_ID_Ex: { AD_Org_ID: 1, Name: 'Open' },
+    ZV_Office_ID_Ex: { ZV_Office_ID: 2, Name: 'Closed' },
+    ZV_Seniority: 'A',
+    ZV_HRWorkGroup: 'B',
+  };
+  const { form } = await open(vacancy, { ...lists, ZV_JobVacancy: [draft] }, 'change');
+  expect(form.values()).toMatchObject({ org: { id: 1 }, office: null, seniority: 'A', workGroup: null });
+});
+
 it('stores nothing of a hidden field', () =>
   expect(toBody({ ...empty, englishLevel: 'F', reason: 'GR', replaced: { id: 8, name: 'Bo' } }, '')).toMatchObject({
     ZVX_EnglishLevel: null,

@@ -55,7 +55,10 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
     lists: Object.values(codes),
     editingLists: [...Object.values(lists), ...both.map(({ offered }) => offered)],
     lookups: both.map(({ defaults }) => defaults),
-    opened: () => both.forEach(({ defaults }) => defaults.empty()),
+    opened: () => {
+      both.forEach(({ defaults }) => defaults.empty());
+      document.form.dropUnlisted();
+    },
     sections: [
       {
         legend: `${TEXT}.TITLE`,

@@ -98,6 +98,7 @@ export function vacation(): DocumentDefinition<Values, Vacation> {
     focus: 'last',
     store: {
       entity: 'ZVX_Vacation_Insert',
+      searchEntity: 'ZVX_Vacation_Read',
       updateEntity: 'ZVX_Vacation_Update',
       key: 'ZVX_Vacation_ID',
       workflow: 'at once',
