@@ -75,7 +75,10 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
   expect(request.body.Record_ID).toBeGreaterThan(0);
 });
 
-test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({ portal, page }) => {
+test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({
+  portal,
+  page,
+}) => {
   await openForm(portal, page, 'ZVX_Vacation');
   await saveWithoutAnswer(portal, page, 'ZVX_Vacation_Insert');
   await page.locator('#days-amount').fill('10');

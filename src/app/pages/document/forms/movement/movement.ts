@@ -70,11 +70,15 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
     jobs: namedRows(screen, 'ZV_JobAssignment'),
     contracts: codesOf('ZVX_NewContract'),
   };
-  const amount = (
-    of: (typeof amounts)[number],
-    id: string,
-    label: TextKey,
-  ): Field<Values> => ({ kind: 'number', of, id, label, min: 0, step: 0.01, text: (values) => money(values[of]) });
+  const amount = (of: (typeof amounts)[number], id: string, label: TextKey): Field<Values> => ({
+    kind: 'number',
+    of,
+    id,
+    label,
+    min: 0,
+    step: 0.01,
+    text: (values) => money(values[of]),
+  });
   const byId = { kind: 'single', holdsNumber: true } as const;
   return {
     start,
@@ -176,7 +180,9 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
       },
     ],
     rules: [
-      ...amounts.map((at) => (values: Values) => (values[at] ?? 0) < 0 && ({ at, message: 'APP.FIELD_INVALID' } as const)),
+      ...amounts.map(
+        (at) => (values: Values) => (values[at] ?? 0) < 0 && ({ at, message: 'APP.FIELD_INVALID' } as const),
+      ),
       (values) =>
         !Object.keys(news).some((name) => values[name as keyof Values]) && {
           at: 'anyNews',
