@@ -42,3 +42,52 @@ export async function signIn(page: Page, standIn: StandIn, role: RoleName): Prom
     Object.assign(sessionStorage, session);
   }, stored);
 }
+
+/** A report that a manager can open. V: the value of its answer. */
+interface Report<V> {
+  entity: string;
+  address: string;
+  /** Makes an answer with so many rows of the stand-in's. */
+  valueWith(count: number, value: V): V;
+  /** What has to be entered before Search. */
+  fill?(page: Page): Promise<void>;
+}
+
+/** How long a report takes to show an answer of 10,000 rows, and one of 1,000. */
+export async function compareAnswers<V>({ portal, fresh }: Tools, report: Report<V>): Promise<Comparison[]> {
+  const many: number[] = [];
+  const few: number[] = [];
+  for (let round = 0; round < 5; round++) {
+    many.push(await fresh((page) => search(page, portal, report, 10_000)));
+    few.push(await fresh((page) => search(page, portal, report, 1000)));
+  }
+  return [{ what: 'from the answer to the painted table', unit: 'ms', portal: median(many), other: median(few) }];
+}
+
+/** Milliseconds from the arrival of the answer to the frame that shows its first rows. */
+async function search<V>(page: Page, standIn: StandIn, report: Report<V>, count: number): Promise<number> {
+  await signIn(page, standIn, 'manager');
+  await page.route(`**/${report.entity}?*`, async (route) => {
+    const { value } = await (await route.fetch()).json();
+    await route.fulfill({ json: { value: report.valueWith(count, value) } });
+  });
+  await page.addInitScript((entity) => {
+    const { open } = XMLHttpRequest.prototype;
+    XMLHttpRequest.prototype.open = function (this: XMLHttpRequest, method: string, url: string | URL) {
+      if (String(url).includes(entity)) this.addEventListener('load', () => performance.mark('answered'));
+      open.call(this, method, url, true);
+    };
+  }, report.entity);
+  await page.goto(`${standIn.url}/#${report.address}`);
+  await report.fill?.(page);
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  const painted = await page.waitForFunction(
+    () =>
+      document.querySelector('tes-table tbody tr') &&
+      new Promise<number>((done) => setTimeout(() => done(performance.now()))),
+    null,
+    { polling: 'raf' },
+  );
+  const answered = await page.evaluate(() => performance.getEntriesByName('answered')[0].startTime);
+  return (await painted.jsonValue())! - answered;
+}

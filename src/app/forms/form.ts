@@ -102,6 +102,11 @@ export class Form<V extends object> {
     return !faults.length;
   }
 
+  /** Nothing is wrong, unless that a range ends before it begins. */
+  onlyDatesOutOfOrder(): boolean {
+    return this.found().every(({ message }) => message === 'SYSTEM.FROM_DATE_TO_DATE');
+  }
+
   focus(name: ValueName<V>): void {
     const field = this.fieldOf(name);
     if (field) focusField(field.rowId ?? idOf(field));

@@ -1,8 +1,10 @@
 import { computed, inject, Signal, signal } from '@angular/core';
+import { defaultIfEmpty, forkJoin, map, Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { chosen } from '@core/backend/query';
 import { Read, send } from '@core/backend/read';
+import { mergeAnswers } from '@core/screen/merge-answers';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -62,7 +64,8 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
 
   constructor(
     private readonly screen: Screen,
-    private readonly read: (...asked: A) => Read<Rows<T>>,
+    /** Several reads go out at once, and their rows are joined in their order. */
+    private readonly read: (...asked: A) => Read<Rows<T>> | Read<Rows<T>>[],
     private readonly settings: NoInfer<OptionNames<T> & OptionListSettings<T, A>>,
   ) {
     this.id = settings.id;
@@ -84,7 +87,7 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
       this.release();
     };
     const retry = () => this.load(...asked);
-    this.screen.run(this.name, send(this.http, this.read(...asked)), use, { messages, quiet: true, failed, retry });
+    this.screen.run(this.name, this.request(this.read(...asked)), use, { messages, quiet: true, failed, retry });
     return this;
   }
 
@@ -122,6 +125,14 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
   textOf(id: unknown): string | undefined {
     const row = this.find(id);
     return row && String(row[this.text] ?? '');
+  }
+
+  private request(reads: Read<Rows<T>> | Read<Rows<T>>[]): Observable<Answer<Rows<T>>> {
+    if (!Array.isArray(reads)) return send(this.http, reads);
+    return forkJoin(reads.map((read) => send(this.http, read))).pipe(
+      defaultIfEmpty([]),
+      map((answers) => ({ ...mergeAnswers(answers), value: answers.flatMap((answer) => answer?.value ?? []) })),
+    );
   }
 
   private release(): void {

@@ -18,6 +18,8 @@ export type ListFile<F, R> =
       request: (form: F, page: Page) => Read;
       /** A file of the form is asked for also while Search can't be pressed. */
       anyTime?: boolean;
+      /** Dates of the form that end before they begin stop a search, but not the file. */
+      anyOrder?: boolean;
     };
 
 /** F: the values of the filter panel. R: a row. A: the value of the answer, where that isn't the plain list of rows. */
@@ -28,13 +30,17 @@ export interface ListDefinition<F extends object, R extends object, A = R[]>
   runs: 'on open' | 'on search';
   /** The search "on open" waits until these lists have answered or failed. */
   waitsFor?: readonly Pick<OptionList<unknown>, 'whenEnded'>[];
+  /** The screen is about to start the first search itself; the loading sign turns already. */
+  preparing?: () => boolean;
   request: (form: F, page: Page) => Read<A>;
   /** The rows of an answer, as the table, its file and a click go by them; unless given, its value. */
-  rows?: (value: A) => readonly R[] | null | undefined;
+  rows?: (value: A, page: Page) => readonly R[] | null | undefined;
   /** All rows of the search, over all pages; unless given, the answer's `@odata.count`. */
   total?: (value: A, answer: Answer<A>) => number | undefined;
   /** The number of pages, where the backend counts them itself. */
   pageCount?: (value: A) => number | undefined;
+  /** The page that the rows belong to, where the backend says so; else it is the one asked for. */
+  pageNumber?: (value: A) => number | undefined;
   /** After each sound answer, also one without rows. `list.search.later` asks for what belongs to it. */
   answered?: (found: Found<F, R, A>) => void;
   /** False: the messages of a sound answer are not shown. */

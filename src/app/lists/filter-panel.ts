@@ -76,10 +76,11 @@ export class FilterPanel<F extends object> {
   }
 
   /** What the form asks for, or null when something is wrong with it, which its fields then tell. */
-  checked(): F | null {
+  checked({ anyOrder = false }: { anyOrder?: boolean } = {}): F | null {
     const form = this.form.values();
     // A copy: each search is one of its own, also with the values of the last one.
-    if (this.form.check()) return { ...(this.definition.asked?.(form) ?? form) };
+    if ((anyOrder && this.form.onlyDatesOutOfOrder()) || this.form.check())
+      return { ...(this.definition.asked?.(form) ?? form) };
     // Nobody would see the message otherwise.
     this.collapsed.set(false);
     this.refused.update((count) => count + 1);

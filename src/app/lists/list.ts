@@ -87,9 +87,12 @@ export class List<F extends object, R extends object, A = R[]> {
   readonly ticked = this.table.ticked;
   readonly searching = this.search.loading;
   /** The rows shown are being replaced. */
-  readonly changing = computed(() => this.searching() || this.waiting() || this.screen.sending('delete'));
+  readonly changing = computed(
+    () => this.searching() || this.waiting() || this.preparing() || this.screen.sending('delete'),
+  );
   /** The first search waits for its lists. */
   private readonly waiting = signal(false);
+  private readonly preparing = (): boolean => !this.found() && !!this.definition.preparing?.();
 
   constructor(define: Define<F, R, A>) {
     this.definition = define(this);
@@ -173,7 +176,7 @@ export class List<F extends object, R extends object, A = R[]> {
     const found = this.found();
     if (!file || !found) return;
     if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
-    const asked = file.of === 'form' ? this.panel.checked() : found.asked;
+    const asked = file.of === 'form' ? this.panel.checked(file) : found.asked;
     if (!asked || (file.of === 'form' && !file.anyTime && !this.panel.ready())) return;
     this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
@@ -222,17 +225,18 @@ export class List<F extends object, R extends object, A = R[]> {
   }
 
   private async load({ asked, page }: Question<F>, ask: Ask): Promise<Found<F, R, A>> {
-    const { request, rows: rowsOf, total: totalOf, pageCount, messages } = this.definition;
+    const { request, rows: rowsOf, total: totalOf, pageCount, pageNumber, messages } = this.definition;
     const answer = await ask(request(asked, page), { messages });
     const { value } = answer;
-    const rows = (value && (rowsOf ? rowsOf(value) : (value as unknown as R[]))) || [];
+    const rows = (value && (rowsOf ? rowsOf(value, page) : (value as unknown as R[]))) || [];
     const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
+    const delivered = Number(value && pageNumber?.(value)) || page.page;
     // Rows have gone meanwhile, and this page with them.
-    const beyond = page.page > 1 && (!rows.length || (page.page - 1) * page.hits >= (total ?? Infinity));
-    if (beyond) return this.load({ asked, page: { ...page, page: 1 } }, ask);
+    const beyond = delivered > 1 && (!rows.length || (delivered - 1) * page.hits >= (total ?? Infinity));
+    if (beyond && page.page > 1) return this.load({ asked, page: { ...page, page: 1 } }, ask);
     return {
       asked,
-      page,
+      page: { ...page, page: beyond ? 1 : delivered },
       rows,
       total: total ?? rows.length,
       pageCount: value ? pageCount?.(value) : undefined,

@@ -59,7 +59,7 @@ export class FiscalCalendar {
     this.periods = new OptionList(screen, periodsOf, {
       id: 'C_Period_ID',
       text: 'Name',
-      loaded: () => this.begin('with periods'),
+      loaded: () => this.ready(this.panel().form.values()) && this.begin('with periods'),
     });
     this.years = new OptionList(screen, (calendar: string) => getYears(calendar), {
       id: 'C_Year_ID',

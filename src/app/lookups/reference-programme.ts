@@ -132,7 +132,7 @@ export interface StatementRow {
 
 export interface StatementFilter {
   customer?: number | string | null;
-  types?: readonly number[] | null;
+  types?: readonly (number | string)[] | null;
   statuses?: readonly string[] | null;
   representative?: number | string | null;
   /** Dates as the backend compares them. */

@@ -32,6 +32,14 @@ const request = (address: string, loadComponent: Route['loadComponent'], data = 
 const requestList = () => import('./request/request-list.component').then((m) => m.RequestListComponent);
 
 export const routes: Routes = [
+  {
+    path: routePath(ADDRESS.programmeJoining),
+    loadComponent: () => import('./crp-signin/crp-signin.component').then((m) => m.CrpSigninComponent),
+  },
+  {
+    path: routePath(ADDRESS.budgetImport),
+    loadComponent: () => import('./budget-importer/budget-importer.component').then((m) => m.BudgetImporterComponent),
+  },
   request(ADDRESS.requestCreate, () =>
     import('./request/request-create.component').then((m) => m.RequestCreateComponent),
   ),

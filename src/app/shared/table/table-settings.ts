@@ -79,8 +79,8 @@ export interface TableSettings<R, A = void> extends FigureSettings<R> {
   search?:
     | false
     | {
-        /** These in place of columns and facets; each as its column shows it. */
-        fields?: readonly FieldOf<R>[];
+        /** These in place of columns and facets; a field as its column shows it. */
+        fields?: readonly (FieldOf<R> | Column<R>)[];
         /** The text may be a pattern, such as "12.3|open". */
         pattern?: boolean;
         /** Searches all rows; the pager counts what is left. */

@@ -94,11 +94,13 @@ export class TableView<R extends object> {
   /** Put together once, and not again for each key that is pressed. */
   private readonly words = computed((): ReadonlyMap<R, string> => {
     const { columns, facets = [] } = this.settings();
-    const { fields, allPages } = this.search();
-    const searched = fields?.map((field) => columnOf(columns, field)) ?? [
+    const { fields, allPages, pattern } = this.search();
+    const searched = fields?.map((field) => (typeof field === 'string' ? columnOf(columns, field) : field)) ?? [
       ...new Set([...this.offered(), ...facets.map((facet) => this.facetColumn(facet))]),
     ];
-    const wordsOf = (row: R) => searched.map((column) => this.texts.words(column, row)).filter(Boolean);
+    // A pattern may count on the place of each value, so an empty one keeps its blank.
+    const wordsOf = (row: R) =>
+      searched.map((column) => this.texts.words(column, row)).filter((words) => words || pattern);
     return new Map((allPages ? this.given.rows() : this.pageRows()).map((row) => [row, wordsOf(row).join(' ')]));
   });
   /** The rows that are cut into pages. */

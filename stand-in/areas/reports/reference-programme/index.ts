@@ -1,4 +1,5 @@
 import {
+  ADDRESS,
   answer,
   type Area,
   breaksRule,
@@ -16,6 +17,8 @@ import {
 } from '../../../area';
 import { requestsFor } from '../../requests/life';
 import { activityTypes, memberships, partnerOf, pointsOf, sampleActivities, statement, typeOf } from './points';
+
+const customerRoles = ['customer', 'customerAdmin'] as const;
 
 /** The approved members that the caller deals with: a customer his own company, the administrator all. */
 function offeredTo({ store, user, role }: Call): Row[] {
@@ -153,7 +156,7 @@ export const area: Area = {
           };
         }),
     },
-    CustomersFromCrpService: offeredCustomers,
+    CustomersFromCrpService: { ...offeredCustomers, read: [...leaders, ...customerRoles] },
     ZV_CRP_V: { ...offeredCustomers, read: staff },
     ZV_CRPActivityType: { key: 'ZV_CRPActivityType_ID', rows: [...activityTypes] },
     ZV_CRPActivity: {
@@ -185,4 +188,27 @@ export const area: Area = {
       CL: t('Closed', 'Fechado', 'Cerrado'),
     }),
   },
+  menu: [
+    {
+      folder: 'Reports/Reference programme',
+      title: t('Join the programme', 'Adesão ao programa', 'Inscripción al programa'),
+      route: ADDRESS.programmeJoining,
+      icon: 'fas fa-user-check',
+      roles: customerRoles,
+    },
+    {
+      folder: 'Reports/Reference programme',
+      title: t("Customer's points", 'Pontos do cliente', 'Puntos del cliente'),
+      route: ADDRESS.customerPoints,
+      icon: 'fas fa-star',
+      roles: [...leaders, ...customerRoles],
+    },
+    {
+      folder: 'Reports/Reference programme',
+      title: t("Representative's points", 'Pontos do representante', 'Puntos del representante'),
+      route: ADDRESS.representativePoints,
+      icon: 'fas fa-medal',
+      roles: leaders,
+    },
+  ],
 };

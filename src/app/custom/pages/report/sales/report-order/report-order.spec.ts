@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
-import { getSalesOrder, start } from './report-order';
+import { noSalesFilter } from '../sales-filter';
+import { getSalesOrder } from './report-order';
 
 const page = { hits: 100, page: 3, sort: 'C_BPartner_Name', order: 'asc' as const };
 
@@ -15,7 +16,7 @@ it.each([
     'InvoicedAmt desc',
   ],
 ])('orders of %o on page %o', (chosen, asked, file, skip, conditions, order) =>
-  expect(textOf(getSalesOrder({ ...start, ...chosen }, asked, file))).toBe(
+  expect(textOf(getSalesOrder({ ...noSalesFilter, ...chosen }, asked, file))).toBe(
     `SalesOrder?$top=100&$skip=${skip}&$count=true&$filter=C_DocType_ID eq 1000071 and ${conditions}&$orderby=${order}`,
   ),
 );

@@ -1,10 +1,10 @@
 import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/query';
 import { Define } from '@lists/definition';
 import { Page } from '@lists/page';
-import { FiscalCalendar, FiscalTime } from '@lookups/fiscal-calendar';
+import { FiscalCalendar } from '@lookups/fiscal-calendar';
 import { Read } from '@core/backend/read';
-import { revenueUnits } from '@lookups/business-units';
-import { salesRepresentatives, salesTypes } from '@lookups/sales';
+import { salesTypes } from '@lookups/sales';
+import { noSalesFilter, salesFields, SalesFilter } from '../sales-filter';
 
 interface Order {
   DocumentNo: string;
@@ -33,14 +33,11 @@ interface Order {
   TotalCount: number;
 }
 
-interface Filter extends FiscalTime {
-  units: string[];
-  sellers: string[];
-  types: string[];
-}
-export const start: Filter = { calendar: null, year: null, periods: [], units: [], sellers: [], types: [] };
-
-export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, fileType?: string): Read<Order[]> => ({
+export const getSalesOrder = (
+  form: SalesFilter,
+  { hits, page, sort, order }: Page,
+  fileType?: string,
+): Read<Order[]> => ({
   entity: 'SalesOrder',
   query: [
     ...top(hits),
@@ -61,30 +58,18 @@ export const getSalesOrder = (form: Filter, { hits, page, sort, order }: Page, f
 
 const ORDER = 'REPORT.SALE.ORDER';
 
-export const orders: Define<Filter, Order> = (list) => {
+export const orders: Define<SalesFilter, Order> = (list) => {
   const { screen } = list;
   const time = new FiscalCalendar(screen, () => list.panel, {
     firstYear: 'default',
     begins: 'with periods',
     noPeriods: 'all',
   });
-  const [units, sellers, types] = [revenueUnits(screen), salesRepresentatives(screen), salesTypes(screen)];
   return {
     panel: 'open',
-    start,
-    cleared: () => ({ ...start, ...time.cleared() }),
-    fields: [
-      ...time.fields,
-      { kind: 'multiple', of: 'units', id: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
-      {
-        kind: 'multiple',
-        of: 'sellers',
-        id: 'select-sale',
-        label: 'REPORT.SALE.SALES_REPRESENTATIVE',
-        options: sellers,
-      },
-      { kind: 'multiple', of: 'types', id: 'select-type', label: `${ORDER}.SALES_TYPE`, options: types },
-    ],
+    start: noSalesFilter,
+    cleared: () => ({ ...noSalesFilter, ...time.cleared() }),
+    fields: [...time.fields, ...salesFields(screen, salesTypes(screen), `${ORDER}.SALES_TYPE`)],
     ready: time.ready,
     // The first search waits for the periods of the preset year.
     runs: 'on search',

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
+import { expect, test } from '../helpers/portal';
+import { answerWith, button, download } from './steps';
+
+const attach = (page: Page, name: string, buffer: Buffer) =>
+  page.locator('input[type=file]').setInputFiles({ name, buffer, mimeType: 'application/octet-stream' });
+
+/** A file is sent only once it has been read. */
+async function importFile(page: Page): Promise<void> {
+  await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
+  await button(page, 'Import').click();
+}
+
+test('goals are imported from their template, once, and the file stays until it was taken', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('renata');
+  await portal.open(ADDRESS.goalImport);
+  await importFile(page);
+  await expect(page.getByText('This field is required.')).toBeVisible();
+  const template = await download(page, 'METAS.xlsx', 'Template Download');
+
+  await attach(page, 'goals.csv', template);
+  await importFile(page);
+  await page
+    .locator('tes-file-upload')
+    .getByRole('button', { name: /Remove/ })
+    .click();
+  await attach(page, 'goals.xlsx', template);
+  portal.disturb({ entity: 'ImportGoalSalesRepService', errors: 'Closed for today', times: 1 });
+  await importFile(page);
+  await expect(page.getByText('Closed for today')).toBeVisible();
+
+  const release = await hold(page, '**/ImportGoalSalesRepService*');
+  await importFile(page);
+  await expect(button(page, 'Import')).toBeHidden();
+  release();
+  await expect(page.getByText('Lines imported: 4')).toBeVisible();
+  await expect(page.getByText(/goals\.xlsx|This field is required|Closed for today/)).toHaveCount(0);
+  const body = { File_Content: template.toString('base64') };
+  expect(portal.requests('ImportGoalSalesRepService').map((request) => request.body)).toEqual([body, body]);
+
+  await portal.open(ADDRESS.salesGoals);
+  await expect(page.getByRole('cell', { name: 'R$333,000.00' })).toHaveCount(4);
+});
+
+test('a budget needs its scenario, which stays after a failure', async ({ portal, page }) => {
+  await portal.signIn('renata');
+  await portal.open(ADDRESS.budgetImport);
+  await importFile(page);
+  await expect(page.getByText('This field is required.')).toHaveCount(2);
+
+  const year = new Date().getFullYear() - 1;
+  await attach(page, 'budget.xlsx', await download(page, 'Budget_Template.xlsx', 'Download Template'));
+  await page.getByLabel('Year').selectOption(String(year));
+  await page.getByLabel('Scenary').selectOption(`Optimistic ${year}`);
+  portal.disturb({ entity: 'ImportBudgetService', status: 500, times: 1 });
+  await importFile(page);
+  await portal.nextRequest('ImportBudgetService');
+  await importFile(page);
+  await expect(page.getByText('Lines imported: 5')).toBeVisible();
+  expect((await portal.nextRequest('ImportBudgetService')).body.Param_AbsId).toBe(5);
+  await expect(page.locator('select option:checked')).toHaveText([String(year), 'Select']);
+  expect(await portal.barriers()).toEqual([]);
+
+  await answerWith(page, 'AD_SysConfig', () => []);
+  await button(page, 'Download Template').click();
+  await expect(page.getByText('No data found.')).toBeVisible();
+});
+
+test('a customer accepts the rules of the reference programme', async ({ portal, page }) => {
+  await portal.signIn('carla');
+  await portal.open(ADDRESS.programmeJoining);
+  await expect(page.getByLabel('Telephone')).toHaveText('(11) 98765-4321');
+  await expect(page.getByRole('link', { name: /regulation\.pdf/ })).toHaveAttribute('rel', 'noopener');
+  await page.getByLabel('I Agree').check();
+  await button(page, 'Cancel').click();
+  await expect(button(page, 'Send')).toBeDisabled();
+  expect(await portal.barriers()).toEqual([]);
+
+  await page.getByLabel('I Agree').check();
+  await button(page, 'Send').click();
+  await expect(page.getByLabel('Document Status')).toHaveText('In progress');
+  await expect(button(page, 'Cancel')).toBeDisabled();
+
+  await answerWith(page, 'CustomerReferences', () => [{ DocStatus: 'DR', Regulation: 'javascript:alert(1)' }]);
+  await page.reload();
+  await expect(page.getByText('javascript:alert(1)')).toBeVisible();
+  await expect(page.locator('form a')).toHaveCount(0);
+});

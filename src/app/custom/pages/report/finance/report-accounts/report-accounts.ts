@@ -1,0 +1,161 @@
+import { computed } from '@angular/core';
+import { filter, text } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
+import { lookup, OptionList, someOf } from '@forms/option-list';
+import { Define } from '@lists/definition';
+import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
+import { unitsByCode } from '@lookups/business-units';
+import { parentClients } from '@lookups/customers';
+import { sortRows } from '@shared/table/sort';
+import { Column, columnOf, FieldOf } from '@shared/table/table-column';
+
+export interface Receivable {
+  Customer: string;
+  Company: string;
+  InvoiceDate: string | null;
+  InvoiceValue: number | null;
+  PaymentValue: number | null;
+  NF: string;
+  FatherNum: string;
+  Description: string | null;
+  DueDate: string | null;
+  DaysOverdue: number;
+  BusinessUnit: string;
+  PaymentStatus: string;
+  /** Only the sheet shows these. */
+  accountDaugthers?: Receivable[] | null;
+}
+
+type Receivables = PageRecord<'Financials', Receivable, { PAGE: number; Pages: number }>;
+
+export const start = {
+  units: [] as string[],
+  customers: [] as string[],
+  companies: [] as string[],
+  invoiceStatuses: [] as string[],
+  statuses: [] as string[],
+};
+type Filter = typeof start;
+
+export const getFinancials = (form: Filter, page: Page): Read<Receivables> => ({
+  entity: 'FinancialService',
+  timeout: 1_200_000,
+  query: filter(
+    pageClauses(page),
+    text('BUSINESS_UNIT', form.units.join()),
+    text('CLIENT', form.customers.join()),
+    // The backend looks for this name with two blanks behind it.
+    text('STATUSNF ', form.invoiceStatuses.join()),
+    text('company', form.companies.join()),
+    text('STATUSCR', form.statuses.join()),
+  ),
+});
+
+/** The companies of each of these customers; a company notes whose it is. */
+const getClientChildren = (customers: readonly string[]) =>
+  customers.map((customer) => {
+    const read: Read<{ CardCode: string; Name: string }[]> = {
+      entity: 'FilterClientChildren',
+      query: filter(text('CardCode', customer), 'IsActive eq true'),
+    };
+    return mapRead(read, (rows) => rows.map((row) => ({ ...row, customer })));
+  });
+
+const getInvoiceStatus = (): Read<{ ID: number; STATUS: string }[]> => ({ entity: 'FilterStatusInvoice' });
+const getStatusCR = (): Read<{ Code: string; Name: string }[]> => ({ entity: 'FilterStatusCR' });
+
+/** Each row, followed by those nested in it. */
+const withNested = (rows: readonly Receivable[]): Receivable[] =>
+  rows.flatMap((row) => [row, ...withNested(row.accountDaugthers ?? [])]);
+
+const RECEIVABLE = 'REPORT.FINANCIAL.ACCOUNTS_RECEIVABLE';
+
+const columns: Column<Receivable>[] = [
+  { caption: 'APP.CUSTOMER', field: 'Customer' },
+  { caption: 'APP.COMPANY', field: 'Company' },
+  { caption: 'REPORT.INVOICE_DATE', field: 'InvoiceDate', type: 'date' },
+  {
+    caption: `${RECEIVABLE}.VALUE_TO_RECEIVE`,
+    field: 'InvoiceValue',
+    value: ({ InvoiceValue, PaymentValue }) => Number(InvoiceValue ?? 0) - Number(PaymentValue ?? 0),
+    type: 'money',
+  },
+  { caption: `${RECEIVABLE}.NF`, field: 'NF' },
+  { caption: `${RECEIVABLE}.FATHER_REQUEST`, field: 'FatherNum' },
+  { caption: 'REPORT.DESCRIPTION', field: 'Description', class: 'bold-cell' },
+  { caption: 'REPORT.DUE_DATE', field: 'DueDate', type: 'date' },
+  { caption: 'REPORT.DAYS_OVERDUE', field: 'DaysOverdue', type: 'number', class: () => 'danger-cell' },
+  { caption: 'APP.BUSINESS_UNIT', field: 'BusinessUnit' },
+  { caption: `${RECEIVABLE}.STATUS_CR`, field: 'PaymentStatus' },
+];
+
+export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
+  const { screen } = list;
+  const [units, customers] = [unitsByCode(screen), parentClients(screen)];
+  const invoiceStatuses = lookup(getInvoiceStatus, { id: 'ID', text: 'STATUS' })(screen);
+  const statuses = lookup(getStatusCR, { id: 'Code', text: 'Name' })(screen);
+
+  const children = new OptionList(screen, getClientChildren, {
+    id: 'CardCode',
+    text: 'Name',
+    keepsRows: true,
+    loaded: () => list.form.set(offeredOf(list.form.values())),
+  });
+  const chosenCustomers = computed((): string[] => list.form.values().customers);
+  // A customer's companies go with him at once, so that no search carries them while the new list is on its way.
+  const companies = someOf(children, (rows) => rows.filter(({ customer }) => chosenCustomers().includes(customer)));
+  const offeredOf = (form: Filter): Partial<Filter> => ({
+    companies: form.companies.filter((code) => companies.rows().some(({ CardCode }) => String(CardCode) === code)),
+  });
+
+  return {
+    panel: 'open',
+    start,
+    cleared: () => {
+      children.empty();
+      return start;
+    },
+    fields: [
+      { kind: 'multiple', of: 'units', id: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
+      {
+        kind: 'multiple',
+        of: 'customers',
+        id: 'select-customer',
+        label: 'APP.CUSTOMER',
+        options: customers,
+        changed: (form) => {
+          children.loadFor(form.customers.length ? form.customers : null);
+          return offeredOf(form);
+        },
+      },
+      {
+        kind: 'multiple',
+        of: 'companies',
+        id: 'select-company',
+        label: 'APP.COMPANY',
+        options: companies,
+        locked: (form) => !form.customers.length,
+      },
+      {
+        kind: 'multiple',
+        of: 'invoiceStatuses',
+        id: 'select-invoice',
+        label: `${RECEIVABLE}.INVOICE_STATUS`,
+        options: invoiceStatuses,
+      },
+      { kind: 'multiple', of: 'statuses', id: 'select-status-cr', label: `${RECEIVABLE}.STATUS_CR`, options: statuses },
+    ],
+    runs: 'on search',
+    request: getFinancials,
+    ...pageRecord('Financials'),
+    // The backend takes no order, so each page is put into the marked one here.
+    rows: ([record], { sort, order }) =>
+      sortRows(record?.Financials ?? [], columnOf(columns, sort as FieldOf<Receivable>), order),
+    pageCount: ([record]) => record?.Pages,
+    pageNumber: ([record]) => record?.PAGE,
+    columns,
+    sort: { field: 'Customer', order: 'asc', by: 'server' },
+    pages: { by: 'server' },
+    file: { name: 'relatorio-contas-a-receber', rows: withNested },
+  };
+};

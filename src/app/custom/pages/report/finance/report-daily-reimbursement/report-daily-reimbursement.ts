@@ -1,0 +1,81 @@
+import { inject, WritableSignal } from '@angular/core';
+import { bare, filter, plain } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { Define } from '@lists/definition';
+import { yearAndPeriod } from '@lookups/calendars';
+
+interface Expense {
+  ExpenseType: string;
+  DateDoc: string | null;
+  DocStatus: string | null;
+  Amt: number | null;
+  AmtApproved: number | null;
+  isTotal?: boolean;
+}
+
+/** Where the user stands in a period. */
+export interface Balance {
+  /** The daily value. */
+  U_DiariasMensal: number | null;
+  /** What was refunded. */
+  ZVX_AmtApproved: number | null;
+  Balance: number | null;
+}
+
+const start = { year: null as string | null, period: null as string | null };
+type Filter = typeof start;
+
+const getExpenses = ({ period }: Filter): Read<Expense[]> => ({
+  entity: 'DailyReimbursements',
+  query: filter(bare('PeriodId', period)),
+});
+
+const getBalance = (user: number, { period }: Filter): Read<Balance[]> => ({
+  entity: 'GetRefundReportFields',
+  query: filter(`userId eq ${plain(user)}`, bare('periodId', period)),
+});
+
+/** The total is a row like the others: it is sorted, paged and narrowed with them. */
+function withTotal(lines: readonly Expense[], caption: string): readonly Expense[] {
+  if (!lines.length) return lines;
+  const sum = (field: 'Amt' | 'AmtApproved') => lines.reduce((total, line) => total + Number(line[field] ?? 0), 0);
+  const sums = { Amt: sum('Amt'), AmtApproved: sum('AmtApproved') };
+  return [...lines, { ExpenseType: caption, DateDoc: null, DocStatus: null, ...sums, isTotal: true }];
+}
+
+export const DAILY = 'REPORT.FINANCIAL.DAILY_REIMBURSEMENT';
+
+/** `balance` always belongs to the lines shown, or is empty. */
+export const dailyReimbursements =
+  (balance: WritableSignal<Balance | null>): Define<Filter, Expense> =>
+  (list) => {
+    const texts = inject(TextsService);
+    const user = Number(local.get('userID'));
+    const time = yearAndPeriod(list.screen);
+    return {
+      panel: 'open',
+      start,
+      cleared: (form) => time.cleared({ ...form, period: null }),
+      fields: time.fields,
+      ready: ({ year, period }) => !!year && !!period,
+      runs: 'on search',
+      request: getExpenses,
+      rows: (lines) => withTotal(lines, texts.translateLabel(`${DAILY}.TOTAL`)),
+      answered: ({ asked }) => {
+        balance.set(null);
+        const options = { messages: false, quiet: false };
+        list.search.later(getBalance(user, asked), ({ value }) => balance.set(value?.[0] ?? null), options);
+      },
+      columns: [
+        { caption: `${DAILY}.EXPENSE_TYPE`, field: 'ExpenseType' },
+        { caption: `${DAILY}.DATE_DOC`, field: 'DateDoc', type: 'date' },
+        { caption: `${DAILY}.STATUS`, field: 'DocStatus' },
+        { caption: `${DAILY}.AMT`, field: 'Amt', type: 'money' },
+        { caption: `${DAILY}.APPROVED`, field: 'AmtApproved', type: 'money' },
+      ],
+      rowClass: ({ isTotal }) => isTotal && 'bold-cell',
+      facets: ['ExpenseType', 'DocStatus'],
+    };
+  };

@@ -1,0 +1,113 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { Answer, hasErrors } from '@core/backend/answer';
+import { AppService } from '@core/backend/app.service';
+import { Downloads } from '@core/backend/downloads.service';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { filter, text } from '@core/backend/query';
+import { Screen } from '@core/screen/screen';
+import { TextKey } from '@core/texts/dictionaries';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { ActionsComponent } from '@shared/actions/actions.component';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { AttachmentFile } from '@shared/file-upload/zone-file';
+
+/** A spreadsheet that the backend reads. */
+export interface ImportDefinition {
+  labels: { file: TextKey; template: TextKey; import: TextKey };
+  /** The template is an attachment; a setting of the backend holds its id. */
+  template: { setting: string; name: string };
+  /** Shows what is wrong with the screen's own fields; true when nothing is. */
+  check?: () => boolean;
+  /** Takes the file in Base64. */
+  sendFile: (content: string) => Observable<Answer>;
+}
+
+/** An upload field with the buttons for template and import. What a screen puts inside stands above the field. */
+@Component({
+  selector: 'import-panel',
+  imports: [ActionsComponent, FileUploadComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let labels = definition().labels;
+    <form class="widget" novalidate (submit)="$event.preventDefault(); importFile()">
+      <!-- Locked while it is sent: the answer empties the fields, and would take a newer choice with it. -->
+      <fieldset [disabled]="importing()"><ng-content /></fieldset>
+      <fieldset>
+        <legend>{{ labels.file | translate }}</legend>
+        <tes-file-upload acceptedFiles=".xlsx" [maxFiles]="1" [disabled]="importing()" [showRequiredError]="tried()" />
+      </fieldset>
+      <tes-actions [busy]="importing()">
+        <button type="button" class="btn btn-secondary" (click)="downloadTemplate()">
+          {{ labels.template | translate }}
+        </button>
+        <button type="submit" class="btn btn-primary">{{ labels.import | translate }}</button>
+      </tes-actions>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--zv-space-4);
+      max-width: 40rem;
+      padding: var(--zv-space-4);
+    }
+
+    fieldset:empty {
+      display: none;
+    }
+
+    tes-actions {
+      justify-content: space-between;
+    }
+  `,
+})
+export class ImportPanelComponent {
+  private readonly app = inject(AppService);
+  private readonly http = inject(HttpClientService);
+  private readonly downloads = inject(Downloads);
+  private readonly upload = viewChild.required(FileUploadComponent);
+
+  readonly screen = input.required<Screen>();
+  readonly definition = input.required<ImportDefinition>();
+  /** The backend has answered without errors. Until then the file stays, for another try. */
+  readonly imported = output<void>();
+
+  protected readonly tried = signal(false);
+  protected readonly importing = computed(() => this.screen().sending('import'));
+
+  protected importFile(): void {
+    const [screen, upload, { check, sendFile }] = [this.screen(), this.upload(), this.definition()];
+    if (this.importing()) return;
+    screen.clear();
+    screen.retryFailed();
+    this.tried.set(true);
+    const file: AttachmentFile | undefined = upload.files()[0];
+    if (check?.() === false || !file || !upload.isValid()) return;
+    screen.send('import', sendFile(file.Attachment_Data), () => {
+      this.tried.set(false);
+      upload.clear();
+      this.imported.emit();
+    });
+  }
+
+  protected downloadTemplate(): void {
+    this.screen().clear();
+    this.screen().retryFailed();
+    this.screen().send('template', this.downloads.fetch(this.getTemplate()), () => undefined);
+  }
+
+  private getTemplate(): Observable<Answer> {
+    const { setting, name } = this.definition().template;
+    return this.http.odata<{ Value: string }[]>('AD_SysConfig', { query: filter(text('Name', setting)) }).pipe(
+      switchMap((found) => {
+        const id = Number.parseInt(found?.value?.[0]?.Value, 10);
+        if (hasErrors(found) || Number.isNaN(id)) return of({ ...found, value: null });
+        return this.app
+          .getFile({ AD_Attachment_ID: id, Attachment_Name: name })
+          .pipe(map((file) => ({ ...file, messages: [...(found.messages ?? []), ...(file?.messages ?? [])] })));
+      }),
+    );
+  }
+}

@@ -1,0 +1,6 @@
+/** A Brazilian number without its country code: "(11) 98765-4321". One that is more than digits stays as it was written. */
+export function formatPhone(stored: string | null | undefined): string {
+  if (!stored || !/^\+?\d+$/.test(stored)) return stored ?? '';
+  const digits = stored.length > 11 ? stored.replace(/^\+\d\d/, '').replace(/^00/, '') : stored;
+  return digits.replace(/^(\d{4})(\d{4})$/, '$1-$2').replace(/^(\d\d)(\d{4,5})(\d{4})$/, '($1) $2-$3');
+}

@@ -1,0 +1,119 @@
+import { computed, inject, signal } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { injectScreen } from '@core/screen/screen';
+import { formatDateFilterCurrentTimeWithZone } from '@core/values/dates';
+import { Form } from '@forms/form';
+import {
+  CRP_DRAFT,
+  CRP_SENT,
+  CustomerReference,
+  getCustomerReference,
+  saveCustomerReference,
+} from '@lookups/reference-programme';
+import { codes } from '@lookups/references';
+import { formatPhone } from './format-phone';
+
+const SIGN_IN = 'CRP.SIGN_IN';
+
+/** A customer's membership of the reference programme, and his acceptance of its rules. */
+export class Joining {
+  private readonly http = inject(HttpClientService);
+  private readonly accepted = signal(false);
+
+  readonly screen = injectScreen();
+  private readonly statuses = codes('ZV_CRPActivity', 'DocStatus')(this.screen);
+  readonly membership = signal<CustomerReference | null>(null);
+  /** The membership is being read or sent. */
+  readonly busy = computed(() => this.screen.loading() || this.statuses.loading());
+  readonly editable = computed(() => this.membership()?.DocStatus === CRP_DRAFT && !this.accepted());
+
+  readonly form = new Form<{ date: Date | null; agreed: boolean; approved: boolean }>({
+    start: { date: null, agreed: false, approved: false },
+    sections: [
+      {
+        legend: 'SYSTEM.GENERAL',
+        fields: [
+          { kind: 'date', of: 'date', id: 'documentDate', label: `${SIGN_IN}.DOCUMENT_DATE`, locked: true },
+          { kind: 'fact', id: 'customer', label: 'APP.CUSTOMER', text: () => this.membership()?.BusinessPartner ?? '' },
+          { kind: 'fact', id: 'address', label: `${SIGN_IN}.ADDRESS`, text: () => this.membership()?.Address ?? '' },
+          {
+            kind: 'fact',
+            id: 'phone',
+            label: `${SIGN_IN}.TELEPHONE`,
+            text: () => formatPhone(this.membership()?.Phone),
+          },
+        ],
+      },
+      {
+        legend: `${SIGN_IN}.ACCEPTANCE`,
+        fields: [
+          {
+            kind: 'check',
+            of: 'agreed',
+            id: 'agree',
+            label: `${SIGN_IN}.AGREE`,
+            wide: true,
+            locked: () => !this.editable() || this.busy(),
+          },
+          { kind: 'own', id: 'regulation', wide: true },
+        ],
+      },
+      {
+        legend: 'APP.STATUS',
+        fields: [
+          {
+            kind: 'fact',
+            id: 'status',
+            label: `${SIGN_IN}.DOC_STATUS`,
+            text: () => this.statuses.textOf(this.membership()?.DocStatus) ?? '',
+          },
+          { kind: 'check', of: 'approved', id: 'approved', label: `${SIGN_IN}.APPROVED`, locked: true },
+        ],
+      },
+    ],
+  });
+  readonly canSend = computed(() => this.editable() && this.form.values().agreed);
+
+  constructor() {
+    this.statuses.whenEnded(() => this.load());
+  }
+
+  send(): void {
+    const membership = this.membership();
+    if (!membership || !this.canSend() || this.busy()) return;
+    this.screen.clear();
+    const now = formatDateFilterCurrentTimeWithZone();
+    const request = saveCustomerReference(this.http, {
+      AD_User_ID: membership.UserID,
+      C_BPartner_ID: membership.BusinessPartnerID,
+      C_DocTypeTarget_ID: membership.DocTypeTargetID,
+      DateAcct: now,
+      DateDoc: now,
+      DocStatus: CRP_SENT,
+      ZV_IsAgree: true,
+    });
+    this.screen.send('join', request, () => {
+      // It is sent, whatever becomes of reading it again.
+      this.accepted.set(true);
+      this.membership.set({ ...membership, DocStatus: CRP_SENT });
+      this.load();
+    });
+  }
+
+  /** Back to what is stored. */
+  cancel(): void {
+    this.screen.clear();
+    this.screen.retryFailed();
+    this.load();
+  }
+
+  private load(): void {
+    this.screen.run('membership', send(this.http, getCustomerReference()), ({ value }) => {
+      const stored = value?.[0] ?? null;
+      this.membership.set(stored);
+      if (stored) this.form.fill({ date: new Date(), agreed: !!stored.isAgree, approved: !!stored.isApproved });
+      else this.screen.tell('warning', 'REQUEST.INNER.CRP.MESSAGES.NO_CUSTOMERS_FOUND');
+    });
+  }
+}

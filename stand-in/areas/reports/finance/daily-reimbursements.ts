@@ -1,0 +1,92 @@
+import {
+  ADDRESS,
+  type Area,
+  type Call,
+  dayText,
+  ignored,
+  MONTHS,
+  noRight,
+  type Period,
+  periodById,
+  periodsSoFar,
+  type Row,
+  staff,
+  t,
+} from '../../../area';
+import { cents, sumOf } from '../../../billing';
+import { makeHelpers } from '../../../engine/make';
+
+const MONTHLY_ALLOWANCE = 1800;
+
+const types = [
+  t('Meal', 'Refeição', 'Comida'),
+  t('Taxi', 'Táxi', 'Taxi'),
+  t('Parking', 'Estacionamento', 'Estacionamiento'),
+  t('Lodging', 'Hospedagem', 'Alojamiento'),
+];
+const approved = t('Approved', 'Aprovado', 'Aprobado');
+const statuses = [
+  approved,
+  approved,
+  approved,
+  t('In progress', 'Em andamento', 'En curso'),
+  t('Rejected', 'Rejeitado', 'Rechazado'),
+];
+
+/** The caller's lines of a month. Nuno has 150 in this one, and none in the one before. */
+function linesOf(month: Period | undefined, { user, store: { today } }: Call): Row[] {
+  const back = periodsSoFar(MONTHS, today)
+    .reverse()
+    .findIndex(({ id }) => id === month?.id);
+  if (!month || back < 0) return [];
+  const { many, int, pick, money } = makeHelpers(`reimbursements ${user.id} ${month.id}`, () => [], today);
+  const count = (user.login === 'nuno' ? [150, 0][back] : undefined) ?? int(6, 24);
+  const lines = many(count, () => {
+    const [status, amount] = [pick(statuses), money(12, 140)];
+    return {
+      ExpenseType: pick(types),
+      DateDoc: dayText(month.year, month.number, int(1, back ? 28 : today.getDate())),
+      DocStatus: status,
+      Amt: amount,
+      AmtApproved: status === approved ? Math.min(amount, 120) : 0,
+    };
+  });
+  return lines.sort((a, b) => a.DateDoc.localeCompare(b.DateDoc));
+}
+
+/** What is left of the allowance adds up through the year. */
+function balanceOf(call: Call): Row[] {
+  const { named, user, store } = call;
+  if (named['userId']?.[0] !== user.id) throw noRight("read somebody else's figures");
+  const month = periodById(named['periodId']?.[0]);
+  const months = periodsSoFar(MONTHS, store.today).filter(({ year, id }) => year === month?.year && id <= month.id);
+  if (!months.length) return [];
+  const refunded = (each: Period | undefined) => sumOf(linesOf(each, call), 'AmtApproved');
+  const balance = months.reduce((sum, each) => sum + MONTHLY_ALLOWANCE - refunded(each), 0);
+  return [{ U_DiariasMensal: MONTHLY_ALLOWANCE, ZVX_AmtApproved: refunded(month), Balance: cents(balance) }];
+}
+
+/** Each employee's own daily expenses. */
+export const area: Area = {
+  zv: {
+    DailyReimbursements: {
+      read: staff,
+      params: { PeriodId: ignored },
+      list: (_, call) => linesOf(periodById(call.named['PeriodId']?.[0]), call),
+    },
+    GetRefundReportFields: {
+      read: staff,
+      params: { userId: ignored, periodId: ignored },
+      list: (_, call) => balanceOf(call),
+    },
+  },
+  menu: [
+    {
+      folder: 'Reports/Finance',
+      title: t('Daily reimbursements', 'Reembolso de diárias', 'Reembolso de viáticos'),
+      route: ADDRESS.dailyReimbursements,
+      icon: 'fas fa-receipt',
+      roles: staff,
+    },
+  ],
+};
