@@ -44,7 +44,7 @@ export async function signIn(page: Page, standIn: StandIn, role: RoleName): Prom
 }
 
 /** A report that a manager can open. V: the value of its answer. */
-interface Report<V> {
+export interface Report<V> {
   entity: string;
   address: string;
   /** Makes an answer with so many rows of the stand-in's. */
@@ -58,14 +58,14 @@ export async function compareAnswers<V>({ portal, fresh }: Tools, report: Report
   const many: number[] = [];
   const few: number[] = [];
   for (let round = 0; round < 5; round++) {
-    many.push(await fresh((page) => search(page, portal, report, 10_000)));
-    few.push(await fresh((page) => search(page, portal, report, 1000)));
+    many.push(await fresh((page) => timeToPaint(page, portal, report, 10_000)));
+    few.push(await fresh((page) => timeToPaint(page, portal, report, 1000)));
   }
   return [{ what: 'from the answer to the painted table', unit: 'ms', portal: median(many), other: median(few) }];
 }
 
 /** Milliseconds from the arrival of the answer to the frame that shows its first rows. */
-async function search<V>(page: Page, standIn: StandIn, report: Report<V>, count: number): Promise<number> {
+export async function timeToPaint<V>(page: Page, standIn: StandIn, report: Report<V>, count: number): Promise<number> {
   await signIn(page, standIn, 'manager');
   await page.route(`**/${report.entity}?*`, async (route) => {
     const { value } = await (await route.fetch()).json();

@@ -53,13 +53,15 @@ export function drawColumns<R>(
   frozen = 0,
 ): DrawnColumn<R>[] {
   return columns.map((source, index) => {
-    const figure = isNumber(source.type) || isDate(source.type);
+    const own = typeof source.class === 'string' ? source.class : '';
+    // A text that is kept from breaking needs its whole width, as dates and numbers do.
+    const figure = isNumber(source.type) || isDate(source.type) || own.includes('figure-cell');
     const css = [
       figure && 'figure-cell',
       isNumber(source.type) && 'numeric-cell',
       index < frozen && `frozen frozen-${index}`,
       index === frozen - 1 && 'last-frozen',
-      typeof source.class === 'string' && source.class,
+      own,
     ];
     return {
       source,

@@ -50,8 +50,11 @@ export interface TableSettings<R, A = void> extends FigureSettings<R> {
    * "mixed": all values stay on offer; those of one facet add up, and facets narrow each other.
    */
   facetMode?: 'and' | 'or' | 'mixed';
-  /** "hidden": until the user opens it. "fixed": without the button that hides it. */
-  facetPanel?: 'hidden' | 'fixed';
+  /**
+   * "hidden" or "shown": how each visit begins; unless given, as the user left it last time. "fixed": without the button that
+   * hides it.
+   */
+  facetPanel?: 'hidden' | 'shown' | 'fixed';
 
   /**
    * The order in which the rows come; its column is marked. `key` stands for `field` where the backend's name is no field.

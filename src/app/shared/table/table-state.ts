@@ -15,6 +15,8 @@ export class TableState<R> {
   readonly cardSize = signal<number | null>(null);
   readonly order = signal<{ column: number; order: SortOrder } | null>(null);
   readonly facets = new FacetState();
+  /** Null until the user hides or shows the panel of the facets. */
+  readonly facetsHidden = signal<boolean | null>(null);
   /** The entries of the column chooser that are ticked. */
   readonly chosenColumns = signal<readonly string[]>([]);
   readonly ticked = signal<readonly R[]>([]);
@@ -36,6 +38,7 @@ export class TableState<R> {
     this.cardSize.set(left.cardSize());
     this.order.set(left.order());
     this.facets.takeOver(left.facets);
+    this.facetsHidden.set(left.facetsHidden());
     this.chosenColumns.set(left.chosenColumns());
     this.place.set(left.place());
   }

@@ -7,7 +7,6 @@ import {
   ElementRef,
   inject,
   input,
-  linkedSignal,
   output,
   untracked,
 } from '@angular/core';
@@ -103,8 +102,11 @@ export class TableComponent<R extends object> {
   );
   /** A phone has no button to bring the panel back; there it is folded anyway. */
   protected readonly hasToggle = computed(() => !this.viewport.isMobile() && this.settings().facetPanel !== 'fixed');
-  private readonly hiddenAtFirst = computed(() => this.settings().facetPanel === 'hidden');
-  private readonly toggledOff = linkedSignal(() => storedPanelState() ?? this.hiddenAtFirst());
+  private readonly hiddenAtFirst = computed(() => {
+    const { facetPanel } = this.settings();
+    return facetPanel ? facetPanel === 'hidden' : local.text(panelKey()) === 'true';
+  });
+  private readonly toggledOff = computed(() => this.state().facetsHidden() ?? this.hiddenAtFirst());
   protected readonly panelHidden = computed(() => this.hasToggle() && this.toggledOff());
   protected readonly ticks = computed(() => {
     const { ticks } = this.settings();
@@ -159,8 +161,8 @@ export class TableComponent<R extends object> {
   }
 
   protected toggleFilters(): void {
-    this.toggledOff.update((hidden) => !hidden);
-    local.set(panelKey(), this.toggledOff());
+    this.state().facetsHidden.set(!this.toggledOff());
+    if (!this.settings().facetPanel) local.set(panelKey(), this.toggledOff());
   }
 
   protected rowsOpen(): boolean {
@@ -202,8 +204,3 @@ function bringIntoView(row: HTMLElement, frames = 5): void {
 
 /** Whether the panel is hidden is remembered for each user and address. */
 const panelKey = () => `${local.get('userID')}@#@${location.href}` as const;
-
-function storedPanelState(): boolean | null {
-  const stored = local.text(panelKey());
-  return stored === null ? null : stored === 'true';
-}

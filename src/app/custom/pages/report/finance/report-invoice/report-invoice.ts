@@ -202,6 +202,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     totals: (rows, page) => totalsOf(list.found()?.answer.value?.[0], rows, page),
     facets: ['InvoiceBusinessUnitName', 'DocStatus'],
     facetMode: 'mixed',
+    facetPanel: 'shown',
     sort: { key: 'InvoiceBusinessUnitID', order: 'asc', by: 'server' },
     pages: { hits: 100 },
     search: {

@@ -77,7 +77,6 @@ const onDesktop: TableSettings<Quotation, Filter> = {
   facetMode: 'mixed',
   facetPanel: 'hidden',
   search: { pattern: true, fields: columns },
-  keeps: ['search text'],
 };
 
 export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
@@ -109,6 +108,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
     ...(isHandheld() ? onHandheld : onDesktop),
     facets: ['SalesRep_Name', 'ZV_BusinessUnit_Name', 'ZV_SalesType_Name'],
     sort: { field: 'DatePromised', order: 'desc', by: 'server' },
+    keeps: ['search text'],
     file: { of: 'form', request: getQuotationsDownload },
   };
 };

@@ -1,0 +1,65 @@
+import { ADDRESS } from '../../src/app/core/addresses';
+import { expect, test } from '../helpers/portal';
+import { answerWith, button, download, openPanel, rows } from './steps';
+
+const quotation = (SalesRep_Name: string, ZV_BusinessUnit_Name: string, ZV_Quoteamt: number) => ({
+  SalesRep_Name,
+  ZV_BusinessUnit_Name,
+  ZV_SalesType_Name: 'New',
+  ZV_Quoteamt,
+});
+const Quotations = [quotation('Ana', 'North', 1234.5), quotation('Bruno', 'North', 20), quotation('Caio', 'South', 30)];
+
+test('quotations on a desktop: facets add up, the search box takes a pattern, and no heading sorts', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('helena');
+  const searches = await answerWith(page, 'QuotationReportService', () => [{ Quotations, Count: 3 }]);
+  await portal.open(ADDRESS.quotations);
+  await expect(rows(page)).toHaveCount(3);
+  await expect(page.getByRole('columnheader').getByRole('button')).toHaveCount(0);
+
+  const facets = page.locator('tes-quick-filter');
+  await expect(facets).toBeHidden();
+  await page.getByRole('button', { name: 'Quick Filter' }).click();
+  for (const value of [/^Ana/, /^Caio/]) await facets.getByLabel(value).check();
+  await expect(rows(page)).toHaveText([/Ana/, /Caio/]);
+  await facets.getByLabel(/^South/).check();
+  await expect(rows(page)).toHaveText([/Caio/]);
+
+  await page.locator('#table-search-input').fill('uno nor|1,234');
+  await openPanel(page);
+  await button(page, 'Search').click();
+  await expect(rows(page)).toHaveText([/Ana/, /Bruno/]);
+  expect(searches).toHaveLength(2);
+
+  await download(page, 'quotations.csv');
+  const { $filter } = (await portal.nextRequest('QuotationDownloadService')).query;
+  expect($filter).toMatch(/^(C_Period_ID eq '\d+' and )+FileType eq 'XLS' and .* Top eq 1000000 and Skip eq 1$/);
+
+  // What was chosen here is not the choice of the next visit.
+  await page.reload();
+  await expect(rows(page)).toHaveCount(3);
+  await expect(facets).toBeHidden();
+});
+
+test.describe('on a tablet', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPad) Mobile' });
+
+  test('quotations come by the hundred, and the backend sorts them', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await page.evaluate(() => localStorage.setItem('UserDeviceType', 'T'));
+    const searches = await answerWith(page, 'QuotationReportService', () => [{ Quotations, Count: 250 }]);
+    await portal.open(ADDRESS.quotations);
+    await button(page, '2').click();
+    await expect(page.getByText('101 to 200 of 250')).toBeVisible();
+    await page.getByRole('columnheader').getByRole('button', { name: 'Final Investment' }).click();
+    await expect(page.getByText('1 to 100 of 250')).toBeVisible();
+    expect(searches.map((query) => query.split('SortField eq ')[1])).toEqual([
+      "'DatePromised' and SortDir eq 'desc' and Top eq 100 and Skip eq 1",
+      "'DatePromised' and SortDir eq 'desc' and Top eq 100 and Skip eq 2",
+      "'ZV_Quoteamt' and SortDir eq 'desc' and Top eq 100 and Skip eq 1",
+    ]);
+  });
+});
