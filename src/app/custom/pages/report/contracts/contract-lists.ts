@@ -1,0 +1,45 @@
+import { filter } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
+import { SelectField } from '@forms/field';
+import { lookup, Options } from '@forms/option-list';
+import { codes } from '@lookups/references';
+
+// What several of the reports on contracts offer to choose from.
+
+export const getBusinessPartner = (): Read<{ C_BPartner_ID: number; Name: string; Value: string }[]> => ({
+  entity: 'C_BPartner',
+  query: [
+    ...filter('IsEmployee eq false', 'IsVendor eq true', 'IsCustomer eq true'),
+    '$select=C_BPartner_ID,Name,Value',
+    '$orderby=Name',
+  ],
+});
+
+export const businessPartners = lookup(
+  () => mapRead(getBusinessPartner(), (rows) => rows.map((row) => ({ ...row, Display: `${row.Value} - ${row.Name}` }))),
+  { id: 'C_BPartner_ID', text: 'Display' },
+);
+
+export const contractManagers = lookup(
+  (): Read<{ Ad_User_ID: number; Name: string }[]> => ({ entity: 'ReportContractListDM' }),
+  { id: 'Ad_User_ID', text: 'Name' },
+);
+
+export const supplementStatuses = codes('ZV_ContractSupplement', 'DocStatus');
+export const meetingStatuses = codes('ZVX_Meeting', 'ZVX_Meeting_Status');
+
+/** One of the user's own contracts. */
+export const contractField = (options: Options) =>
+  ({
+    kind: 'native',
+    of: 'contract',
+    id: 'select-contract',
+    label: 'REPORT.OUTSOURCING.CONSUMPTION.CONTRACT',
+    options,
+    onlyEntry: 'locked',
+  }) satisfies SelectField<{ contract: string | null }>;
+
+export const statusField = (options: Options) =>
+  ({ kind: 'native', of: 'status', id: 'select-status', label: 'APP.STATUS', options }) satisfies SelectField<{
+    status: string | null;
+  }>;

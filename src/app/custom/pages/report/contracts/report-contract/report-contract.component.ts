@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { supplements } from './report-contract';
+
+@Component({
+  selector: '[reportcontract]',
+  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, TableCellDirective],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title />
+    <tes-alert [screen]="list.screen" />
+    <filter-panel [panel]="list.panel" />
+    <list-result [list]="list">
+      <ng-template tesCell="organizations" let-row>
+        <ul>
+          @for (organization of row.Org; track $index) {
+            <li>{{ organization.Name }}</li>
+          }
+        </ul>
+      </ng-template>
+      <ng-template tesCell="partners" let-row>
+        <ul>
+          @for (partner of row.BusinessPartner; track $index) {
+            <li>{{ partner.Name }}</li>
+          }
+        </ul>
+      </ng-template>
+    </list-result>
+  `,
+  styles: `
+    ul {
+      margin: var(--zv-space-2) 0;
+
+      @media (width < 36rem) {
+        display: none;
+      }
+    }
+  `,
+})
+export class ReportContractComponent {
+  protected readonly list = new List(supplements);
+}

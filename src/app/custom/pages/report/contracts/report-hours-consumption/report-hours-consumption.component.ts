@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Viewport } from '@core/platform/viewport.service';
+import { injectScreen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { injectSheets } from '@lists/columns';
+import { FilterPanel } from '@lists/filter-panel';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { Ask, Search } from '@lists/search';
+import { ticketNavigation } from '@lists/ticket-navigation';
+import { yearAndPeriod } from '@lookups/calendars';
+import { ContractPartners, getContractPartners, partnerContact } from '@lookups/contract-partners';
+import { ownContracts } from '@lookups/ticket-lists';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { PersonCardComponent } from '@shared/person/person-card.component';
+import { injectPictures } from '@shared/person/pictures';
+import { FiguresComponent } from '@shared/table/figures.component';
+import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { TableState } from '@shared/table/table-state';
+import { TableComponent } from '@shared/table/table.component';
+import { contractField } from '../contract-lists';
+import { summaryTable, ticketSheet, ticketTable } from './consumption-tables';
+import { Consumption, ConsumptionFilter, getReportHour, HourReportTicket, isComplete, start, stored, toConsumption } from './hour-report';
+
+/** How a contract used its hours or tickets in a month. */
+@Component({
+  selector: '[reporthoursconsumption]',
+  imports: [AlertPanelComponent, FiguresComponent, FilterPanelComponent, LoadingComponent, PageTitleComponent, PersonCardComponent, TableCellDirective, TableComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './report-hours-consumption.component.html',
+  styleUrl: '../summary.scss',
+})
+export class ReportHoursConsumptionComponent {
+  private readonly texts = inject(TextsService);
+  private readonly pictures = injectPictures();
+  private readonly saveSheet = injectSheets();
+  private readonly navigation = ticketNavigation(stored, 'consumptionFilters');
+  private readonly partners = signal<{ contract: string; people?: ContractPartners } | null>(null);
+
+  protected readonly viewport = inject(Viewport);
+  protected readonly screen = injectScreen();
+  private readonly time = yearAndPeriod(this.screen);
+  protected readonly search: Search<ConsumptionFilter, Consumption | null> = new Search(
+    this.screen,
+    (asked: ConsumptionFilter, ask) => this.load(asked, ask),
+    { answered: ({ answer }) => this.answered(answer) },
+  );
+  protected readonly panel = new FilterPanel<ConsumptionFilter>(this.screen, this.search, {
+    panel: 'open',
+    start,
+    cleared: (form) => ({ ...start, ...this.time.cleared(form) }),
+    fields: [...this.time.fields, { ...contractField(ownContracts(this.screen)), required: true }],
+    ready: isComplete,
+    searchWhileLoading: true,
+  });
+
+  protected readonly month = computed(() => this.search.result()?.answer ?? null);
+  protected readonly showsExternalId = signal(false);
+  protected readonly summaryTable = summaryTable(this.month, this.texts);
+  protected readonly ticketTable = ticketTable(this.month, this.showsExternalId, this.texts);
+  protected readonly tableState = new TableState<HourReportTicket>();
+  protected readonly managers = computed(() => {
+    // After a search that failed, the summary is still that of the contract before.
+    const { contract, people } = this.partners() ?? {};
+    const own = contract === this.search.result()?.asked.contract ? people : undefined;
+    return [
+      { template: 'deliveryManager', block: 'dmDetails', partner: own?.Delivery_Manager },
+      { template: 'qualityManager', block: 'qmDetails', partner: own?.Process_Quality_Manager },
+    ].map(({ partner, ...place }) => ({ ...place, person: partner?.Short_Name ? partnerContact(partner, this.pictures) : null }));
+  });
+
+  constructor() {
+    const left = this.navigation.back();
+    if (!left) return;
+    this.panel.form.reset(left);
+    this.time.loadPeriods(left.year!);
+    this.search.run(left);
+  }
+
+  protected openTicket({ Call_Number }: HourReportTicket): void {
+    const form = this.panel.form.values();
+    this.navigation.open(Call_Number, isComplete(form) ? form : this.search.result()!.asked);
+  }
+
+  protected exportToExcel({ tickets }: Consumption): void {
+    this.saveSheet(ticketSheet(this.texts), this.ticketTable.columns, tickets);
+  }
+
+  private async load(asked: ConsumptionFilter, ask: Ask): Promise<Consumption | null> {
+    this.loadPartners(asked.contract!);
+    const report = (await ask(getReportHour(asked))).value?.[0];
+    return report ? toConsumption(report) : null;
+  }
+
+  private loadPartners(contract: string): void {
+    this.partners.set(null);
+    this.search.later(getContractPartners(contract), ({ value }) => {
+      const people = value?.[0];
+      this.partners.set({ contract, people });
+      this.pictures.load([people?.Delivery_Manager?.Image_ID, people?.Process_Quality_Manager?.Image_ID]);
+    });
+  }
+
+  private answered(month: Consumption | null): void {
+    this.tableState.restart(this.ticketTable);
+    if (month) return;
+    this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
+    document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
+  }
+}

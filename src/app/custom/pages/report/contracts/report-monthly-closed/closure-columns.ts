@@ -1,0 +1,86 @@
+import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { twoDigits } from '@core/values/dates';
+import { formatDecimalComma } from '@shared/format/numbers';
+import { Caption, Column } from '@shared/table/table-column';
+import { formatQuantity } from '../contract-columns';
+import { Closure } from './closure-requests';
+
+const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
+
+const STATUSES: Partial<Record<string, TextKey>> = {
+  DR: `${TEXTS}.CLOSURE_STATUS.DRAFT`,
+  PD: `${TEXTS}.CLOSURE_STATUS.PROCESSED`,
+  DM: `${TEXTS}.CLOSURE_STATUS.PENDING_DM`,
+  BU: `${TEXTS}.CLOSURE_STATUS.PENDING_BU`,
+  BP: `${TEXTS}.CLOSURE_STATUS.COSTUMER_AWARE`,
+};
+
+const MONTHS = ['JANUARY', 'FEBRUARY', 'MARCH', 'APRIL', 'MAY', 'JUNE', 'JULY', 'AUGUST', 'SEPTEMBER', 'OCTOBER', 'NOVEMBER', 'DECEMBER'] as const;
+
+const inHours = ({ Contract_Unit_Type }: Closure) => Contract_Unit_Type === 'H';
+const figure = (caption: Caption, value: (closure: Closure) => unknown): Column<Closure> => ({ caption, value, type: 'number' });
+
+/** The columns of the list, and the lines of its cards and of a statement, which show the figures as they are. */
+export function closureColumns(texts: TextsService) {
+  const contract: Column<Closure> = {
+    caption: `${TEXTS}.CONTRACT`,
+    field: 'Reference',
+    text: ({ Reference, Business_Partner }) => `${Reference ?? ''} - ${Business_Partner ?? ''}`,
+    sortBy: ({ Reference }) => Number(Reference),
+  };
+  const year: Column<Closure> = { caption: `${TEXTS}.YEAR`, value: ({ Year }) => Number(Year) || null };
+  const type: Column<Closure> = { caption: `${TEXTS}.TYPE`, field: 'Contract_Type' };
+  const previous = figure(`${TEXTS}.PREVIOUS_BALANCE`, (closure) => closure.Qty_Previous_Balance);
+  const movements = [
+    figure(`${TEXTS}.BASELINE`, (closure) => closure.Baseline),
+    figure(`${TEXTS}.CONSUMPTION`, ({ Qty_Consumption }) => Qty_Consumption && -Qty_Consumption),
+    figure(`${TEXTS}.BANK_USED`, (closure) => closure.Qty_Bank_Hour),
+    figure(`${TEXTS}.ADJUSTMENTS`, (closure) => closure.Qty_Adjustment),
+  ];
+  const result = figure(`${TEXTS}.FINAL_BALANCE`, (closure) => closure.Qty_Result);
+  const figures = [previous, ...movements, result];
+  const statusCode: Column<Closure> = { caption: `${TEXTS}.STATUS`, field: 'Closure_Status' };
+  const status: Column<Closure> = {
+    ...statusCode,
+    text: ({ Closure_Status }) => texts.translateLabel(STATUSES[Closure_Status] ?? `${TEXTS}.CLOSURE_STATUS.REPROCESSING`),
+  };
+
+  const columns: Column<Closure>[] = [
+    contract,
+    year,
+    {
+      caption: `${TEXTS}.PERIOD`,
+      value: ({ Month }) => Number(Month),
+      text: ({ Month }) => {
+        const name = MONTHS[Number(Month) - 1];
+        return name && texts.translateLabel(`APP.CALENDAR.MONTHS.${name}`);
+      },
+    },
+    {
+      caption: `${TEXTS}.MODALITY`,
+      field: 'Contract_Unit_Type',
+      text: (closure) => texts.translateLabel(`${TEXTS}.${inHours(closure) ? 'HOURS' : 'TICKET'}`),
+    },
+    ...figures.map((column) => ({ ...column, text: (closure: Closure) => formatQuantity(column.value!(closure), inHours(closure)) })),
+    status,
+  ];
+  const cards: Column<Closure>[] = [
+    contract,
+    year,
+    { caption: `${TEXTS}.PERIOD`, field: 'Month' },
+    type,
+    { ...previous, value: (closure) => closure.SALDO_ANTERIOR ?? closure.Qty_Previous_Balance },
+    ...movements,
+    { ...result, text: ({ Qty_Result }) => formatDecimalComma(Qty_Result) },
+    statusCode,
+  ];
+  const statement: Column<Closure>[] = [
+    contract,
+    { caption: `${TEXTS}.MONTH_YEAR`, text: ({ Month, Year }) => `${twoDigits(Number(Month))}/${Year}` },
+    type,
+    ...figures,
+    status,
+  ];
+  return { columns, cards, statement };
+}

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { ClosureStatementComponent } from './closure-statement.component';
+import { MonthlyClosure } from './monthly-closure';
+
+@Component({
+  selector: '[monthlyclosedconsumption]',
+  imports: [AlertPanelComponent, ClosureStatementComponent, ConfirmationComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let list = closure.list;
+    <tes-page-title />
+    <tes-alert [screen]="list.screen" />
+    <tes-confirmation
+      #closing
+      id="confirm-close-periods"
+      (reject)="closing.hide()"
+      (confirm)="closing.hide(); closure.closePeriod()"
+    />
+    <tes-confirmation
+      #leaving
+      message="REPORT.OUTSOURCING.MONTHLY_CLOSED.WARN_MESSAGE_EXIT"
+      (reject)="leaving.hide()"
+      (confirm)="leaving.hide(); leave?.()"
+    />
+    <filter-panel [panel]="list.panel" />
+    <list-result [list]="list">
+      @if (closure.offersClosing()) {
+        <button
+          toolbar
+          type="button"
+          class="btn btn-primary"
+          [disabled]="!list.ticked().length || closure.closing()"
+          (click)="closing.show()"
+        >
+          @if (closure.closing()) {
+            <i class="fas fa-spinner fa-spin" aria-hidden="true"></i>
+          }
+          {{ 'REPORT.OUTSOURCING.MONTHLY_CLOSED.CLOSE_PERIOD' | translate }}
+        </button>
+      }
+      <ng-template #opened let-statement>
+        <closure-statement [statement]="statement" (back)="closure.leave()" />
+      </ng-template>
+    </list-result>
+  `,
+})
+export class ReportMonthlyClosedComponent {
+  private readonly question = viewChild.required<ConfirmationComponent>('leaving');
+
+  /** What follows when the user gives up his unsent adjustments. */
+  protected leave?: () => void;
+  protected readonly closure = new MonthlyClosure((goOn) => {
+    this.leave = goOn;
+    this.question().show();
+  });
+}
