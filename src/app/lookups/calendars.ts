@@ -66,13 +66,13 @@ interface YearAndPeriod {
   period: string | null;
 }
 
-/** A year and one of its periods, as the reports over a month choose them. `cleared` tells what Clear leaves of them. */
-export function yearAndPeriod(screen: Screen) {
-  const years: OptionList<Year> = yearOptions(screen, MONTHS, 0, (rows) => {
-    if (rows.length === 1) periods.load(rows[0].C_Year_ID);
-  });
-  const periods = periodOptions(screen, years);
-  const fields: SelectField<YearAndPeriod>[] = [
+/** Another year empties the period and loads its own. */
+export function yearAndPeriodFields(
+  years: OptionList<Year>,
+  periods: OptionList<Period, [string]>,
+  onlyEntry?: 'free',
+): SelectField<YearAndPeriod>[] {
+  return [
     {
       kind: 'native',
       of: 'year',
@@ -80,7 +80,7 @@ export function yearAndPeriod(screen: Screen) {
       label: 'REPORT.YEAR',
       options: years,
       required: true,
-      onlyEntry: 'free',
+      onlyEntry,
       changed: ({ year }) => {
         periods.loadFor(year);
         return { period: null };
@@ -94,12 +94,20 @@ export function yearAndPeriod(screen: Screen) {
       options: periods,
       unsorted: true,
       required: true,
-      onlyEntry: 'free',
+      onlyEntry,
       locked: ({ year }) => !year,
     },
   ];
+}
+
+/** A year and one of its periods, as the reports over a month choose them. `cleared` tells what Clear leaves of them. */
+export function yearAndPeriod(screen: Screen) {
+  const years: OptionList<Year> = yearOptions(screen, MONTHS, 0, (rows) => {
+    if (rows.length === 1) periods.load(rows[0].C_Year_ID);
+  });
+  const periods = periodOptions(screen, years);
   return {
-    fields,
+    fields: yearAndPeriodFields(years, periods, 'free'),
     periods,
     /** For a form that was filled from elsewhere. Only the years tell whether these periods end with this month. */
     loadPeriods(year: string): void {

@@ -33,11 +33,6 @@ function clientUsers(client: number, { store }: Call): Row[] {
   return [...users].map(([id, name]) => ({ BP: String(id).padStart(10, '0'), FULL_NAME: name }));
 }
 
-const partner = (id: number) => {
-  const { name, description, email, phone, phone2 } = people.find((each) => each.id === id)!;
-  return { Short_Name: name, Full_Name: description, Email: email, Phone: phone, Phone2: phone2, Image_ID: id };
-};
-
 /** The two ticket desks, and the lists that they and the ticket reports choose from. */
 export const area: Area = {
   system: {
@@ -67,12 +62,6 @@ export const area: Area = {
         const own = contractsOf(user).filter(({ active }) => active);
         return [{ Lt_Contracts: own.map(({ id, name }) => ({ Contract_ID: contractReference(id), Title: name })) }];
       },
-    },
-    Partners: {
-      params: { Filter_Reference: () => true },
-      value: () => [
-        { Process_Quality_Manager: partner(1000203), Business_Unit: partner(1000206), Delivery_Manager: null },
-      ],
     },
     PCAdmin: {
       params: { Filter_Ticket_Number: () => true, Filter_Tipo_OP: () => true },

@@ -17,7 +17,11 @@ export const amountsIn =
   });
 
 /** A code reads as its name as soon as the list has it. */
-export const codeColumn = <R>(caption: Caption, field: FieldOf<R>, names: Pick<OptionList<unknown>, 'textOf'>): Column<R> => ({
+export const codeColumn = <R>(
+  caption: Caption,
+  field: FieldOf<R>,
+  names: Pick<OptionList<unknown>, 'textOf'>,
+): Column<R> => ({
   caption,
   field,
   value: (row) => names.textOf(row[field]) ?? row[field],

@@ -8,7 +8,10 @@ export const routes: Routes = [
   },
   {
     path: routePath(ADDRESS.outsourcingContracts),
-    loadComponent: () => import('./report-contract-outsourcing/report-contract-outsourcing.component').then((m) => m.ReportContractOutsourcingComponent),
+    loadComponent: () =>
+      import('./report-contract-outsourcing/report-contract-outsourcing.component').then(
+        (m) => m.ReportContractOutsourcingComponent,
+      ),
   },
   {
     path: routePath(ADDRESS.managerMeetings),
@@ -16,18 +19,24 @@ export const routes: Routes = [
   },
   {
     path: routePath(ADDRESS.teamMeetings),
-    loadComponent: () => import('./report-team-meeting/report-team-meeting.component').then((m) => m.ReportTeamMeetingComponent),
+    loadComponent: () =>
+      import('./report-team-meeting/report-team-meeting.component').then((m) => m.ReportTeamMeetingComponent),
   },
   {
     path: routePath(ADDRESS.monthlyClosure),
-    loadComponent: () => import('./report-monthly-closed/report-monthly-closed.component').then((m) => m.ReportMonthlyClosedComponent),
+    loadComponent: () =>
+      import('./report-monthly-closed/report-monthly-closed.component').then((m) => m.ReportMonthlyClosedComponent),
   },
   {
     path: routePath(ADDRESS.hoursConsumption),
-    loadComponent: () => import('./report-hours-consumption/report-hours-consumption.component').then((m) => m.ReportHoursConsumptionComponent),
+    loadComponent: () =>
+      import('./report-hours-consumption/report-hours-consumption.component').then(
+        (m) => m.ReportHoursConsumptionComponent,
+      ),
   },
   {
     path: routePath(ADDRESS.contractBankHours),
-    loadComponent: () => import('./report-bank-hours/report-bank-hours.component').then((m) => m.ReportBankHoursComponent),
+    loadComponent: () =>
+      import('./report-bank-hours/report-bank-hours.component').then((m) => m.ReportBankHoursComponent),
   },
 ];

@@ -14,7 +14,16 @@ import { bankHours, entryDetail, movementTable, summaryTable } from './report-ba
 /** What a contract has left in its bank of hours, and which months have drawn on it. */
 @Component({
   selector: '[monthlyclosedconsumption]',
-  imports: [AlertPanelComponent, FiguresComponent, FilterPanelComponent, ListDetailComponent, ListResultComponent, PageTitleComponent, TableCellDirective, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FiguresComponent,
+    FilterPanelComponent,
+    ListDetailComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    TableCellDirective,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -6,7 +6,16 @@ import { Contract, ownContracts } from '@lookups/ticket-lists';
 import { Caption, Column, FieldOf } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { contractField } from '../contract-lists';
-import { Bank, BankEntry, convertToNumber, getBankHours, getTotalMovementHours, monthOf, Movement, threeDecimals } from './bank';
+import {
+  Bank,
+  BankEntry,
+  convertToNumber,
+  getBankHours,
+  getTotalMovementHours,
+  monthOf,
+  Movement,
+  threeDecimals,
+} from './bank';
 
 const BANK = 'REPORT.OUTSOURCING.BANK_HOURS';
 
@@ -57,12 +66,12 @@ export const bankHours: Define<{ contract: Contract | null }, BankEntry, Bank[]>
     pages: false,
     search: false,
     open: (entry) => {
-      screen.alerts.set([]);
       if (entry.Hour_Bank_Movement?.length) {
         list.opened.set(entry);
         // The statement comes back in the order of the answer.
         list.table.order.set(null);
       } else {
+        screen.alerts.set([]);
         screen.tell('info', `${BANK}.NO_MOVEMENTS`);
         document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
       }
@@ -101,6 +110,10 @@ export const entryDetail = (texts: TextsService): Detail<BankEntry> => ({
 export const movementTable: FigureSettings<Movement> = {
   columns: [
     month(`${BANK}.PERIOD`, 'Period'),
-    { caption: `${BANK}.CONSUMED_HOURS`, type: 'number', value: (movement) => convertToNumber(movement.Qty_Movement_Hour) },
+    {
+      caption: `${BANK}.CONSUMED_HOURS`,
+      type: 'number',
+      value: (movement) => convertToNumber(movement.Qty_Movement_Hour),
+    },
   ],
 };

@@ -9,13 +9,37 @@ export interface SurplusRateEntry {
 }
 
 type Texts =
-  | 'Business_Partner' | 'Contract_Type' | 'Delivery_Manager' | 'DMSubstituto' | 'Account_Executive' | 'Sponsor_Name'
-  | 'Recebedor_Fatura' | 'Responsavel_Tecnico' | 'Supplement_Desc' | 'Supplement_Type' | 'Doc_Status'
-  | 'Supplement_observation' | 'Reference' | 'Sales_Type' | 'Base_Date' | 'Next_Adjustment_Date' | 'currency'
-  | 'Faturamento_Rateado' | 'Additional_Closng_Type' | 'Contract_Unity_Type' | 'Contract_Risck';
+  | 'Business_Partner'
+  | 'Contract_Type'
+  | 'Delivery_Manager'
+  | 'DMSubstituto'
+  | 'Account_Executive'
+  | 'Sponsor_Name'
+  | 'Recebedor_Fatura'
+  | 'Responsavel_Tecnico'
+  | 'Supplement_Desc'
+  | 'Supplement_Type'
+  | 'Doc_Status'
+  | 'Supplement_observation'
+  | 'Reference'
+  | 'Sales_Type'
+  | 'Base_Date'
+  | 'Next_Adjustment_Date'
+  | 'currency'
+  | 'Faturamento_Rateado'
+  | 'Additional_Closng_Type'
+  | 'Contract_Unity_Type'
+  | 'Contract_Risck';
 type Figures =
-  | 'Contract_ID' | 'Supplement_ID' | 'Qty' | 'Indice' | 'Surplus_Percent' | 'Contract_Baseline_QTY'
-  | 'Contract_Manage_Percent' | 'Hour_Bank_Limit' | 'Bank_Hours_Expiration';
+  | 'Contract_ID'
+  | 'Supplement_ID'
+  | 'Qty'
+  | 'Indice'
+  | 'Surplus_Percent'
+  | 'Contract_Baseline_QTY'
+  | 'Contract_Manage_Percent'
+  | 'Hour_Bank_Limit'
+  | 'Bank_Hours_Expiration';
 
 export type OutsourcingContractRow = Record<Texts, string | null> &
   Record<Figures, string | number | null> &

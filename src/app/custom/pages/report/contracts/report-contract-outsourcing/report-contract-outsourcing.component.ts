@@ -13,7 +13,16 @@ import { outsourcingContracts, surplusTable } from './report-contract-outsourcin
 
 @Component({
   selector: '[reportcontract]',
-  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, ModalComponent, PageTitleComponent, TableCellDirective, TableComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FilterPanelComponent,
+    ListResultComponent,
+    ModalComponent,
+    PageTitleComponent,
+    TableCellDirective,
+    TableComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />
@@ -33,7 +42,9 @@ import { outsourcingContracts, surplusTable } from './report-contract-outsourcin
         }
       </div>
       <div class="tes-modal-footer">
-        <button type="button" class="btn btn-secondary" (click)="surplusesModal.hide()">{{ 'APP.CLOSE' | translate }}</button>
+        <button type="button" class="btn btn-secondary" (click)="surplusesModal.hide()">
+          {{ 'APP.CLOSE' | translate }}
+        </button>
       </div>
     </tes-modal>
   `,

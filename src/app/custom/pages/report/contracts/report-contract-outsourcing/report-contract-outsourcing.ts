@@ -6,7 +6,14 @@ import { Column, FieldOf } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
 import { amountsIn, codeColumn } from '../contract-columns';
 import { businessPartners, contractManagers, statusField, supplementStatuses } from '../contract-lists';
-import { getAccountExecutive, getProjectList, OutsourcingContractRow as Row, OutsourcingFilter, start, SurplusRateEntry } from './outsourcing-reads';
+import {
+  getAccountExecutive,
+  getProjectList,
+  OutsourcingContractRow as Row,
+  OutsourcingFilter,
+  start,
+  SurplusRateEntry,
+} from './outsourcing-reads';
 
 const CONTRACTS = 'REPORT.OUTSOURCING.CONTRACTS';
 
@@ -62,7 +69,11 @@ const risk: Column<Row> = { caption: `${CONTRACTS}.CONTRACT_RISK`, field: 'Contr
 export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
   const { screen } = list;
   const texts = inject(TextsService);
-  const [partners, managers, statuses] = [businessPartners(screen), contractManagers(screen), supplementStatuses(screen)];
+  const [partners, managers, statuses] = [
+    businessPartners(screen),
+    contractManagers(screen),
+    supplementStatuses(screen),
+  ];
   const executives = new OptionList(screen, getAccountExecutive, { id: 'Ad_User_ID', text: 'Description' }).load();
   const hasSurpluses = () => !!(list.opened() as Row | null)?.Surplus_Value_List?.length;
   const isProrated = (row: Row) => texts.translateLabel(row.Faturamento_Rateado === 'N' ? 'SYSTEM.NO' : 'SYSTEM.YES');
@@ -70,10 +81,22 @@ export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
     panel: 'collapsed',
     start,
     fields: [
-      { kind: 'multiple', of: 'partners', id: 'select-partner', label: `${CONTRACTS}.BUSINESS_PARTNER`, options: partners },
+      {
+        kind: 'multiple',
+        of: 'partners',
+        id: 'select-partner',
+        label: `${CONTRACTS}.BUSINESS_PARTNER`,
+        options: partners,
+      },
       { ...statusField(statuses), label: `${CONTRACTS}.STATUS` },
       { kind: 'native', of: 'manager', id: 'select-dm', label: `${CONTRACTS}.DELIVERY_MANAGER`, options: managers },
-      { kind: 'native', of: 'executive', id: 'select-ae', label: `${CONTRACTS}.ACCOUNT_EXECUTIVE`, options: executives },
+      {
+        kind: 'native',
+        of: 'executive',
+        id: 'select-ae',
+        label: `${CONTRACTS}.ACCOUNT_EXECUTIVE`,
+        options: executives,
+      },
       { kind: 'text', of: 'contract', id: 'contract-number', label: `${CONTRACTS}.CONTRACT_NUMBER` },
       { kind: 'text', of: 'reference', id: 'sap-reference', label: `${CONTRACTS}.SAP_REFERENCE` },
     ],
@@ -84,7 +107,10 @@ export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
         ...partner,
         class: (row) => hasLongName(row) && 'truncate',
         help: (row) =>
-          hasLongName(row) && { title: texts.translateLabel(`${CONTRACTS}.BUSINESS_PARTNER`), text: row.Business_Partner! },
+          hasLongName(row) && {
+            title: texts.translateLabel(`${CONTRACTS}.BUSINESS_PARTNER`),
+            text: row.Business_Partner!,
+          },
       },
       { caption: `${CONTRACTS}.CONTRACT_NUMBER`, field: 'Contract_ID' },
       { caption: `${CONTRACTS}.CONTRACT_TYPE`, field: 'Contract_Type' },
@@ -106,9 +132,18 @@ export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
     file: {
       name: 'contracts',
       columns: [
-        ...parties, ...supplement, ...sale, nextAdjustment, ...price,
+        ...parties,
+        ...supplement,
+        ...sale,
+        nextAdjustment,
+        ...price,
         { caption: `${CONTRACTS}.QTY`, field: 'Qty' },
-        ...values, prorated, baseline, ...terms, unit, risk,
+        ...values,
+        prorated,
+        baseline,
+        ...terms,
+        unit,
+        risk,
       ],
     },
     detail: {
@@ -127,7 +162,12 @@ export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
         },
         {
           caption: `${CONTRACTS}.SUPPLEMENT_VALUES`,
-          fields: [...price, { template: 'surpluses', shown: hasSurpluses }, ...values, { ...prorated, text: isProrated }],
+          fields: [
+            ...price,
+            { template: 'surpluses', shown: hasSurpluses },
+            ...values,
+            { ...prorated, text: isProrated },
+          ],
         },
         { caption: `${CONTRACTS}.SUPPLEMENT_AMS`, fields: [baseline, unit, ...terms, risk] },
       ],

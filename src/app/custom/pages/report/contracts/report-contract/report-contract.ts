@@ -12,7 +12,16 @@ import { formatTaxNumber } from '@shared/format/formats';
 import { Column, FieldOf } from '@shared/table/table-column';
 import { amountsIn, codeColumn } from '../contract-columns';
 import { businessPartners, statusField, supplementStatuses } from '../contract-lists';
-import { download, getBusinessUnitsContract, getContract, getSalesType, getSupplementType, start, Supplement, SupplementFilter } from './supplement-reads';
+import {
+  download,
+  getBusinessUnitsContract,
+  getContract,
+  getSalesType,
+  getSupplementType,
+  start,
+  Supplement,
+  SupplementFilter,
+} from './supplement-reads';
 
 const CONTRACT = 'REPORT.JURIDICAL.CONTRACT';
 
@@ -56,11 +65,17 @@ const details = (maintenanceType: Column<Supplement>): (FieldOf<Supplement> | De
 
 export const supplements: Define<SupplementFilter, Supplement, PageRecord<'Contracts', Supplement>> = ({ screen }) => {
   const texts = inject(TextsService);
-  const units = new OptionList(screen, () => tidied(getBusinessUnitsContract()), { id: 'ZV_BusinessUnit_ID', text: 'Name' }).load();
+  const units = new OptionList(screen, () => tidied(getBusinessUnitsContract()), {
+    id: 'ZV_BusinessUnit_ID',
+    text: 'Name',
+  }).load();
   const partners = businessPartners(screen);
   const statuses = supplementStatuses(screen);
   const contractTypes = codes('ZV_Contract', 'ZV_ContractType')(screen);
-  const salesTypes = new OptionList(screen, () => tidied(getSalesType()), { id: 'ZV_SalesType_ID', text: 'Name' }).load();
+  const salesTypes = new OptionList(screen, () => tidied(getSalesType()), {
+    id: 'ZV_SalesType_ID',
+    text: 'Name',
+  }).load();
   const maintenanceTypes = codes('ZV_ContractSupplement', 'ZV_MaintenanceType')(screen);
   const supplementTypes = new OptionList(screen, (type: string) => tidied(getSupplementType(type)), {
     id: 'ZV_ContractSupplementType_ID',
@@ -72,7 +87,13 @@ export const supplements: Define<SupplementFilter, Supplement, PageRecord<'Contr
     start,
     fields: [
       { kind: 'native', of: 'unit', id: 'select-bu', label: 'APP.BUSINESS_UNIT', options: units },
-      { kind: 'multiple', of: 'partners', id: 'select-partner', label: `${CONTRACT}.BUSINESS_PARTNER`, options: partners },
+      {
+        kind: 'multiple',
+        of: 'partners',
+        id: 'select-partner',
+        label: `${CONTRACT}.BUSINESS_PARTNER`,
+        options: partners,
+      },
       {
         kind: 'native',
         of: 'contractType',
@@ -93,8 +114,20 @@ export const supplements: Define<SupplementFilter, Supplement, PageRecord<'Contr
         locked: ({ contractType }) => !contractType,
       },
       statusField(statuses),
-      { kind: 'native', of: 'salesType', id: 'select-sales-type', label: `${CONTRACT}.SALES_TYPE`, options: salesTypes },
-      { kind: 'dates', from: 'from', to: 'to', labels: [`${CONTRACT}.DATE_FROM`, `${CONTRACT}.DATE_TO`], anyOrder: true },
+      {
+        kind: 'native',
+        of: 'salesType',
+        id: 'select-sales-type',
+        label: `${CONTRACT}.SALES_TYPE`,
+        options: salesTypes,
+      },
+      {
+        kind: 'dates',
+        from: 'from',
+        to: 'to',
+        labels: [`${CONTRACT}.DATE_FROM`, `${CONTRACT}.DATE_TO`],
+        anyOrder: true,
+      },
     ],
     runs: 'on open',
     request: getContract,

@@ -4,13 +4,33 @@ import { formatDateFilterDayBegin } from '@core/values/dates';
 import { Page, PageRecord } from '@lists/page';
 
 type Texts =
-  | 'DocumentNo' | 'ContractDocumentNO' | 'BusinessUnit' | 'Cnpj' | 'ContractType' | 'Reference' | 'Supplement'
-  | 'SupplementType' | 'SalesType' | 'DeliveryManager' | 'AccountExecutive' | 'Sponsor' | 'Additive' | 'DocStatus'
-  | 'Note' | 'Currency' | 'MaintenanceType';
+  | 'DocumentNo'
+  | 'ContractDocumentNO'
+  | 'BusinessUnit'
+  | 'Cnpj'
+  | 'ContractType'
+  | 'Reference'
+  | 'Supplement'
+  | 'SupplementType'
+  | 'SalesType'
+  | 'DeliveryManager'
+  | 'AccountExecutive'
+  | 'Sponsor'
+  | 'Additive'
+  | 'DocStatus'
+  | 'Note'
+  | 'Currency'
+  | 'MaintenanceType';
 type Dates = 'ContractDateFrom' | 'ContractDateTo' | 'BaseDate' | 'NextReadjustmentDate' | 'ReadjustmentDate';
 type Amounts =
-  | 'UnitValue' | 'SurplusValue' | 'CurrentValue' | 'BaseRate' | 'AccumulatedRate' | 'AdjustedUnitValue'
-  | 'AdjustedValue' | 'TotalValue';
+  | 'UnitValue'
+  | 'SurplusValue'
+  | 'CurrentValue'
+  | 'BaseRate'
+  | 'AccumulatedRate'
+  | 'AdjustedUnitValue'
+  | 'AdjustedValue'
+  | 'TotalValue';
 
 export type Supplement = Record<Texts | Dates, string | null> &
   Record<Amounts, number | null> &
@@ -57,7 +77,9 @@ export const getBusinessUnitsContract = (): Read<{ ZV_BusinessUnit_ID: number; N
   query: [...filter('IsActive eq true'), '$select=ZV_BusinessUnit_ID,Name', '$orderby=Name'],
 });
 
-export const getSupplementType = (contractType: string): Read<{ ZV_ContractSupplementType_ID: number; Name: string }[]> => ({
+export const getSupplementType = (
+  contractType: string,
+): Read<{ ZV_ContractSupplementType_ID: number; Name: string }[]> => ({
   entity: 'ZV_ContractSupplementType',
   query: ['$select=ZV_ContractSupplementType_ID,Name', ...filter(text('ZV_ContractType', contractType))],
 });

@@ -25,7 +25,10 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
     { caption: `${TEXTS}.CONTRACT`, field: 'customer' },
     { caption: `${TEXTS}.START`, field: 'periodStart', type: 'date' },
     { caption: `${TEXTS}.END`, field: 'periodEnd', type: 'date' },
-    { caption: `${TEXTS}.MODALITY`, text: ({ inHours }) => texts.translateLabel(`${TEXTS}.${inHours ? 'HOURS' : 'TICKETS'}`) },
+    {
+      caption: `${TEXTS}.MODALITY`,
+      text: ({ inHours }) => texts.translateLabel(`${TEXTS}.${inHours ? 'HOURS' : 'TICKETS'}`),
+    },
   ];
   const adjustment = figure(`${TEXTS}.ADJUSTMENT`, 'adjustment');
   const balance = figure(`${TEXTS}.CURRENT_BALANCE`, 'currentBalance');
@@ -70,7 +73,11 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
 const outside: TicketType = { icon: 'fas fa-sign-out-alt fa-fw', caption: `${TEXTS}.PROJECT_OUT_BASELINE` };
 
 export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts: TextsService): TableSettings<Ticket> {
-  const explained = (icon: string, hint: string | undefined): CellPart => ({ icon, hint, hintTitle: texts.translateLabel('APP.INFO') });
+  const explained = (icon: string, hint: string | undefined): CellPart => ({
+    icon,
+    hint,
+    hintTitle: texts.translateLabel('APP.INFO'),
+  });
   const sla: Column<Ticket> = {
     caption: () => 'SLA',
     text: ({ SLA }) => explained(selectSlaFlag(SLA), SLA?.trim()),
@@ -105,7 +112,14 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
       { caption: `${TEXTS}.EXTERNAL_ID`, field: 'External_ID', shown: showsExternalId },
     ],
     cards: [
-      'Request_Type', sla, 'Call_Number', 'Desc_Mens', 'Notifier', 'Date', effort, 'External_ID',
+      'Request_Type',
+      sla,
+      'Call_Number',
+      'Desc_Mens',
+      'Notifier',
+      'Date',
+      effort,
+      'External_ID',
       { caption: `${TEXTS}.OUT_BASELINE_LIST`, field: 'OutBaseline', class: 'bold-cell', shown: anyOutside(shown) },
     ],
     naturalOrder: true,
@@ -122,9 +136,15 @@ export const ticketSheet = (texts: TextsService): Sheet<Ticket> => ({
   name: 'outsourcing_hours_consumption_report',
   columns: [
     'Call_Number',
-    { caption: `${TEXTS}.REQUEST_TYPE`, text: (ticket) => typesOf(ticket).map(({ caption }) => texts.translateLabel(caption))[0] },
+    {
+      caption: `${TEXTS}.REQUEST_TYPE`,
+      text: (ticket) => typesOf(ticket).map(({ caption }) => texts.translateLabel(caption))[0],
+    },
     { caption: () => 'SLA', field: 'SLA' },
-    { caption: `${TEXTS}.PRIORITY`, text: ({ PRIORITY, PRIORITY_DESCR }) => [PRIORITY, PRIORITY_DESCR].filter(Boolean).join('-') },
+    {
+      caption: `${TEXTS}.PRIORITY`,
+      text: ({ PRIORITY, PRIORITY_DESCR }) => [PRIORITY, PRIORITY_DESCR].filter(Boolean).join('-'),
+    },
     { caption: `${TEXTS}.STATUS`, field: 'USR_STATUS_DESCR' },
     { caption: `${TEXTS}.CATEGORY`, text: (ticket) => (isOutside(ticket) ? OUTSIDE_CATEGORY : ticket.CAT_DESC) },
     'Desc_Mens',

@@ -6,8 +6,17 @@ import { StoredSearch } from '@lists/ticket-navigation';
 import { toNumber } from '@shared/format/numbers';
 
 type Texts =
-  | 'Desc_Mens' | 'Notifier' | 'Date' | 'SLA' | 'Request_Type' | 'Ticket_Description' | 'CAT_DESC' | 'PRIORITY'
-  | 'PRIORITY_DESCR' | 'USR_STATUS_DESCR' | 'Process_Type';
+  | 'Desc_Mens'
+  | 'Notifier'
+  | 'Date'
+  | 'SLA'
+  | 'Request_Type'
+  | 'Ticket_Description'
+  | 'CAT_DESC'
+  | 'PRIORITY'
+  | 'PRIORITY_DESCR'
+  | 'USR_STATUS_DESCR'
+  | 'Process_Type';
 type Figures = 'Category' | 'Hours' | 'Ponderation_Hours' | 'Hours_Per' | 'External_ID' | 'OutBaseline';
 
 export type HourReportTicket = Partial<Record<Texts, string | null> & Record<Figures, number | string | null>> & {
@@ -114,7 +123,9 @@ const types: (TicketType & { codes: number[]; request?: string; description?: st
 const plainRequest: TicketType = { icon: 'fas fa-ticket-alt', caption: `${TYPE}.REQUEST` };
 
 /** Code and texts may point to several types. Each gets its icon; the first one names the ticket's type. */
-export function typesOf(ticket: Pick<HourReportTicket, 'Category' | 'Request_Type' | 'Ticket_Description'>): TicketType[] {
+export function typesOf(
+  ticket: Pick<HourReportTicket, 'Category' | 'Request_Type' | 'Ticket_Description'>,
+): TicketType[] {
   const code = toNumber(ticket.Category) ?? NaN;
   const found = types.filter(
     ({ codes, request, description }) =>

@@ -22,12 +22,31 @@ import { TableState } from '@shared/table/table-state';
 import { TableComponent } from '@shared/table/table.component';
 import { contractField } from '../contract-lists';
 import { summaryTable, ticketSheet, ticketTable } from './consumption-tables';
-import { Consumption, ConsumptionFilter, getReportHour, HourReportTicket, isComplete, start, stored, toConsumption } from './hour-report';
+import {
+  Consumption,
+  ConsumptionFilter,
+  getReportHour,
+  HourReportTicket,
+  isComplete,
+  start,
+  stored,
+  toConsumption,
+} from './hour-report';
 
 /** How a contract used its hours or tickets in a month. */
 @Component({
   selector: '[reporthoursconsumption]',
-  imports: [AlertPanelComponent, FiguresComponent, FilterPanelComponent, LoadingComponent, PageTitleComponent, PersonCardComponent, TableCellDirective, TableComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FiguresComponent,
+    FilterPanelComponent,
+    LoadingComponent,
+    PageTitleComponent,
+    PersonCardComponent,
+    TableCellDirective,
+    TableComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './report-hours-consumption.component.html',
   styleUrl: '../summary.scss',
@@ -68,7 +87,10 @@ export class ReportHoursConsumptionComponent {
     return [
       { template: 'deliveryManager', block: 'dmDetails', partner: own?.Delivery_Manager },
       { template: 'qualityManager', block: 'qmDetails', partner: own?.Process_Quality_Manager },
-    ].map(({ partner, ...place }) => ({ ...place, person: partner?.Short_Name ? partnerContact(partner, this.pictures) : null }));
+    ].map(({ partner, ...place }) => ({
+      ...place,
+      person: partner?.Short_Name ? partnerContact(partner, this.pictures) : null,
+    }));
   });
 
   constructor() {

@@ -8,8 +8,17 @@ import { codeColumn } from '../contract-columns';
 import { contractField, contractManagers, meetingStatuses, statusField } from '../contract-lists';
 
 type Meeting = Record<
-  | 'reference' | 'contrato' | 'nomeDM' | 'periodo' | 'dataHoraPlanejada' | 'status' | 'dataHoraRealizada' | 'assunto'
-  | 'observacoes' | 'ataReuniao' | 'Contract_ID',
+  | 'reference'
+  | 'contrato'
+  | 'nomeDM'
+  | 'periodo'
+  | 'dataHoraPlanejada'
+  | 'status'
+  | 'dataHoraRealizada'
+  | 'assunto'
+  | 'observacoes'
+  | 'ataReuniao'
+  | 'Contract_ID',
   string | null
 >;
 type Meetings = { meetingDmList: Meeting[] | null }[];

@@ -32,7 +32,9 @@ export const changed = (entries: readonly Entry[], { key }: Entry, { Value, Name
   entries.map((entry) => (entry.key === key ? { ...entry, adjustment: { ...entry.adjustment, Value, Name } } : entry));
 
 export const removed = (entries: readonly Entry[], { key }: Entry): Entry[] =>
-  entries.flatMap((entry): Entry[] => (entry.key !== key ? [entry] : entry.action === 'I' ? [] : [{ ...entry, action: 'E' }]));
+  entries.flatMap((entry): Entry[] =>
+    entry.key !== key ? [entry] : entry.action === 'I' ? [] : [{ ...entry, action: 'E' }],
+  );
 
 export const toBody = (entries: readonly Entry[]) =>
   entries.map(({ action, adjustment }) => ({ ...adjustment, Action: action }));
@@ -47,7 +49,11 @@ function take(list: Adjustment[], { Value, Name }: Adjustment): Adjustment | und
  * The entries after a save whose answer got lost, given what is stored now: nothing that has arrived is inserted or deleted
  * again, and what the user has done since the save stays.
  */
-export function withoutArrived(entries: readonly Entry[], sent: readonly Entry[], storedNow: readonly Adjustment[]): Entry[] {
+export function withoutArrived(
+  entries: readonly Entry[],
+  sent: readonly Entry[],
+  storedNow: readonly Adjustment[],
+): Entry[] {
   const appeared = [...storedNow];
   const vanished = sent.flatMap(({ stored }) => (stored && !take(appeared, stored) ? [stored] : []));
   let result = [...entries];
@@ -57,7 +63,12 @@ export function withoutArrived(entries: readonly Entry[], sent: readonly Entry[]
     if (!arrived) continue;
     const twin = { ...storedEntry(arrived), key };
     const now = result.find((entry) => entry.key === key);
-    if (now) result = changed(result.map((entry) => (entry === now ? twin : entry)), twin, now.adjustment);
+    if (now)
+      result = changed(
+        result.map((entry) => (entry === now ? twin : entry)),
+        twin,
+        now.adjustment,
+      );
     else result.push({ ...twin, action: 'E' });
   }
   return result;

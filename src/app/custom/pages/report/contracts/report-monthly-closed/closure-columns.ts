@@ -16,10 +16,27 @@ const STATUSES: Partial<Record<string, TextKey>> = {
   BP: `${TEXTS}.CLOSURE_STATUS.COSTUMER_AWARE`,
 };
 
-const MONTHS = ['JANUARY', 'FEBRUARY', 'MARCH', 'APRIL', 'MAY', 'JUNE', 'JULY', 'AUGUST', 'SEPTEMBER', 'OCTOBER', 'NOVEMBER', 'DECEMBER'] as const;
+const MONTHS = [
+  'JANUARY',
+  'FEBRUARY',
+  'MARCH',
+  'APRIL',
+  'MAY',
+  'JUNE',
+  'JULY',
+  'AUGUST',
+  'SEPTEMBER',
+  'OCTOBER',
+  'NOVEMBER',
+  'DECEMBER',
+] as const;
 
 const inHours = ({ Contract_Unit_Type }: Closure) => Contract_Unit_Type === 'H';
-const figure = (caption: Caption, value: (closure: Closure) => unknown): Column<Closure> => ({ caption, value, type: 'number' });
+const figure = (caption: Caption, value: (closure: Closure) => unknown): Column<Closure> => ({
+  caption,
+  value,
+  type: 'number',
+});
 
 /** The columns of the list, and the lines of its cards and of a statement, which show the figures as they are. */
 export function closureColumns(texts: TextsService) {
@@ -43,7 +60,8 @@ export function closureColumns(texts: TextsService) {
   const statusCode: Column<Closure> = { caption: `${TEXTS}.STATUS`, field: 'Closure_Status' };
   const status: Column<Closure> = {
     ...statusCode,
-    text: ({ Closure_Status }) => texts.translateLabel(STATUSES[Closure_Status] ?? `${TEXTS}.CLOSURE_STATUS.REPROCESSING`),
+    text: ({ Closure_Status }) =>
+      texts.translateLabel(STATUSES[Closure_Status] ?? `${TEXTS}.CLOSURE_STATUS.REPROCESSING`),
   };
 
   const columns: Column<Closure>[] = [
@@ -62,7 +80,10 @@ export function closureColumns(texts: TextsService) {
       field: 'Contract_Unit_Type',
       text: (closure) => texts.translateLabel(`${TEXTS}.${inHours(closure) ? 'HOURS' : 'TICKET'}`),
     },
-    ...figures.map((column) => ({ ...column, text: (closure: Closure) => formatQuantity(column.value!(closure), inHours(closure)) })),
+    ...figures.map((column) => ({
+      ...column,
+      text: (closure: Closure) => formatQuantity(column.value!(closure), inHours(closure)),
+    })),
     status,
   ];
   const cards: Column<Closure>[] = [

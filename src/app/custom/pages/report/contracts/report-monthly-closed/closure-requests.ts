@@ -48,7 +48,10 @@ export interface Adjustment {
 /** "C" confirms, "R" refuses. */
 export type Decision = 'C' | 'R';
 
-export const getMonthlyClosed = (period: string | null, contract: string | null): Read<{ Closures: Closure[] | null }[]> => ({
+export const getMonthlyClosed = (
+  period: string | null,
+  contract: string | null,
+): Read<{ Closures: Closure[] | null }[]> => ({
   entity: 'ContractClosureProcess',
   query: filter(
     text('Contract_ID', contract?.replace(/^0+/, ''), () => chosen(contract)),
@@ -63,10 +66,15 @@ export const getDetails = (closure: number): Read<ClosureRecord | null> => ({
 /** Each condition is sent whatever its value: without one of them the answer would be another closure's. */
 const id = (name: string, value: unknown) => bare(name, Number(value));
 
-export function getAdjustments(closure: Pick<Closure, 'C_Period_ID' | 'ZV_ContractSupplement_ID'>): Read<Adjustment[] | null | undefined> {
+export function getAdjustments(
+  closure: Pick<Closure, 'C_Period_ID' | 'ZV_ContractSupplement_ID'>,
+): Read<Adjustment[] | null | undefined> {
   const read: Read<{ Adjustments: Adjustment[] | null }[]> = {
     entity: 'ContractClosureAdjustment',
-    query: filter(id('C_Period_ID', closure.C_Period_ID), id('ZV_ContractSupplement_ID', closure.ZV_ContractSupplement_ID)),
+    query: filter(
+      id('C_Period_ID', closure.C_Period_ID),
+      id('ZV_ContractSupplement_ID', closure.ZV_ContractSupplement_ID),
+    ),
   };
   return mapRead(read, ([first]) => first?.Adjustments);
 }

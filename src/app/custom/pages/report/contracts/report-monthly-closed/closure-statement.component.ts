@@ -23,7 +23,17 @@ const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
 /** The figures of one closure, its adjustments, and the decision on it. */
 @Component({
   selector: 'closure-statement',
-  imports: [ConfirmationComponent, FiguresComponent, FormFieldsComponent, ListDetailComponent, LoadingComponent, ModalComponent, NgTemplateOutlet, TableCellDirective, TranslatePipe],
+  imports: [
+    ConfirmationComponent,
+    FiguresComponent,
+    FormFieldsComponent,
+    ListDetailComponent,
+    LoadingComponent,
+    ModalComponent,
+    NgTemplateOutlet,
+    TableCellDirective,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './closure-statement.component.html',
   styles: `
@@ -54,7 +64,8 @@ export class ClosureStatementComponent {
   protected decision: Decision = 'C';
 
   protected readonly detail: Detail<Closure> = {
-    title: () => `${this.texts.translateLabel('SUPPORT.DISPLAYING')} ${this.texts.translateLabel(`${TEXTS}.MONTHLY_STATEMENT`)}`,
+    title: () =>
+      `${this.texts.translateLabel('SUPPORT.DISPLAYING')} ${this.texts.translateLabel(`${TEXTS}.MONTHLY_STATEMENT`)}`,
     abreast: true,
     groups: [
       { caption: `${TEXTS}.MONTHLY_STATEMENT`, fields: closureColumns(this.texts).statement, template: 'decision' },
@@ -67,7 +78,8 @@ export class ClosureStatementComponent {
       { caption: `${TEXTS}.ADJUST`, type: 'number', value: ({ adjustment }) => adjustment.Value },
       {
         caption: `${TEXTS}.TYPE`,
-        text: ({ adjustment }) => this.texts.translateLabel(`${TEXTS}.${adjustment.Type === 'M' ? 'MANUAL' : 'AUTOMATIC'}`),
+        text: ({ adjustment }) =>
+          this.texts.translateLabel(`${TEXTS}.${adjustment.Type === 'M' ? 'MANUAL' : 'AUTOMATIC'}`),
       },
       { caption: `${TEXTS}.REASON`, value: ({ adjustment }) => adjustment.Name, class: 'free-text-cell' },
       {
@@ -87,7 +99,16 @@ export class ClosureStatementComponent {
     start: { Value: null as number | null, Name: '' },
     fields: [
       { kind: 'number', of: 'Value', id: 'adjustment-value', label: `${TEXTS}.ADJUST`, required: true },
-      { kind: 'area', of: 'Name', id: 'reason-textarea', name: 'reason', label: `${TEXTS}.REASON`, rows: 5, max: 500, required: true },
+      {
+        kind: 'area',
+        of: 'Name',
+        id: 'reason-textarea',
+        name: 'reason',
+        label: `${TEXTS}.REASON`,
+        rows: 5,
+        max: 500,
+        required: true,
+      },
     ],
   });
 

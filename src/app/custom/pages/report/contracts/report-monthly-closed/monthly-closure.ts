@@ -98,7 +98,12 @@ export class MonthlyClosure implements StatementHost {
       cleared: (form) => ({ ...start, ...time.cleared(form) }),
       fields: [
         ...time.fields,
-        { ...contractField(contracts), onlyEntry: 'hidden', clearsOnlyEntry: true, shown: () => contracts.rows().length > 1 },
+        {
+          ...contractField(contracts),
+          onlyEntry: 'hidden',
+          clearsOnlyEntry: true,
+          shown: () => contracts.rows().length > 1,
+        },
       ],
       ready: ({ year, period }) => !!year && !!period,
       searchWhileLoading: true,

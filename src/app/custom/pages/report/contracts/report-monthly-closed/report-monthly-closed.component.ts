@@ -10,7 +10,15 @@ import { MonthlyClosure } from './monthly-closure';
 
 @Component({
   selector: '[monthlyclosedconsumption]',
-  imports: [AlertPanelComponent, ClosureStatementComponent, ConfirmationComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    ClosureStatementComponent,
+    ConfirmationComponent,
+    FilterPanelComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let list = closure.list;

@@ -7,7 +7,17 @@ import { send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
 import { changed, Entry, inserted, removed, storedEntry, toBody, Typed, withoutArrived } from './adjustments';
-import { Adjustment, Closure, ClosureRecord, Decision, getAdjustments, getDetails, reprocessContract, saveAdjustments, workFlowClosure } from './closure-requests';
+import {
+  Adjustment,
+  Closure,
+  ClosureRecord,
+  Decision,
+  getAdjustments,
+  getDetails,
+  reprocessContract,
+  saveAdjustments,
+  workFlowClosure,
+} from './closure-requests';
 import { isFrozen, noRights, rightsOf } from './closure-rights';
 
 /** The screen in which a statement stands. */
@@ -74,7 +84,11 @@ export class Statement {
       if (!record) return screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
       this.record.set(record);
       this.decided.set(false);
-      this.closure.update((row) => ({ ...row, Closure_Status: record.ZVX_ClosureStatus, Qty_Adjustment: record.ZVX_QtyAdjustment }));
+      this.closure.update((row) => ({
+        ...row,
+        Closure_Status: record.ZVX_ClosureStatus,
+        Qty_Adjustment: record.ZVX_QtyAdjustment,
+      }));
       this.host.refreshed(this.closure());
       this.readAdjustments();
     });
@@ -99,7 +113,9 @@ export class Statement {
       this.reopened()?.decided.set(true);
       this.host.tellSuccess(`${TEXTS}.WORKFLOW_SUCCESS`, answer);
     };
-    screen.send(this.action, workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision), done, { messages: false });
+    screen.send(this.action, workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision), done, {
+      messages: false,
+    });
   }
 
   /** Saves the adjustments and has the closure worked out anew. It is one request to the screen, so both happen also when the user leaves. */

@@ -49,8 +49,11 @@ export const rangeRule =
   };
 
 /** The backend sends this status in Portuguese, whatever the user's language. */
-export const headingDate = ({ status, datePlan, dateReal }: Pick<TeamMeetingRow, 'status' | 'datePlan' | 'dateReal'>) =>
-  status === 'Realizada' ? datePlan : dateReal;
+export const headingDate = ({
+  status,
+  datePlan,
+  dateReal,
+}: Pick<TeamMeetingRow, 'status' | 'datePlan' | 'dateReal'>) => (status === 'Realizada' ? datePlan : dateReal);
 
 /** Detail and sheet have them in this order. */
 const facts: NonNullable<Detail<TeamMeetingRow>['groups'][number]['fields']> = [
@@ -68,7 +71,14 @@ export const teamMeetings: Define<typeof start, TeamMeetingRow> = ({ screen }) =
     panel: 'open',
     start,
     fields: [
-      { kind: 'native', of: 'manager', id: 'select-dm', label: `${MEETING}.DM`, options: contractManagers(screen), required: true },
+      {
+        kind: 'native',
+        of: 'manager',
+        id: 'select-dm',
+        label: `${MEETING}.DM`,
+        options: contractManagers(screen),
+        required: true,
+      },
       statusField(meetingStatuses(screen)),
       {
         kind: 'dates',

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
+import { expect, type Portal, test } from '../helpers/portal';
+import { button, fact, rows, searchMonth, thisMonth } from './steps';
+
+const ADJUSTMENTS = 'ContractClosureAdjustment';
+
+/** The closure of Carla's first contract. It waits for its delivery manager, and has one adjustment. */
+const closure = (page: Page) => rows(page).filter({ hasText: '10001010' });
+const yes = (page: Page) => page.locator('.modal.show').getByRole('button', { name: 'Yes' }).click();
+
+async function list(portal: Portal, role: 'manager' | 'director' | 'admin'): Promise<void> {
+  await portal.signIn(role);
+  await portal.open(ADDRESS.monthlyClosure);
+  await searchMonth(portal.page);
+}
+
+async function insert(page: Page): Promise<void> {
+  await button(page, 'Insert').click();
+  await page.getByLabel('Reason').fill('Late ticket');
+  await page.getByRole('spinbutton').pressSequentially('0');
+  await expect(button(page, 'Save')).toBeDisabled();
+  await page.getByRole('spinbutton').press('Backspace');
+  await page.getByRole('spinbutton').pressSequentially('-2.5');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+test('adjustments are sent once, also when the reprocessing is refused', async ({ portal, page }) => {
+  await list(portal, 'manager');
+  await expect(closure(page)).toBeVisible();
+  await portal.screenshot('closures'); // TEMP
+  portal.requests();
+  await closure(page).click();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await yes(page);
+  const [record, adjustments, ...more] = portal.requests().filter(({ path }) => path.includes('/zv/'));
+  expect([record.entity, adjustments.entity, more]).toEqual(['ZVXContractClosureProcess', ADJUSTMENTS, []]);
+  const id = Number(/\((\d+)\)$/.exec(record.path)![1]);
+  await insert(page);
+  await portal.screenshot('closure'); // TEMP
+  expect(await portal.barriers()).toEqual([]);
+
+  await button(page, 'Search').click();
+  await expect(page.getByRole('dialog')).toContainText('you will lose these changes');
+  await button(page, 'No').click();
+
+  portal.disturb({ entity: 'ReprocessContractClosure', errors: 'Not now.', times: 1 });
+  await button(page, 'Reprocess').click();
+  const ids = { Process_ID: id, Period_ID: thisMonth.id, Supplement_ID: 1000001, Contract_ID: 10001010 };
+  expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toEqual([
+    expect.objectContaining({ Action: 'E', Value: 4.5, Adjustment_ID: expect.any(Number) }),
+    { Action: 'I', Type: 'M', Value: -2.5, Name: 'Late ticket', ...ids },
+  ]);
+  await expect(page.getByRole('alert')).toContainText('Not now.');
+  expect((await portal.nextRequest(ADJUSTMENTS)).method).toBe('GET');
+  await button(page, 'Reprocess').click();
+  expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toMatchObject([{ Action: 'A', Value: -2.5 }]);
+  await expect(page.getByText('Reprocessing in progress')).toBeVisible();
+  await expect(fact(page, 'Adjustments')).toHaveText('-2.5');
+  await button(page, 'Back').click();
+  await expect(closure(page)).toContainText('-2,50');
+  expect(portal.requests('ContractClosureProcess')).toEqual([]);
+});
+
+test('the reprocessing follows its save also when the screen is left', async ({ portal, page }) => {
+  await list(portal, 'manager');
+  await closure(page).click();
+  await insert(page);
+  const release = await hold(page, `**/${ADJUSTMENTS}*`);
+  await button(page, 'Reprocess').click();
+  await expect(button(page, 'Reprocess')).toBeDisabled();
+  await portal.open(ADDRESS.teamMeetings);
+  await expect(page.getByLabel('Planned Date (From)')).toBeVisible();
+  release();
+  expect((await portal.nextRequest('ReprocessContractClosure')).refused).toBeFalsy();
+});
+
+test('manager, director and administrator take a closure to its end', async ({ portal, page }) => {
+  for (const [role, status] of [['manager', 'Pending DM'], ['director', 'Pennding BU']] as const) {
+    await list(portal, role);
+    await closure(page).click();
+    await expect(fact(page, 'Status')).toHaveText(status);
+    await button(page, 'Confirm').click();
+    await expect(button(page, 'Refuse')).toHaveCount(role === 'director' ? 1 : 0);
+    await yes(page);
+    await expect(page.getByText('The process has been finished successfully.')).toBeVisible();
+    await expect(button(page, 'Confirm')).toBeHidden();
+  }
+
+  await list(portal, 'admin');
+  await expect(button(page, 'Close Period')).toBeDisabled();
+  await closure(page).getByRole('checkbox').check();
+  await page.getByRole('group', { name: 'Modality' }).getByLabel('Ticket').check();
+  await page.getByRole('group', { name: 'Status' }).getByLabel('Pennding BU').check();
+  await page.getByRole('searchbox').fill('aurora.* bu ');
+  await expect(rows(page)).toContainText(['10001011']);
+  await expect(rows(page)).toHaveCount(1);
+  await portal.screenshot('closures-admin'); // TEMP
+  await rows(page).click();
+  await button(page, 'Back').click();
+  await expect(rows(page)).toHaveCount(1);
+
+  await button(page, 'Close Period').click();
+  await yes(page);
+  await expect(page.getByText('The selected Contract(s) have been successfully processed.')).toBeVisible();
+  await page.getByRole('searchbox').fill('');
+  await expect(closure(page)).toContainText('Processed');
+  await expect(button(page, 'Close Period')).toBeDisabled();
+});

@@ -1,0 +1,194 @@
+import { describe, expect, it } from 'vitest';
+import { fakeBackend } from '@core/backend/testing-backend';
+import { local } from '@core/storage/storage';
+import { changed, Entry, inserted, removed, storedEntry, toBody, withoutArrived } from './adjustments';
+import { Closure } from './closure-requests';
+import { rightsOf } from './closure-rights';
+import { MonthlyClosure } from './monthly-closure';
+
+const closure = (id: number, Closure_Status: string) =>
+  ({
+    ZVX_ContractClosureProcess_ID: id,
+    Reference: String(id),
+    C_Period_ID: 12,
+    ZV_ContractSupplement_ID: id + 100,
+    ZV_Contract_ID: id + 200,
+    Closure_Status,
+  }) as Closure;
+const old = { ID: 1, Value: 4, Type: 'A', Name: 'Credit' };
+const late = { Value: -2.5, Name: 'Late ticket' };
+const arrived = { ID: 2, Type: 'M', ...late };
+const refused = { errors: [{ message: 'No.' }], messages: [{ type: 'S', text: 'Done.' }] };
+
+it.each([
+  ['1000042', 'BU', 'confirms refuses'],
+  ['1000042', 'DM', ''],
+  ['1000027', 'DM', ''],
+  ['1000058', 'DM', 'adjusts confirms'],
+  ['1000074', 'DM', 'adjusts confirms'],
+  ['1000074', 'BU', 'adjusts'],
+  ['1000000', 'DM', 'adjusts'],
+])('role %s at %s: %s', (role, status, expected) => {
+  const rights = Object.entries(rightsOf(role, status)).filter(([, has]) => has);
+  expect(rights.map(([name]) => name).join(' ')).toBe(expected);
+});
+
+describe('adjustments', () => {
+  const entries = inserted([storedEntry(old)], closure(55, 'DM'), late);
+  const [first, second] = entries;
+  const fresh = {
+    ...late,
+    Type: 'M',
+    Action: 'I',
+    Process_ID: 55,
+    Period_ID: 12,
+    Supplement_ID: 155,
+    Contract_ID: 255,
+  };
+  const other = { Value: 9, Name: 'Other' };
+  const sent = removed(entries, first);
+
+  it.each<[string, Entry[], object[]]>([
+    ['inserted', entries, [{ ...old, Action: 'A' }, fresh]],
+    ['a stored one changed', changed(entries, first, other), [{ ...old, ...other, Action: 'A' }, fresh]],
+    [
+      'one changed behind a removed one',
+      changed(sent, second, other),
+      [
+        { ...old, Action: 'E' },
+        { ...fresh, ...other },
+      ],
+    ],
+    ['a new one removed', removed(entries, second), [{ ...old, Action: 'A' }]],
+    ['a lost save that did not arrive', withoutArrived(sent, sent, [old]), [{ ...old, Action: 'E' }, fresh]],
+    ['a lost save that arrived', withoutArrived(sent, sent, [arrived]), [{ ...arrived, Action: 'A' }]],
+    [
+      '… and was changed since',
+      withoutArrived(changed(sent, second, other), sent, [arrived]),
+      [{ ...arrived, ...other, Action: 'A' }],
+    ],
+    ['… and was removed since', withoutArrived(removed(sent, second), sent, [arrived]), [{ ...arrived, Action: 'E' }]],
+  ])('%s', (_, result, body) => expect(toBody(result)).toEqual(body));
+
+  it('does not take an older adjustment that reads the same for the one that was sent', () => {
+    const twice = inserted([storedEntry(arrived)], closure(55, 'DM'), late);
+    expect(withoutArrived(twice, twice, [arrived]).map(({ action }) => action)).toEqual(['A', 'I']);
+  });
+});
+
+describe('the screen', () => {
+  const backend = fakeBackend();
+  const ADJUSTMENTS = 'ContractClosureAdjustment';
+  const record = (id: number, ZVX_ClosureStatus: string) =>
+    backend.answer(`ZVXContractClosureProcess(${id})`, {
+      value: { ZVX_ContractClosureProcess_ID: id, ZVX_ClosureStatus, ZVX_QtyAdjustment: 4 },
+    });
+  const adjustments = (...Adjustments: object[]) => backend.answer(ADJUSTMENTS, { value: [{ Adjustments }] }, 'GET');
+  const posted = async (entity: string, answer: object = {}) => JSON.parse((await backend.answer(entity, answer, 'POST')).body);
+  const saved = async (answer: object = {}) =>
+    (await posted(ADJUSTMENTS, answer)).Adjustments.map(
+      ({ Action }: { Action: string }) => Action,
+    );
+
+  async function listed(role: string, status: string) {
+    local.set('roleID', role);
+    const screen = backend.create(() => new MonthlyClosure((goOn) => goOn()));
+    await backend.answer('C_Year', { value: [] });
+    await backend.answer('ReportContracts', { value: [] });
+    screen.list.searchFor({ year: '9', period: '12', contract: null });
+    await backend.answer('ContractClosureProcess', {
+      value: [{ Closures: [closure(56, status), closure(55, status)] }],
+    });
+    const open = (at: number) => {
+      screen.list.open(screen.list.found()!.rows[at]);
+      return screen.statement()!;
+    };
+    return { screen, open };
+  }
+
+  async function adjusted() {
+    const { screen, open } = await listed('1000058', 'DM');
+    const statement = open(0);
+    await record(55, 'DM');
+    expect(statement.canEdit()).toBe(false);
+    await adjustments(old);
+    statement.remove(statement.adjustments()[0]);
+    statement.keep(late, null);
+    statement.reprocess();
+    statement.reprocess();
+    expect(backend.waiting()).toEqual([ADJUSTMENTS]);
+    return { screen, open, statement };
+  }
+
+  it('keeps the entries of a refused save, and tells its errors alone', async () => {
+    const { screen, statement } = await adjusted();
+    await saved(refused);
+    expect([backend.waiting(), screen.screen.msgs(), statement.hasChanges()]).toEqual([[], null, true]);
+    statement.reprocess();
+    expect(await saved()).toEqual(['E', 'I']);
+  });
+
+  it('looks what has arrived after a save without an answer', async () => {
+    const { statement } = await adjusted();
+    await backend.fail(ADJUSTMENTS, 504);
+    statement.reprocess();
+    await adjustments(arrived);
+    expect(await saved()).toEqual(['A']);
+  });
+
+  it('sends nothing twice when neither the reprocessing nor the next reading works', async () => {
+    const { statement } = await adjusted();
+    await saved();
+    await backend.answer('ReprocessContractClosure', refused);
+    await backend.fail(ADJUSTMENTS, 500);
+    expect([statement.hasChanges(), statement.canEdit()]).toEqual([false, false]);
+    statement.reprocess();
+    await adjustments(arrived);
+    expect(await saved()).toEqual(['A']);
+  });
+
+  it('reprocesses the closure on which it began, and leaves the next one alone', async () => {
+    const { screen, open } = await adjusted();
+    screen.leave();
+    const next = open(1);
+    await record(56, 'DM');
+    await adjustments();
+    next.keep(late, null);
+    await saved();
+    expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
+    expect([backend.waiting(), next.hasChanges(), next.adjustments().length]).toEqual([[], true, 1]);
+  });
+
+  it('offers a refused decision again, and an accepted one no more', async () => {
+    const statement = (await listed('1000042', 'BU')).open(0);
+    await record(55, 'BU');
+    await adjustments();
+    statement.decide('R');
+    await backend.answer('WorkflowContractClosure', refused);
+    expect(statement.rights().refuses).toBe(true);
+    statement.decide('R');
+    expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'R' });
+    expect([statement.rights().refuses, statement.rights().confirms, backend.waiting()]).toEqual([false, false, []]);
+  });
+
+  it('closes the ticked rows that are still due, for the search whose rows are shown', async () => {
+    const { screen, open } = await listed('1000000', 'BP');
+    const { list } = screen;
+    list.searchFor({ year: '9', period: '13', contract: '007' });
+    await backend.fail('ContractClosureProcess', 500);
+    list.ticked.set(list.found()!.rows);
+    for (const [at, status] of ['BP', 'DM'].entries()) {
+      open(at);
+      await record(55 + at, status);
+      screen.leave();
+    }
+    screen.closePeriod();
+    expect(await posted('CloseContractsPeriod')).toEqual({
+      Period: '12',
+      Contracts: [{ Contract_Closure_ID: '55' }],
+    });
+    expect(decodeURIComponent((await backend.answer('ContractClosureProcess', { value: [] })).url)).toMatch(
+      /\?\$filter=C_Period_ID eq 12$/,
+    );
+  });
+});

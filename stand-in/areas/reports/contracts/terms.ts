@@ -1,0 +1,30 @@
+import { allContracts, contracts } from '../../../area';
+
+export type Agreed = ReturnType<typeof agreedIn>;
+
+function agreedIn(contract: (typeof allContracts)[number], index: number) {
+  const hasTickets = contracts.includes(contract);
+  // Carla's second contract counts tickets, and her third has no bank.
+  const inHours = index % 9 !== 1;
+  const baseline = hasTickets ? (inHours ? 170 : 28) : [40, 80, 120, 1200.5][index % (inHours ? 4 : 3)];
+  const bankMonths = index === 2 ? 0 : 6;
+  return {
+    ...contract,
+    index,
+    hasTickets,
+    inHours,
+    baseline,
+    /** How long unused hours stay in the bank. */
+    bankMonths,
+    bankLimit: baseline * bankMonths,
+    /** The first of its two supplements, to which the closures belong. */
+    supplement: 1000001 + 2 * index,
+  };
+}
+
+/** All contracts, with what was agreed about their months. */
+export const agreements = allContracts.map(agreedIn);
+
+/** By a contract's id or reference, with or without its leading zeros. */
+export const agreementOf = (contract: unknown): Agreed | undefined =>
+  agreements.find(({ id }) => id === Number(contract));
