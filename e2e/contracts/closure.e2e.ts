@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { hold } from '../helpers/hold';
-import { expect, type Portal, test } from '../helpers/portal';
+import { expect, phone, type Portal, test } from '../helpers/portal';
 import { button, fact, rows, searchMonth, thisMonth } from './steps';
 
 const ADJUSTMENTS = 'ContractClosureAdjustment';
@@ -23,6 +23,7 @@ async function insert(page: Page): Promise<void> {
   await expect(button(page, 'Save')).toBeDisabled();
   await page.getByRole('spinbutton').press('Backspace');
   await page.getByRole('spinbutton').pressSequentially('-2.5');
+  await page.screenshot({ path: `screenshots/dialog-${page.viewportSize()!.width}.png` }); // TEMP
   await button(page, 'Save').click();
   await expect(page.getByRole('dialog')).toBeHidden();
 }
@@ -30,7 +31,6 @@ async function insert(page: Page): Promise<void> {
 test('adjustments are sent once, also when the reprocessing is refused', async ({ portal, page }) => {
   await list(portal, 'manager');
   await expect(closure(page)).toBeVisible();
-  await portal.screenshot('closures'); // TEMP
   portal.requests();
   await closure(page).click();
   await page.getByRole('button', { name: 'Delete' }).click();
@@ -39,7 +39,6 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   expect([record.entity, adjustments.entity, more]).toEqual(['ZVXContractClosureProcess', ADJUSTMENTS, []]);
   const id = Number(/\((\d+)\)$/.exec(record.path)![1]);
   await insert(page);
-  await portal.screenshot('closure'); // TEMP
   expect(await portal.barriers()).toEqual([]);
 
   await button(page, 'Search').click();
@@ -67,6 +66,11 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
 test('the reprocessing follows its save also when the screen is left', async ({ portal, page }) => {
   await list(portal, 'manager');
   await closure(page).click();
+  await expect(button(page, 'Delete')).toBeVisible();
+  // Cards only show the adjustments.
+  await page.setViewportSize(phone.viewport);
+  await expect(page.locator('tes-figures tes-table-cards')).toContainText('Manual');
+  await expect(button(page, 'Delete')).toBeHidden();
   await insert(page);
   const release = await hold(page, `**/${ADJUSTMENTS}*`);
   await button(page, 'Reprocess').click();
@@ -78,7 +82,10 @@ test('the reprocessing follows its save also when the screen is left', async ({ 
 });
 
 test('manager, director and administrator take a closure to its end', async ({ portal, page }) => {
-  for (const [role, status] of [['manager', 'Pending DM'], ['director', 'Pennding BU']] as const) {
+  for (const [role, status] of [
+    ['manager', 'Pending DM'],
+    ['director', 'Pennding BU'],
+  ] as const) {
     await list(portal, role);
     await closure(page).click();
     await expect(fact(page, 'Status')).toHaveText(status);
@@ -97,7 +104,6 @@ test('manager, director and administrator take a closure to its end', async ({ p
   await page.getByRole('searchbox').fill('aurora.* bu ');
   await expect(rows(page)).toContainText(['10001011']);
   await expect(rows(page)).toHaveCount(1);
-  await portal.screenshot('closures-admin'); // TEMP
   await rows(page).click();
   await button(page, 'Back').click();
   await expect(rows(page)).toHaveCount(1);

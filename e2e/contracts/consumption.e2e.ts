@@ -24,10 +24,9 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   await page.getByLabel('Show External Ticket No.').check();
   await expect(header(page, 'External Ticket')).toBeVisible();
   expect(await portal.barriers()).toEqual([]);
-  await portal.screenshot('consumption'); // TEMP
 
   const count = await rows(page).count();
-  const number = (await rows(page).last().getByRole('cell').nth(2).innerText()).trim();
+  const number = (await rows(page).last().getByRole('cell').nth(2).textContent())!.trim();
   await page.getByRole('searchbox').fill(`^${number}`);
   await expect(rows(page)).toHaveCount(1);
   const { captions, lines } = await downloadSheet(page);
@@ -77,7 +76,6 @@ test('the bank opens on a contract that was handed over, and an entry on its mov
   expect((await portal.nextRequest('BankHour')).query).toEqual({ $filter: "Filter_Reference eq '0010001010'" });
   await expect(page.getByRole('cell', { name: 'Application support 8x5' })).toBeVisible();
   expect(await page.evaluate(() => sessionStorage.getItem('bankHourContract'))).toBeNull();
-  await portal.screenshot('bank'); // TEMP
 
   await page.route('**/BankHour?*', (route) => route.fulfill({ json: { value: [{ Hour_Bank }] } }));
   await button(page, 'Search').click();
@@ -91,7 +89,6 @@ test('the bank opens on a contract that was handed over, and an entry on its mov
   await rows(page).last().click();
   await expect(page.getByRole('heading', { name: 'Expiring: 03/2021' })).toBeVisible();
   await expect(fact(page, 'Total')).toHaveText('3.500');
-  await portal.screenshot('bank-entry'); // TEMP
   await button(page, 'Back').click();
   await expect(rows(page)).toContainText(['01/2021', '12/2020']);
 });

@@ -14,7 +14,6 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
   await expect(rows(page).first().getByRole('cell').nth(4)).toHaveText('CO');
   sendNames();
   await expect(rows(page).first().getByRole('cell').nth(4)).toHaveText('In force');
-  await portal.screenshot('supplements'); // TEMP
 
   await button(page, 'Filter').click();
   for (const partner of ['C000101', 'C000102']) {
@@ -34,7 +33,9 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
   await expect(rows(page).first()).toContainText("D'Ávila");
 
   expect((await downloadSheet(page)).lines).toHaveLength(12);
-  expect(await asked('ContractSupplementDownload')).toBe(`${chosen} and OrderBy eq 'BPartner desc' and FileType eq 'XLS'`);
+  expect(await asked('ContractSupplementDownload')).toBe(
+    `${chosen} and OrderBy eq 'BPartner desc' and FileType eq 'XLS'`,
+  );
 
   // Its base date is today.
   await rows(page).filter({ hasText: 'Today' }).click();
@@ -46,7 +47,16 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
 });
 
 test('an outsourcing contract shows its amounts and rates in its own currency', async ({ portal, page }) => {
-  const contract = { Business_Partner: 'x'.repeat(31), Contract_ID: 'C-1', currency: 'USD', Unit_Value: 1234.5, Total_Value: -1, ZV_SuplusValue: 0, Doc_Status: 'CO', Next_Adjustment_Date: '2021-03-01T00:00:00Z' };
+  const contract = {
+    Business_Partner: 'x'.repeat(31),
+    Contract_ID: 'C-1',
+    currency: 'USD',
+    Unit_Value: 1234.5,
+    Total_Value: -1,
+    ZV_SuplusValue: 0,
+    Doc_Status: 'CO',
+    Next_Adjustment_Date: '2021-03-01T00:00:00Z',
+  };
   const value = [
     { ...contract, Surplus_Value_List: [{ Name: 'Night', Surplus_Value: 10 }] },
     { ...contract, Business_Partner: `<b>${'y'.repeat(27)}`, Faturamento_Rateado: 'N' },
@@ -54,7 +64,6 @@ test('an outsourcing contract shows its amounts and rates in its own currency', 
   await portal.signIn('helena');
   await portal.open(ADDRESS.outsourcingContracts);
   await expect(rows(page)).toHaveCount(100);
-  await portal.screenshot('outsourcing'); // TEMP
   await page.route('**/ReportContractOutsourcing?*', (route) => route.fulfill({ json: { value } }));
   await button(page, 'Filter').click();
   await button(page, 'Search').click();
@@ -63,7 +72,14 @@ test('an outsourcing contract shows its amounts and rates in its own currency', 
 
   const { name, captions, lines } = await downloadSheet(page);
   expect([name, captions.length]).toEqual(['contracts.xlsx', 32]);
-  expect([12, 16, 18, 21, 23, 24].map((column) => lines[1][column] ?? '')).toEqual(['In force', contract.Next_Adjustment_Date, '$1,234.50', '$0.00', '', 'N']);
+  expect([12, 16, 18, 21, 23, 24].map((column) => lines[1][column] ?? '')).toEqual([
+    'In force',
+    contract.Next_Adjustment_Date,
+    '$1,234.50',
+    '$0.00',
+    '',
+    'N',
+  ]);
 
   await rows(page).first().click();
   await expect(fact(page, 'Prorated Billing')).toHaveText('Yes');
@@ -71,7 +87,6 @@ test('an outsourcing contract shows its amounts and rates in its own currency', 
   await portal.screenshot('outsourcing-detail'); // TEMP
   await button(page, 'View Rates from Surpluses').click();
   await expect(page.getByRole('dialog').getByRole('cell', { name: '$10.00', exact: true })).toBeVisible();
-  await portal.screenshot('outsourcing-rates'); // TEMP
   await button(page, 'Close').last().click();
   await button(page, 'Back').click();
   await rows(page).last().click();
@@ -88,17 +103,17 @@ test('meetings need a quarter, or a manager and dates that fit', async ({ portal
   await expect(button(page, 'Search')).toBeDisabled();
   await page.locator('select#period').selectOption(String(quarter.id));
   await button(page, 'Search').click();
-  expect((await portal.nextRequest('MeetingDM')).query).toEqual({ $filter: `indicador eq 'N' and periodo eq ${quarter.id}` });
-  await portal.screenshot('meetings'); // TEMP
+  expect((await portal.nextRequest('MeetingDM')).query).toEqual({
+    $filter: `indicador eq 'N' and periodo eq ${quarter.id}`,
+  });
   await rows(page).first().click();
   await expect(page.getByRole('heading', { name: ` - Q1 ${year}` })).toBeVisible();
-  await portal.screenshot('meeting'); // TEMP
 
   const json = { value: [{ meetingDmList: [] }], messages: [{ type: 'I', text: 'Nothing.' }] };
   await page.route('**/MeetingDM?*', (route) => route.fulfill({ json }));
   await button(page, 'Clear').click();
   await button(page, 'Search').click();
-  await expect(page.locator('tes-alert')).toHaveText('No records found for the given filter.');
+  await expect(page.locator('list-page > tes-alert')).toHaveText('No records found for the given filter.');
   await page.locator('select#year').selectOption(String(year - 1));
   await expect(page.locator('select#period option:checked')).toHaveText('Select');
   await expect(button(page, 'Search')).toBeDisabled();

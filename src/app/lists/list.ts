@@ -7,6 +7,7 @@ import { send } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { scrollToMessages } from '@core/values/page';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { sameKey, SortKey } from '@shared/table/table-column';
@@ -259,8 +260,7 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private tellNone({ messages }: Answer<A>): void {
     const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
-    // The message stands above the panel, which may fill a phone's window.
-    document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
+    scrollToMessages();
     const tell = (msg: string) => this.screen.alerts.set([{ type: 'info', msg }]);
     if (typeof none === 'string') tell(this.texts.translateLabel(none));
     else if (!messages?.length)

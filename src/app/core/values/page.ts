@@ -19,6 +19,11 @@ export function focusField(id: string): void {
   field?.scrollIntoView({ block: 'center' });
 }
 
+/** A message stands above the filter panel, which may fill a phone's window. */
+export function scrollToMessages(): void {
+  document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
+}
+
 /** An address from outside that may be opened: only http and https ones, never a script. */
 export function safeLink(url: string | null | undefined): string | null {
   if (!url) return null;

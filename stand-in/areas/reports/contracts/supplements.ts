@@ -1,6 +1,7 @@
 import {
   ADDRESS,
   type Area,
+  customers,
   type Entity,
   employeeById,
   from,
@@ -72,7 +73,7 @@ function supplementRow(contract: Agreed, nth: number, { chance, daysAgo, int, mo
   const currency = ['BRL', 'BRL', 'USD', 'BRL', 'COP'][index % 5];
   const price = cents(money(120, 380) * (currency === 'COP' ? 800 : 1));
   const total = serial % 11 === 3 ? -1 : serial % 11 === 7 ? 0 : cents(price * contract.baseline);
-  const parties = index % 6 === 0 ? [partner, agreements.at(-1 - index)!.partner] : [partner];
+  const parties = index % 6 === 0 ? [partner, customers[100 + index]] : [partner];
   const [sale, age] = [pick(salesTypes), serial === 1 ? 0 : int(2, 700)];
   return {
     ZV_ContractSupplement_ID: contract.supplement + nth,

@@ -1,5 +1,6 @@
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
+import { scrollToMessages } from '@core/values/page';
 import { Detail } from '@lists/columns';
 import { Define } from '@lists/definition';
 import { Contract, ownContracts } from '@lookups/ticket-lists';
@@ -73,7 +74,7 @@ export const bankHours: Define<{ contract: Contract | null }, BankEntry, Bank[]>
       } else {
         screen.alerts.set([]);
         screen.tell('info', `${BANK}.NO_MOVEMENTS`);
-        document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
+        scrollToMessages();
       }
     },
   };

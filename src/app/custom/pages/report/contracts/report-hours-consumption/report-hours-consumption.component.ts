@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { scrollToMessages } from '@core/values/page';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { injectSheets } from '@lists/columns';
 import { FilterPanel } from '@lists/filter-panel';
@@ -129,6 +130,6 @@ export class ReportHoursConsumptionComponent {
     this.tableState.restart(this.ticketTable);
     if (month) return;
     this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
-    document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
+    scrollToMessages();
   }
 }

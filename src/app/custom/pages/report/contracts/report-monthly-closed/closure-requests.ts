@@ -63,7 +63,7 @@ export const getDetails = (closure: number): Read<ClosureRecord | null> => ({
   entity: `ZVXContractClosureProcess(${plain(closure)})`,
 });
 
-/** Each condition is sent whatever its value: without one of them the answer would be another closure's. */
+/** Never left out, even when the id is missing: the answer would then be that of other closures. */
 const id = (name: string, value: unknown) => bare(name, Number(value));
 
 export function getAdjustments(

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -60,8 +60,8 @@ export class ClosureStatementComponent {
   readonly back = output<void>();
 
   /** What the open dialog is about; no entry stands for a new one. */
-  protected entry: Entry | null = null;
-  protected decision: Decision = 'C';
+  protected readonly entry = signal<Entry | null>(null);
+  protected readonly decision = signal<Decision>('C');
 
   protected readonly detail: Detail<Closure> = {
     title: () =>
@@ -118,7 +118,7 @@ export class ClosureStatementComponent {
   });
 
   protected edit(entry: Entry | null): void {
-    this.entry = entry;
+    this.entry.set(entry);
     this.form.reset(entry?.adjustment);
     this.editor().show();
   }
@@ -127,12 +127,12 @@ export class ClosureStatementComponent {
     // While the dialog fades out, Enter would still add a second entry.
     if (!this.canSave() || !this.editor().open()) return;
     const { Value, Name } = this.form.values();
-    this.statement().keep({ Value: Value!, Name }, this.entry);
+    this.statement().keep({ Value: Value!, Name }, this.entry());
     this.editor().hide();
   }
 
   private askToRemove(entry: Entry): void {
-    this.entry = entry;
+    this.entry.set(entry);
     this.removal().show();
   }
 }

@@ -84,11 +84,10 @@ describe('the screen', () => {
       value: { ZVX_ContractClosureProcess_ID: id, ZVX_ClosureStatus, ZVX_QtyAdjustment: 4 },
     });
   const adjustments = (...Adjustments: object[]) => backend.answer(ADJUSTMENTS, { value: [{ Adjustments }] }, 'GET');
-  const posted = async (entity: string, answer: object = {}) => JSON.parse((await backend.answer(entity, answer, 'POST')).body);
+  const posted = async (entity: string, answer: object = {}) =>
+    JSON.parse((await backend.answer(entity, answer, 'POST')).body);
   const saved = async (answer: object = {}) =>
-    (await posted(ADJUSTMENTS, answer)).Adjustments.map(
-      ({ Action }: { Action: string }) => Action,
-    );
+    (await posted(ADJUSTMENTS, answer)).Adjustments.map(({ Action }: { Action: string }) => Action);
 
   async function listed(role: string, status: string) {
     local.set('roleID', role);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -34,7 +34,7 @@ import { MonthlyClosure } from './monthly-closure';
       #leaving
       message="REPORT.OUTSOURCING.MONTHLY_CLOSED.WARN_MESSAGE_EXIT"
       (reject)="leaving.hide()"
-      (confirm)="leaving.hide(); leave?.()"
+      (confirm)="leaving.hide(); leave()?.()"
     />
     <filter-panel [panel]="list.panel" />
     <list-result [list]="list">
@@ -62,9 +62,9 @@ export class ReportMonthlyClosedComponent {
   private readonly question = viewChild.required<ConfirmationComponent>('leaving');
 
   /** What follows when the user gives up his unsent adjustments. */
-  protected leave?: () => void;
+  protected readonly leave = signal<(() => void) | null>(null);
   protected readonly closure = new MonthlyClosure((goOn) => {
-    this.leave = goOn;
+    this.leave.set(goOn);
     this.question().show();
   });
 }
