@@ -23,7 +23,6 @@ async function insert(page: Page): Promise<void> {
   await expect(button(page, 'Save')).toBeDisabled();
   await page.getByRole('spinbutton').press('Backspace');
   await page.getByRole('spinbutton').pressSequentially('-2.5');
-  await page.screenshot({ path: `screenshots/dialog-${page.viewportSize()!.width}.png` }); // TEMP
   await button(page, 'Save').click();
   await expect(page.getByRole('dialog')).toBeHidden();
 }

@@ -43,7 +43,6 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
   await expect(page.locator('list-detail li')).toHaveCount(3);
   await expect(fact(page, 'Base Date')).toHaveText(/\d{4}/);
   await expect(fact(page, 'CNPJ')).toHaveText(/^\d\d\.\d{3}\.\d{3}\/\d{4}-\d\d$/);
-  await portal.screenshot('supplement'); // TEMP
 });
 
 test('an outsourcing contract shows its amounts and rates in its own currency', async ({ portal, page }) => {
@@ -84,7 +83,6 @@ test('an outsourcing contract shows its amounts and rates in its own currency', 
   await rows(page).first().click();
   await expect(fact(page, 'Prorated Billing')).toHaveText('Yes');
   await expect(fact(page, 'Total Value')).toHaveText('');
-  await portal.screenshot('outsourcing-detail'); // TEMP
   await button(page, 'View Rates from Surpluses').click();
   await expect(page.getByRole('dialog').getByRole('cell', { name: '$10.00', exact: true })).toBeVisible();
   await button(page, 'Close').last().click();
@@ -129,7 +127,6 @@ test('meetings need a quarter, or a manager and dates that fit', async ({ portal
   await page.locator('select#select-dm').selectOption('Helena Castañeda Ruiz');
   await button(page, 'Search').click();
   await expect(page.getByText('1 to 100 of 150')).toBeVisible();
-  await portal.screenshot('team'); // TEMP
   const { name, captions, lines } = await downloadSheet(page);
   expect([name, captions.length, lines.length]).toEqual(['team_meetings.xlsx', 6, 150]);
   await rows(page).filter({ hasText: 'Today' }).click();

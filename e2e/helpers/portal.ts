@@ -63,7 +63,7 @@ export class Portal {
    * Signs in without the sign-in screen, as the first sample user with that role or as the one with that login.
    * `open` then shows a screen.
    */
-  async signIn(who: RoleName | 'carla' | 'nuno' | 'helena' | 'tiago' | 'renata'): Promise<void> {
+  async signIn(who: RoleName | 'carla' | 'nuno' | 'helena' | 'tiago' | 'renata' | 'omar'): Promise<void> {
     const stored = await openSession(this.backend, who, this.language);
     // Storage can be written only from a page of the same address.
     const blank = `${this.backend.url}/blank`;
