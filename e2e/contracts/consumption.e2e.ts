@@ -1,4 +1,5 @@
 import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/hold';
 import { expect, test } from '../helpers/portal';
 import { button, downloadSheet, fact, header, lastMonth, rows, searchMonth } from './steps';
 
@@ -36,8 +37,11 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   await button(page, 'Clear').click();
   await rows(page).getByRole('cell', { name: number }).click();
   await expect(page.getByRole('heading', { name: number })).toBeVisible();
+  const sendYears = await hold(page, '**/C_Year?*');
   await button(page, 'Back').click();
   expect((await portal.nextRequest('ReportHourV2')).query).toEqual(query);
+  sendYears();
+  await expect(page.locator('select#year option:checked')).toHaveText(String(lastMonth.year));
   await expect(page.locator('select#period')).toHaveValue(String(lastMonth.id));
   await expect(rows(page)).toHaveCount(count);
   expect(await page.evaluate(() => sessionStorage.getItem('consumptionFilters'))).toBeNull();

@@ -39,9 +39,16 @@ export const removed = (entries: readonly Entry[], { key }: Entry): Entry[] =>
 export const toBody = (entries: readonly Entry[]) =>
   entries.map(({ action, adjustment }) => ({ ...adjustment, Action: action }));
 
-/** Takes one adjustment out of the list that reads like the given one. The backend's ids aren't known here. */
-function take(list: Adjustment[], { Value, Name }: Adjustment): Adjustment | undefined {
-  const at = list.findIndex((other) => Number(other.Value) === Number(Value) && other.Name?.trim() === Name?.trim());
+/** How a new adjustment is known again: it has no id yet. */
+const readsAlike = (one: Adjustment, other: Adjustment) =>
+  Number(one.Value) === Number(other.Value) && one.Name?.trim() === other.Name?.trim();
+
+/** All fields count, as it isn't known here which is the backend's id: a new adjustment may read like one that it replaces. */
+const isSame = (one: Adjustment, other: Adjustment) => JSON.stringify(one) === JSON.stringify(other);
+
+/** Takes the first match out of the list. */
+function take(list: Adjustment[], wanted: Adjustment, matches: typeof isSame): Adjustment | undefined {
+  const at = list.findIndex((other) => matches(other, wanted));
   return at < 0 ? undefined : list.splice(at, 1)[0];
 }
 
@@ -55,11 +62,11 @@ export function withoutArrived(
   storedNow: readonly Adjustment[],
 ): Entry[] {
   const appeared = [...storedNow];
-  const vanished = sent.flatMap(({ stored }) => (stored && !take(appeared, stored) ? [stored] : []));
+  const vanished = sent.flatMap(({ stored }) => (stored && !take(appeared, stored, isSame) ? [stored] : []));
   let result = [...entries];
   for (const { key, action, adjustment, stored } of sent) {
-    if (action === 'E' && take(vanished, stored!)) result = result.filter((entry) => entry.key !== key);
-    const arrived = action === 'I' && take(appeared, adjustment);
+    if (action === 'E' && take(vanished, stored!, isSame)) result = result.filter((entry) => entry.key !== key);
+    const arrived = action === 'I' && take(appeared, adjustment, readsAlike);
     if (!arrived) continue;
     const twin = { ...storedEntry(arrived), key };
     const now = result.find((entry) => entry.key === key);

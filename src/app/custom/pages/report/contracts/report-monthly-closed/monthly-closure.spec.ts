@@ -74,6 +74,12 @@ describe('adjustments', () => {
     const twice = inserted([storedEntry(arrived)], closure(55, 'DM'), late);
     expect(withoutArrived(twice, twice, [arrived]).map(({ action }) => action)).toEqual(['A', 'I']);
   });
+
+  it('knows a new adjustment that reads like the one it replaces', () => {
+    const stored = storedEntry({ ...arrived, ID: 1 } as typeof arrived);
+    const replaced = removed(inserted([stored], closure(55, 'DM'), late), stored);
+    expect(toBody(withoutArrived(replaced, replaced, [arrived]))).toEqual([{ ...arrived, Action: 'A' }]);
+  });
 });
 
 describe('the screen', () => {
@@ -156,6 +162,20 @@ describe('the screen', () => {
     await saved();
     expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
     expect([backend.waiting(), next.hasChanges(), next.adjustments().length]).toEqual([[], true, 1]);
+  });
+
+  it('does not send the entries of before from a statement that was opened during the save', async () => {
+    const { screen, open } = await adjusted();
+    screen.leave();
+    const again = open(0);
+    await record(55, 'DM');
+    await adjustments(old);
+    await saved();
+    await backend.answer('ReprocessContractClosure', refused);
+    await backend.fail(ADJUSTMENTS, 500);
+    again.reprocess();
+    await adjustments(arrived);
+    expect((await posted(ADJUSTMENTS)).Adjustments).toEqual([{ ...arrived, Action: 'A' }]);
   });
 
   it('offers a refused decision again, and an accepted one no more', async () => {

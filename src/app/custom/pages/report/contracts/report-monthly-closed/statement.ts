@@ -80,6 +80,7 @@ export class Statement {
 
   read(): void {
     const { screen, http } = this.host;
+    this.distrustEntries();
     screen.run(READING, send(http, getDetails(this.id)), ({ value: record }) => {
       if (!record) return screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
       this.record.set(record);
@@ -163,8 +164,14 @@ export class Statement {
 
   private readAdjustments(): void {
     const { screen, http } = this.host;
+    this.distrustEntries();
     // Without its record a statement is still being read, or offers nothing.
     if (this.record()) screen.run(READING, send(http, getAdjustments(this.closure())), ({ value }) => this.take(value));
+  }
+
+  /** A statement that was opened during a save holds the entries of before. They must not be sent if the new reading fails. */
+  private distrustEntries(): void {
+    if (this.state() === 'read') this.state.set('saved');
   }
 
   private take(stored: readonly Adjustment[] | null | undefined): void {
