@@ -1,4 +1,5 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { monthKey } from '@core/texts/months';
 import { ChartSeries } from '@shared/chart/chart-data';
 import { VERDICT_COLOURS } from '@shared/chart/palettes';
 import { toNumber } from '@shared/format/numbers';
@@ -58,25 +59,10 @@ export interface MonthChart {
   series: ChartSeries[];
 }
 
-const MONTHS = [
-  'JANUARY',
-  'FEBRUARY',
-  'MARCH',
-  'APRIL',
-  'MAY',
-  'JUNE',
-  'JULY',
-  'AUGUST',
-  'SEPTEMBER',
-  'OCTOBER',
-  'NOVEMBER',
-  'DECEMBER',
-] as const;
-
 /** January is 1. What is no month has no name. */
 export function monthName(month: Sent, t: Translate): string {
-  const name = MONTHS[(wholeOf(month) ?? 0) - 1];
-  return name ? t(`APP.CALENDAR.MONTHS.${name}`) : '';
+  const key = monthKey(wholeOf(month) ?? 0);
+  return key ? t(key) : '';
 }
 
 /** A slice of a pie, with its line in the legend. */

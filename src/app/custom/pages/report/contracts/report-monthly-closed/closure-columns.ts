@@ -1,4 +1,5 @@
 import { TextKey } from '@core/texts/dictionaries';
+import { monthKey } from '@core/texts/months';
 import { TextsService } from '@core/texts/texts.service';
 import { twoDigits } from '@core/values/dates';
 import { formatDecimalComma } from '@shared/format/numbers';
@@ -15,21 +16,6 @@ const STATUSES: Partial<Record<string, TextKey>> = {
   BU: `${TEXTS}.CLOSURE_STATUS.PENDING_BU`,
   BP: `${TEXTS}.CLOSURE_STATUS.COSTUMER_AWARE`,
 };
-
-const MONTHS = [
-  'JANUARY',
-  'FEBRUARY',
-  'MARCH',
-  'APRIL',
-  'MAY',
-  'JUNE',
-  'JULY',
-  'AUGUST',
-  'SEPTEMBER',
-  'OCTOBER',
-  'NOVEMBER',
-  'DECEMBER',
-] as const;
 
 const inHours = ({ Contract_Unit_Type }: Closure) => Contract_Unit_Type === 'H';
 const figure = (caption: Caption, value: (closure: Closure) => unknown): Column<Closure> => ({
@@ -71,8 +57,8 @@ export function closureColumns(texts: TextsService) {
       caption: `${TEXTS}.PERIOD`,
       value: ({ Month }) => Number(Month),
       text: ({ Month }) => {
-        const name = MONTHS[Number(Month) - 1];
-        return name && texts.translateLabel(`APP.CALENDAR.MONTHS.${name}`);
+        const key = monthKey(Number(Month));
+        return key && texts.translateLabel(key);
       },
     },
     {

@@ -1,0 +1,22 @@
+import type { TextKey } from './dictionaries';
+
+const MONTHS = [
+  'JANUARY',
+  'FEBRUARY',
+  'MARCH',
+  'APRIL',
+  'MAY',
+  'JUNE',
+  'JULY',
+  'AUGUST',
+  'SEPTEMBER',
+  'OCTOBER',
+  'NOVEMBER',
+  'DECEMBER',
+] as const;
+
+/** The key of a month's name. January is 1; what is no month has none. */
+export function monthKey(month: number): TextKey | undefined {
+  const name = MONTHS[month - 1];
+  return name && `APP.CALENDAR.MONTHS.${name}`;
+}
