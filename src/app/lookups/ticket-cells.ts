@@ -24,9 +24,13 @@ export const kindCell = (
 ): CellPart | null => (icon ? { icon: `fas ${icon} fa-lg`, title: description } : null);
 
 /** The column of such an icon; its help tells the words. */
-export const kindColumn = <R extends { kind: CellPart | null }>(caption: Column<R>['caption']): Column<R> => ({
+export const kindColumnOf = <R>(caption: Column<R>['caption'], kindOf: (row: R) => CellPart | null): Column<R> => ({
   caption,
-  field: 'kind',
+  value: kindOf,
   width: 60,
-  help: ({ kind }) => kind?.title,
+  help: (row) => kindOf(row)?.title,
 });
+
+/** The same for rows that hold their icon. */
+export const kindColumn = <R extends { kind: CellPart | null }>(caption: Column<R>['caption']): Column<R> =>
+  kindColumnOf(caption, ({ kind }) => kind);

@@ -1,6 +1,6 @@
 import { TextKey } from '@core/texts/dictionaries';
 import { Column } from '@shared/table/table-column';
-import { dayColumn, kindCell, kindColumn, ticketDay } from '@lookups/ticket-cells';
+import { dayColumn, kindCell, kindColumnOf, ticketDay } from '@lookups/ticket-cells';
 import { ticketKind } from '@lookups/ticket-kinds';
 
 /** A ticket as the backend sends it. Days have eight digits, or "0" for none. */
@@ -55,14 +55,16 @@ export const STATUS = 'REPORT.OUTSOURCING.TICKET_STATUS';
 
 const withTime = (day: string | null, time: string | null) => `${ticketDay(day)} ${time ?? ''}`;
 
-export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
+type Translate = (key: TextKey) => string;
+
+/** What is worked out of a ticket. Of the many thousands that a search can find, only those that are shown need it. */
+export function factsOf(ticket: Ticket, translate: Translate) {
   const kind =
     ticketKind(ticket.icon) ??
     (ticket.icon === 0 ? { icon: 'fa-paw fa-phone-volume', text: `${STATUS}.TICKET` as const } : undefined);
   const efficiency: Record<string, TextKey> = { Z01: `${STATUS}.PROACTIVE_NORMAL`, Z02: `${STATUS}.PROACTIVE_MAIN` };
   const code = ticket.category ?? '';
   return {
-    ...ticket,
     kind: kindCell(ticket.icon, ticket.processType ?? (kind && translate(kind.text)), kind?.icon),
     createdTime: withTime(ticket.ticketCreated, ticket.ticketCreatedHr),
     updatedTime:
@@ -75,10 +77,11 @@ export function toRow(ticket: Ticket, translate: (key: TextKey) => string) {
   };
 }
 
-type Columns = Column<ReturnType<typeof toRow>>[];
+const fact = (name: keyof ReturnType<typeof factsOf>, translate: Translate) => (ticket: Ticket) =>
+  factsOf(ticket, translate)[name];
 
-export const columns: Columns = [
-  kindColumn(`${STATUS}.TYPE`),
+export const columns = (translate: Translate): Column<Ticket>[] => [
+  kindColumnOf(`${STATUS}.TYPE`, (ticket) => factsOf(ticket, translate).kind),
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },
   { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
@@ -89,7 +92,7 @@ export const columns: Columns = [
   { caption: `${STATUS}.RESPONSIBLE`, field: 'processador' },
   { caption: `${STATUS}.CONTRACT`, field: 'tituloContrato' },
   { caption: `${STATUS}.NOTIFIER`, field: 'notificador' },
-  { caption: `${STATUS}.PERCSLA`, field: 'sla', type: 'amount' },
+  { caption: `${STATUS}.PERCSLA`, value: fact('sla', translate), type: 'amount' },
   { caption: `${STATUS}.CONVERTED_HOURS`, field: 'hrsConvertidas', type: 'amount' },
   { caption: `${STATUS}.CATEGORY1`, field: 'cat01' },
   { caption: `${STATUS}.CATEGORY2`, field: 'cat02' },
@@ -98,17 +101,17 @@ export const columns: Columns = [
 ];
 
 /** The sheet tells more than the table. */
-export const sheet: Columns = [
+export const sheet = (translate: Translate): Column<Ticket>[] => [
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },
   { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
   { caption: `${STATUS}.STATUS`, field: 'ZDesc_Stat' },
-  { caption: `${STATUS}.OPENING`, field: 'createdTime' },
-  { caption: `${STATUS}.CLOSURE`, field: 'updatedTime' },
-  { caption: `${STATUS}.CONFIRMED`, field: 'confirmedTime' },
+  { caption: `${STATUS}.OPENING`, value: fact('createdTime', translate) },
+  { caption: `${STATUS}.CLOSURE`, value: fact('updatedTime', translate) },
+  { caption: `${STATUS}.CONFIRMED`, value: fact('confirmedTime', translate) },
   { caption: `${STATUS}.RESPONSIBLE`, field: 'processador' },
   { caption: `${STATUS}.NOTIFIER`, field: 'notificador' },
-  { caption: `${STATUS}.PERCSLA`, field: 'sla', type: 'amount' },
+  { caption: `${STATUS}.PERCSLA`, value: fact('sla', translate), type: 'amount' },
   { caption: `${STATUS}.CONVERTED_HOURS`, field: 'hrsConvertidas', type: 'amount' },
   { caption: `${STATUS}.LIQ_HOURS`, field: 'zhrLiq', type: 'amount' },
   { caption: `${STATUS}.LIQ_NET_HOURS`, field: 'zhrLiqNet', type: 'amount' },
@@ -135,5 +138,5 @@ export const sheet: Columns = [
   { caption: `${STATUS}.TITLE_CONTRACT`, field: 'tituloContrato' },
   { caption: `${STATUS}.TYPE_CONTRACT`, field: 'tipoContrato' },
   { caption: `${STATUS}.DELIVERY_MANAGER`, field: 'nameDM' },
-  { caption: `${STATUS}.EFFICIENCY`, field: 'efficiency' },
+  { caption: `${STATUS}.EFFICIENCY`, value: fact('efficiency', translate) },
 ];

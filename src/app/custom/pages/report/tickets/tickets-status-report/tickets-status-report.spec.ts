@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
 import { getListReportAging, stored, locked, start } from './tickets-status-report';
-import { toRow } from './tickets-status-report-rows';
+import { factsOf } from './tickets-status-report-rows';
 
 const manager = { Ad_User_ID: 77, S_User_ID: 'U7', Tipo_Lider: 'DM', Name: 'Helena' };
 const consultant = { Ad_User_ID: 42, S_User_ID: 'U42', Tipo_Lider: 'CS', Name: 'Nuno' };
@@ -65,5 +65,5 @@ it.each([
   [{ percSLA: '85.5 %' }, { sla: 85.5 }],
   [{ percSLA: null }, { sla: null }],
 ])('shows a ticket with %o', (ticket, expected) =>
-  expect(toRow({ percSLA: '1 %', confirmAt: null, ...ticket } as never, (key) => key)).toMatchObject(expected),
+  expect(factsOf({ percSLA: '1 %', confirmAt: null, ...ticket } as never, (key) => key)).toMatchObject(expected),
 );

@@ -10,7 +10,7 @@ import { Read } from '@core/backend/read';
 import { Category, onLevel } from '@lookups/ticket-categories';
 import { ownContracts, ProcessType, processTypes, ticketCategories } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
-import { columns, sheet, STATUS, Ticket, toRow } from './tickets-status-report-rows';
+import { columns, sheet, STATUS, Ticket } from './tickets-status-report-rows';
 
 export const start = {
   createdFrom: null as Date | null,
@@ -106,7 +106,7 @@ export const locked = {
   consultant: (form: Filter) => !form.manager || locked.manager(form),
 };
 
-export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>, Ticket[]> = (list) => {
+export const ticketsStatus: Define<Filter, Ticket> = (list) => {
   const { screen } = list;
   const texts = inject(TextsService);
   const { managers, consultants } = managersAndConsultants(screen);
@@ -230,11 +230,10 @@ export const ticketsStatus: Define<Filter, ReturnType<typeof toRow>, Ticket[]> =
     // After the way back the manager's code is known as soon as the list is there.
     asked: (form) => ({ ...form, manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager }),
     request: getListReportAging,
-    rows: (tickets) => tickets.map((ticket) => toRow(ticket, (key) => texts.translateLabel(key))),
-    columns,
+    columns: columns((key) => texts.translateLabel(key)),
     facets: ['ZDesc_Stat', 'cat01', 'cat02', 'cat03', 'priority'],
     sort: { field: 'objectID', order: 'asc' },
-    file: { name: 'outsourcing_tickets_status_report', columns: sheet },
+    file: { name: 'outsourcing_tickets_status_report', columns: sheet((key) => texts.translateLabel(key)) },
     tickets: {
       number: 'objectID',
       stored,
