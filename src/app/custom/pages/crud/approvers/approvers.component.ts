@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { RecordFormComponent } from '@lists/record-form.component';
+import { collaborators } from '@lookups/timesheets';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import {
+  Approver,
+  approverForm,
+  approverList,
+  deleteApprover,
+  insertApprover,
+  updateApprover,
+  valuesOf,
+} from './approvers';
+
+/** The people who approve the hours of a period. */
+@Component({
+  selector: 'approvers',
+  imports: [
+    AlertPanelComponent,
+    ConfirmationComponent,
+    ListResultComponent,
+    LoadingComponent,
+    PageTitleComponent,
+    RecordFormComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './approvers.component.html',
+})
+export class ApproversComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly question = viewChild.required(ConfirmationComponent);
+
+  protected readonly list = new List(() => approverList((row) => this.editApprover(row)));
+  protected readonly screen = this.list.screen;
+  /** The form stands in place of the list: for this row, or without one for a new approver. */
+  protected readonly opened = signal<{ row?: Approver } | null>(null);
+  protected readonly collaborators = collaborators(this.screen, { later: true, messages: true });
+  protected readonly form = approverForm(this.collaborators, () => !this.opened()?.row);
+  protected readonly busy = computed(() => this.screen.sending('save'));
+
+  protected createNew(): void {
+    // The answer on its way would close the new form.
+    if (this.busy()) return;
+    this.form.reset();
+    this.opened.set({});
+    this.collaborators.load();
+  }
+
+  private editApprover(row: Approver): void {
+    this.form.fill(valuesOf(row));
+    this.opened.set({ row });
+  }
+
+  protected backToView(): void {
+    this.opened.set(null);
+    this.collaborators.empty();
+  }
+
+  protected save(row?: Approver): void {
+    this.screen.clear();
+    this.screen.retryFailed();
+    if (!this.form.check()) return;
+    const values = this.form.values();
+    const request = row ? updateApprover(this.http, row, values) : insertApprover(this.http, values);
+    this.screen.send('save', request, () => this.stored());
+  }
+
+  /** The question stays open until the approver is gone. */
+  protected deleteItem(): void {
+    const row = this.opened()!.row!;
+    this.screen.clear();
+    this.screen.send('save', deleteApprover(this.http, row), () => {
+      this.question().hide();
+      this.list.remove(({ Id }) => Id === row.Id);
+      this.stored();
+    });
+  }
+
+  private stored(): void {
+    this.backToView();
+    this.list.reload();
+  }
+}

@@ -1,0 +1,110 @@
+import { inject } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { filter, plain } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { isHandheld } from '@core/platform/device';
+import { TextsService } from '@core/texts/texts.service';
+import { Form } from '@forms/form';
+import { Options } from '@forms/option-list';
+import { ListDefinition } from '@lists/definition';
+import { pageClauses, PageRecord } from '@lists/page';
+import { hoursMask, isHours } from '@shared/mask/mask';
+
+export interface Approver {
+  Id: number;
+  Name: string;
+  /** Hours and minutes: "09:30". */
+  TermApproval: string | null;
+  Active: unknown;
+}
+
+export interface ApproverValues {
+  employee: string | null;
+  term: string | null;
+  active: boolean;
+}
+
+type ApproverPage = PageRecord<'Approvers', Approver>;
+
+const APPROVERS = 'CRUD.APPROVERS';
+const ENTITY = 'ApproversService';
+const zv = { system: 'zv' };
+
+/** Only the first page is ever listed. */
+export const getApprovers = (): Read<ApproverPage> => ({
+  entity: ENTITY,
+  query: filter(pageClauses({ hits: isHandheld() ? 100 : 10, page: 1 })),
+});
+
+const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
+
+export const insertApprover = (http: HttpClientService, values: ApproverValues) =>
+  http.odataPost(ENTITY, { EmpId: Number(values.employee), ...settingsOf(values) }, zv);
+
+export const updateApprover = (http: HttpClientService, { Id }: Approver, values: ApproverValues) =>
+  http.put(`${ENTITY}(${plain(Id)})`, { Id, ...settingsOf(values) }, zv);
+
+export const deleteApprover = (http: HttpClientService, { Id }: Approver) => http.delete(`${ENTITY}(${plain(Id)})`, zv);
+
+export const valuesOf = ({ TermApproval, Active }: Approver): ApproverValues => ({
+  employee: null,
+  term: TermApproval,
+  active: Active === true,
+});
+
+export function approverList(open: (row: Approver) => void): ListDefinition<object, Approver, ApproverPage> {
+  const texts = inject(TextsService);
+  return {
+    panel: 'collapsed',
+    start: {},
+    runs: 'on open',
+    request: getApprovers,
+    rows: ([record]) => record?.Approvers,
+    messages: false,
+    columns: [
+      { caption: `${APPROVERS}.NAME`, field: 'Name' },
+      { caption: `${APPROVERS}.TERM_APPROVAL`, field: 'TermApproval' },
+      {
+        caption: `${APPROVERS}.ACTIVE`,
+        value: ({ Active }) => texts.translateLabel(`${APPROVERS}.${Active === true ? 'YES' : 'NO'}`),
+      },
+    ],
+    rowKey: 'Id',
+    pages: false,
+    height: 80,
+    open,
+  };
+}
+
+/** The collaborator is chosen once, for a new approver. */
+export const approverForm = (collaborators: Options, isNew: () => boolean) =>
+  new Form<ApproverValues>({
+    start: { employee: null, term: '', active: false },
+    sections: [
+      {
+        legend: `${APPROVERS}.GENERAL`,
+        fields: [
+          {
+            kind: 'single',
+            of: 'employee',
+            id: 'select-employee',
+            label: `${APPROVERS}.MANAGER`,
+            options: collaborators,
+            required: true,
+            shown: isNew,
+          },
+          {
+            kind: 'text',
+            of: 'term',
+            id: 'term-approval',
+            label: `${APPROVERS}.TERM_APPROVAL`,
+            mask: hoursMask(),
+            figures: true,
+            required: true,
+          },
+          { kind: 'check', of: 'active', id: 'active', label: `${APPROVERS}.ACTIVE` },
+        ],
+      },
+    ],
+    rules: [({ term }) => term && !isHours(term) && { at: 'term', message: `${APPROVERS}.INVALID_VALUE` }],
+  });

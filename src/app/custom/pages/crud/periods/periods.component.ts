@@ -1,0 +1,146 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { Field } from '@forms/field';
+import { Form } from '@forms/form';
+import { someOf } from '@forms/option-list';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { RecordFormComponent } from '@lists/record-form.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import {
+  basePeriods,
+  editPeriod,
+  emptyPeriod,
+  getPeriods,
+  insertPeriod,
+  Period,
+  periodColumns,
+  PeriodPage,
+  PERIODS,
+  PeriodValues,
+  System,
+  unitsWithCodes,
+} from './periods';
+
+/** The periods of the hours process, of the system that the route names. */
+@Component({
+  selector: 'periods',
+  imports: [AlertPanelComponent, ListResultComponent, PageTitleComponent, RecordFormComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title
+      additionalIconClass="fas fa-plus"
+      [additionalIconName]="'CRUD.PERIODS.INCLUDE' | translate"
+      (function)="open()"
+    />
+    <tes-alert [screen]="screen" />
+    @if (opened()) {
+      <record-form
+        [form]="form"
+        [heading]="(edited() ? 'CRUD.PERIODS.EDIT' : 'CRUD.PERIODS.INCLUDE') | translate"
+        [busy]="screen.sending('save')"
+        (save)="save()"
+        (back)="opened.set(null)"
+      >
+        <button type="button" class="btn btn-secondary" (click)="restore()">{{ 'APP.CANCEL' | translate }}</button>
+      </record-form>
+    } @else {
+      <list-result [list]="list" />
+    }
+  `,
+})
+export class PeriodsComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly texts = inject(TextsService);
+  private readonly dates = inject(DateFormatPipe);
+  private readonly system: System = inject(ActivatedRoute).snapshot.data['system'];
+
+  protected readonly list: List<object, Period, PeriodPage> = new List(() => ({
+    panel: 'collapsed',
+    start: {},
+    runs: 'on open',
+    request: (_, page) => getPeriods(this.system, page),
+    rows: ([record]) => record?.Periods,
+    columns: periodColumns(this.system, (code) => this.units.textOf(code)),
+    rowKey: 'IdPeriod',
+    search: false,
+    open: (row) => this.open(row),
+  }));
+  protected readonly screen = this.list.screen;
+  private readonly units = unitsWithCodes(this.screen);
+  /** The form stands in place of the list: for this row, or without one for a new period. */
+  protected readonly opened = signal<{ row?: Period } | null>(null);
+  protected readonly edited = computed(() => this.opened()?.row);
+  protected readonly form = new Form<PeriodValues>({ start: emptyPeriod, fields: this.fields() });
+
+  protected open(row?: Period): void {
+    // The answer on its way would close the new form.
+    if (this.screen.sending('save')) return;
+    this.opened.set({ row });
+    this.restore();
+  }
+
+  protected restore(): void {
+    this.form.fill({ ...emptyPeriod, ...this.edited() });
+  }
+
+  /** No field is checked: the backend tells what it misses. */
+  protected save(): void {
+    const [row, values] = [this.edited(), this.form.values()];
+    this.screen.clear();
+    this.screen.retryFailed();
+    const request = row ? editPeriod(this.http, row, values, this.system) : insertPeriod(this.http, values, this.system);
+    const saved = () => {
+      this.opened.set(null);
+      this.list.reload();
+    };
+    this.screen.send('save', request, saved, { messages: false });
+  }
+
+  private fields(): Field<PeriodValues>[] {
+    const shown = this.system === 1;
+    const editing = () => !!this.edited();
+    // A unit that the list doesn't have, or not yet, is offered by its code, so that the form shows what Save will send.
+    const units = someOf(this.units, (rows) => {
+      const code = this.edited()?.BusinessUnit;
+      return code && !this.units.find(code) ? [...rows, { Value: code, Name: code }] : rows;
+    });
+    return [
+      { kind: 'text', of: 'Description', id: 'descr', label: `${PERIODS}.DESCRIPTION`, locked: editing },
+      { kind: 'check', of: 'Active', id: 'active', label: `${PERIODS}.ACTIVE` },
+      { kind: 'check', of: 'ClosureBH', id: 'closureBh', label: `${PERIODS}.CLOSURE_HB`, shown },
+      { kind: 'check', of: 'OpenManagers', id: 'openmanager', label: `${PERIODS}.OPEN_MANAGERS`, shown },
+      { kind: 'check', of: 'OpenRM', id: 'openrm', label: `${PERIODS}.OPEN_RM`, shown },
+      {
+        kind: 'single',
+        of: 'base',
+        holdsRow: true,
+        id: 'period',
+        label: `${PERIODS}.PERIOD`,
+        options: basePeriods(this.screen),
+        unsorted: true,
+        shown: () => !editing(),
+      },
+      { kind: 'fact', id: 'period-dates', label: `${PERIODS}.PERIOD`, text: () => this.labelPeriod(), shown: editing },
+      {
+        kind: 'single',
+        of: 'BusinessUnit',
+        id: 'business-unit',
+        label: `${PERIODS}.BUSINESS_UNIT`,
+        options: units,
+        shown,
+      },
+    ];
+  }
+
+  private labelPeriod(): string {
+    const row = this.edited();
+    const [from, to] = [row?.InitialDate, row?.FinalDate].map((date) => this.dates.transform(date, 'date'));
+    return `${from} ${this.texts.translateLabel(`${PERIODS}.UNTIL`)} ${to}`;
+  }
+}

@@ -1,0 +1,113 @@
+import { HttpClientService } from '@core/backend/http-client.service';
+import { bare, filter, plain } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
+import { local } from '@core/storage/storage';
+import { lookup } from '@forms/option-list';
+import { Page, pageClauses, PageRecord } from '@lists/page';
+import { getBusinessUnits, tidied } from '@lookups/timesheets';
+import { Column } from '@shared/table/table-column';
+
+/** Two systems keep periods. Only those of the first have a business unit, and flags other than "active" to change. */
+export type System = 1 | 2;
+
+export interface Period {
+  IdPeriod: number;
+  Description: string | null;
+  InitialDate: string | null;
+  FinalDate: string | null;
+  Current: boolean;
+  Active: boolean;
+  OpenManagers: boolean;
+  OpenRM: boolean;
+  ClosureBH: boolean;
+  CreatedBy: string | null;
+  RegisterDate: string | null;
+  ModifiedBy: string | null;
+  ModifiedDate: string | null;
+  /** The unit's code. */
+  BusinessUnit: string | null;
+}
+
+/** What gives a new period its dates. */
+interface BasePeriod {
+  Value: number | string;
+  Description: string;
+}
+
+export type PeriodValues = Pick<
+  Period,
+  'Description' | 'Active' | 'OpenManagers' | 'OpenRM' | 'ClosureBH' | 'BusinessUnit'
+> & { base: BasePeriod | null };
+
+export type PeriodPage = PageRecord<'Periods', Period>;
+
+export const PERIODS = 'CRUD.PERIODS';
+const ENTITY = 'PeriodReportService';
+
+export const emptyPeriod: PeriodValues = {
+  Description: null,
+  Active: false,
+  OpenManagers: false,
+  OpenRM: false,
+  ClosureBH: false,
+  BusinessUnit: null,
+  base: null,
+};
+
+export const getPeriods = (system: System, page: Page): Read<PeriodPage> => ({
+  entity: ENTITY,
+  query: filter(bare('SystemId', system), pageClauses(page)),
+});
+
+export const basePeriods = lookup(() => tidied<BasePeriod>({ entity: 'BasePeriodService' }), {
+  id: 'Value',
+  text: 'Description',
+});
+
+export const unitsWithCodes = lookup(
+  () => mapRead(getBusinessUnits(), (units) => units.map(({ Value, Name }) => ({ Value, Name: `${Value} - ${Name}` }))),
+  { id: 'Value', text: 'Name' },
+);
+
+/** The body of a change. What the form doesn't show goes back as the row had it. */
+export const buildPeriodObject = (values: PeriodValues, system: System) => ({
+  Description: values.Description,
+  Active: values.Active,
+  SystemId: system,
+  BusinessUnit: values.BusinessUnit ?? null,
+  IsPeriodOpenToManagers: values.OpenManagers,
+  Login: local.text('login'),
+  ClosureBH: values.ClosureBH,
+  IsOpenRM: values.OpenRM,
+});
+
+export function insertPeriod(http: HttpClientService, values: PeriodValues, system: System) {
+  const body = { ...buildPeriodObject(values, system), PeriodId: 0, BasePeriod: values.base?.Value ?? null };
+  return http.odataPost(ENTITY, body, { system: 'zv' });
+}
+
+export const editPeriod = (http: HttpClientService, { IdPeriod }: Period, values: PeriodValues, system: System) =>
+  http.put(`${ENTITY}(${plain(IdPeriod)})`, buildPeriodObject(values, system), { system: 'zv' });
+
+export const periodColumns = (system: System, unitName: (code: string | null) => string | undefined): Column<Period>[] => [
+  { caption: `${PERIODS}.ID`, field: 'IdPeriod', width: 50 },
+  { caption: `${PERIODS}.DESCRIPTION`, field: 'Description', width: 100 },
+  { caption: `${PERIODS}.DATE_INIT`, field: 'InitialDate', type: 'date', width: 100 },
+  { caption: `${PERIODS}.DATE_FIN`, field: 'FinalDate', type: 'date', width: 90 },
+  { caption: `${PERIODS}.ACTUAL`, field: 'Current', type: 'yes/no', width: 50 },
+  { caption: `${PERIODS}.ACTIVE`, field: 'Active', type: 'yes/no', width: 50 },
+  { caption: `${PERIODS}.OPEN_MANAGERS`, field: 'OpenManagers', type: 'yes/no', width: 80 },
+  { caption: `${PERIODS}.OPEN_RM`, field: 'OpenRM', type: 'yes/no', width: 90 },
+  { caption: `${PERIODS}.CLOSURE_HB`, field: 'ClosureBH', type: 'yes/no', width: 130 },
+  { caption: `${PERIODS}.CREATED_BY`, field: 'CreatedBy', width: 150 },
+  { caption: `${PERIODS}.REGISTER_DATE`, field: 'RegisterDate', type: 'date', width: 90 },
+  { caption: `${PERIODS}.MODIFIED_BY`, field: 'ModifiedBy', width: 150 },
+  { caption: `${PERIODS}.DATE_MODIFIED`, field: 'ModifiedDate', type: 'date', width: 100 },
+  {
+    caption: `${PERIODS}.BUSINESS_UNIT`,
+    field: 'BusinessUnit',
+    text: ({ BusinessUnit }) => unitName(BusinessUnit) ?? BusinessUnit,
+    width: 250,
+    shown: () => system === 1,
+  },
+];

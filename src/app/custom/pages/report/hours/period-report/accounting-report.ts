@@ -1,0 +1,77 @@
+import { inject, signal } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { TextKey } from '@core/texts/dictionaries';
+import { Form } from '@forms/form';
+import { ListDefinition } from '@lists/definition';
+import { List } from '@lists/list';
+import { timesheetPeriods } from '@lookups/timesheets';
+import { PeriodChoice, periodForm, periodPanel } from '../../../../../pages/document/closure/period-choice';
+import { periodReport } from './period-report';
+
+export interface AccountingDefinition<R extends object, A>
+  extends Pick<ListDefinition<PeriodChoice, R, A>, 'request' | 'rows' | 'total' | 'columns' | 'file'> {
+  pageSizes?: readonly number[];
+  /** How the backend is told to work out a period. */
+  insert: {
+    title: TextKey;
+    entity: string;
+    body: (period: number) => object;
+    /**
+     * "shared": the form and the filter panel show one period. "fresh": both begin without period and messages, and the form
+     * has Cancel.
+     */
+    form: 'shared' | 'fresh';
+  };
+}
+
+/** A report of one period whose rows exist only once the backend has been told to work that period out. */
+export class AccountingReport<R extends object, A> {
+  private readonly http = inject(HttpClientService);
+
+  readonly list: List<PeriodChoice, R, A>;
+  readonly form: Form<PeriodChoice>;
+  /** The form stands in place of filter and rows. */
+  readonly inserting = signal(false);
+  readonly saving = () => this.list.screen.sending('insert');
+
+  constructor(readonly definition: AccountingDefinition<R, A>) {
+    let options!: ReturnType<typeof timesheetPeriods>;
+    this.list = new List(({ screen }) => {
+      options = timesheetPeriods(screen, { messages: true });
+      return { ...periodPanel({ options, label: 'REPORT.PERIOD' }), ...periodReport(definition.pageSizes), ...definition };
+    });
+    this.form = periodForm({ options, label: 'CRUD.PERIODS.PERIOD' });
+  }
+
+  openForm(): void {
+    if (this.inserting()) return;
+    this.list.hide();
+    this.carryOver(this.list.form, this.form);
+    this.inserting.set(true);
+  }
+
+  backToList(): void {
+    this.carryOver(this.form, this.list.form);
+    this.inserting.set(false);
+  }
+
+  save(): void {
+    const { screen } = this.list;
+    screen.clear();
+    screen.retryFailed();
+    if (!this.form.check()) return;
+    const chosen = this.form.values();
+    const { entity, body } = this.definition.insert;
+    screen.send('insert', this.http.odataPost(entity, body(Number(chosen.period)), { system: 'zv' }), () => {
+      this.inserting.set(false);
+      this.list.form.reset(chosen);
+      this.list.searchFor(chosen);
+    });
+  }
+
+  private carryOver(from: Form<PeriodChoice>, to: Form<PeriodChoice>): void {
+    if (this.definition.insert.form === 'shared') return to.reset(from.values());
+    to.reset();
+    this.list.screen.clear();
+  }
+}

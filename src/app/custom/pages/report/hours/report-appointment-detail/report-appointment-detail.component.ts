@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { HintDirective } from '@shared/hint/hint.directive';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { AppointmentDetails } from './report-appointment-detail';
+
+@Component({
+  selector: 'report-appointment-detail',
+  imports: [
+    AlertPanelComponent,
+    ConfirmationComponent,
+    FilterPanelComponent,
+    HintDirective,
+    ListResultComponent,
+    LoadingComponent,
+    PageTitleComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title />
+    <tes-alert [screen]="details.list.screen" />
+    <tes-confirmation
+      #sure
+      id="confirm-modal-single"
+      (reject)="sure.hide()"
+      (confirm)="sure.hide(); details.approve()"
+    />
+    <filter-panel [panel]="details.list.panel" />
+    @if (details.approving()) {
+      <tes-loading />
+    } @else {
+      <list-result [list]="details.list">
+        <ng-container ngProjectAs="[toolbar]">
+          @if (details.offered()) {
+            <button
+              type="button"
+              class="btn btn-success"
+              placement="top auto"
+              hintClass="delay-popover"
+              [tesHint]="'REPORT.RESOURCE_MANAGEMENT.APPOINTMENT_DETAILS.APPROVE_PERI' | translate"
+              [hintTitle]="'APP.INFO' | translate"
+              [disabled]="!details.openedToManagers()"
+              (click)="sure.show()"
+            >
+              {{ 'REPORT.RESOURCE_MANAGEMENT.APPOINTMENT_DETAILS.APPROVE' | translate }}
+            </button>
+          }
+        </ng-container>
+      </list-result>
+    }
+  `,
+})
+export class ReportAppointmentDetailComponent {
+  protected readonly details = new AppointmentDetails();
+}

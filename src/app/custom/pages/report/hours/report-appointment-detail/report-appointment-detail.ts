@@ -1,0 +1,112 @@
+import { computed, inject, signal } from '@angular/core';
+import { ADDRESS } from '@core/addresses';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { bare, filter, text } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { OptionList } from '@forms/option-list';
+import { List } from '@lists/list';
+import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
+import { PeriodOption, timesheetPeriods } from '@lookups/timesheets';
+import { Column } from '@shared/table/table-column';
+import { HandedPeriod, injectHandOver, takeHandedPeriod } from '../../../../../pages/document/closure/hand-over';
+import { onlyPeriod, PeriodChoice, periodFile, periodPanel } from '../../../../../pages/document/closure/period-choice';
+import { periodReport } from '../period-report/period-report';
+
+interface AppointmentRow {
+  CardCode: string;
+  Consultant: string;
+  CustomerCardCode: string;
+  Customer: string;
+  ProfitCenter: string;
+  Project: string;
+  BusinessUnit: string;
+  ItemCode: string;
+  ItemDescription: string;
+  Hours: number | string;
+}
+
+type AppointmentPage = PageRecord<'Appointments', AppointmentRow, { CanApprove: boolean }>;
+
+const DETAILS = 'REPORT.RESOURCE_MANAGEMENT.APPOINTMENT_DETAILS';
+
+export const getReport = (
+  { period }: PeriodChoice,
+  manager: HandedPeriod['approver'],
+  page: Page,
+): Read<AppointmentPage> => ({
+  entity: 'AppointmentDetailsService',
+  query: filter(bare('IdPeriodo', period), text('Manager', manager), pageClauses(page)),
+});
+
+const getProcessed = ({ period }: PeriodChoice): Read<{ AlreadyProcessed: boolean }[]> => ({
+  entity: 'ClosurePeriodLineProcessedService',
+  query: filter(bare('PeriodId', period)),
+});
+
+const columns: readonly Column<AppointmentRow>[] = [
+  { caption: `${DETAILS}.COST_CENTER`, field: 'CardCode', width: 80 },
+  { caption: `${DETAILS}.CONSULTANT`, field: 'Consultant', width: 180 },
+  { caption: `${DETAILS}.PROFIT_CENTER`, field: 'CustomerCardCode', width: 80 },
+  { caption: `${DETAILS}.CLIENT`, field: 'Customer', width: 300 },
+  { caption: `${DETAILS}.PROFIT_CENTER2`, field: 'ProfitCenter', width: 80 },
+  { caption: `${DETAILS}.PROJECT`, field: 'Project', width: 280 },
+  { caption: `${DETAILS}.UN`, field: 'BusinessUnit', width: 80 },
+  { caption: `${DETAILS}.ITEM_CODE`, field: 'ItemCode', width: 80 },
+  { caption: `${DETAILS}.ITEM_DESCRIPTION`, field: 'ItemDescription', width: 180 },
+  { caption: `${DETAILS}.HOURS`, field: 'Hours', type: 'number', width: 50 },
+];
+
+/** The appointments of a period, and their approval. That goes by the rows shown, whatever the filter panel holds by then. */
+export class AppointmentDetails {
+  private readonly http = inject(HttpClientService);
+  private readonly handOver = injectHandOver();
+  private readonly handed = takeHandedPeriod();
+  /** Not asked for when the screen was opened with a period. */
+  private periods?: OptionList<PeriodOption>;
+  /** Whether the period shown is approved already; null until the backend has said so. */
+  private readonly alreadyApproved = signal<boolean | null>(null);
+
+  readonly list = new List<PeriodChoice, AppointmentRow, AppointmentPage>((list) => {
+    const { handed } = this;
+    const options = handed ? onlyPeriod(handed) : (this.periods = timesheetPeriods(list.screen, { messages: true }));
+    return {
+      ...periodPanel({ options, label: `${DETAILS}.PERIOD` }, handed),
+      ...periodReport(),
+      clearsResult: true,
+      request: (asked, page) => getReport(asked, handed?.approver, page),
+      ...pageRecord('Appointments'),
+      answered: ({ asked }) => {
+        this.alreadyApproved.set(null);
+        list.search.later(getProcessed(asked), ({ value }) => this.alreadyApproved.set(!!value?.[0]?.AlreadyProcessed));
+      },
+      columns,
+      file: periodFile('AppointmentDetailsDownloadService', 'Apontamentos'),
+    };
+  });
+
+  readonly approving = () => this.list.screen.sending('approve');
+  /** Approve is there. */
+  readonly offered = computed(() => {
+    const found = this.list.found();
+    const allowed = !!found?.rows.length && !!found.answer.value?.[0]?.CanApprove;
+    return allowed && this.alreadyApproved() === false && !this.list.changing() && !this.approving();
+  });
+  private readonly shownOption = computed(() => this.periods?.find(this.list.found()?.asked.period));
+  /** Approve can be pressed. */
+  readonly openedToManagers = computed(() => !!this.handed || !!this.shownOption()?.OpenedToManagers);
+
+  /** Approves, and goes on to the payment. */
+  approve(): void {
+    if (!this.offered() || !this.openedToManagers()) return;
+    const { screen, found } = this.list;
+    const id = found()!.asked.period!;
+    const description = this.handed?.description ?? this.shownOption()!.descr;
+    screen.clear();
+    const request = this.http.odataPost('ApproveClosurePeriodService', { PeriodId: Number(id) }, { system: 'zv' });
+    screen.send('approve', request, () => {
+      // Another period may have been listed meanwhile.
+      if (found()?.asked.period === id) this.alreadyApproved.set(true);
+      void this.handOver(ADDRESS.paymentClosure, { id, description });
+    });
+  }
+}

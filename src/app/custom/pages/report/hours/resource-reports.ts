@@ -1,0 +1,35 @@
+import { bare, Clause } from '@core/backend/query';
+import { formatOpenRange } from '@core/values/dates';
+import { lookup } from '@forms/option-list';
+import { tidied } from '@lookups/timesheets';
+import { formatDecimalComma } from '@shared/format/numbers';
+import { Column, FieldOf } from '@shared/table/table-column';
+
+// What the project balance and the time tracking share.
+
+export const RESOURCE_PAGE_SIZES = [10, 25, 50, 100, 250, 500, 1000];
+
+/** Somebody who may see only his own projects is offered only himself. */
+export const projectManagers = lookup(
+  () => tidied<{ managerLogin: string; name: string }>({ entity: 'ProjectManagerFilterService' }),
+  { id: 'managerLogin', text: 'name' },
+);
+
+/** The month for which hours are being recorded: from a 26th to the next 25th. */
+export function appointmentMonth(today = new Date()): { from: Date; to: Date } {
+  const [year, last] = [today.getFullYear(), today.getMonth() + (today.getDate() > 25 ? 1 : 0)];
+  return { from: new Date(year, last - 1, 26), to: new Date(year, last, 25) };
+}
+
+/** Both ends of a range of dates, an open one completed; nothing when both are open. */
+export function dateRange(names: [from: string, to: string], from: Date | null, to: Date | null): Clause[] {
+  const range = formatOpenRange(from, to);
+  return [bare(names[0], range?.from), bare(names[1], range?.to)];
+}
+
+/** A column of hours or costs: "1234,50" in every language. */
+export const twoDecimals = <R>(field: FieldOf<R>): Column<R> => ({
+  field,
+  type: 'number',
+  text: (row) => formatDecimalComma(row[field]),
+});

@@ -1,0 +1,195 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ADDRESS } from '@core/addresses';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { injectPhoneLayout } from '@core/platform/viewport.service';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { BackHeaderComponent } from '@lists/back-header.component';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { RecordFormComponent } from '@lists/record-form.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { SwitchComponent } from '@shared/switch/switch.component';
+import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { TableSettings } from '@shared/table/table-settings';
+import { TableState } from '@shared/table/table-state';
+import { TableComponent } from '@shared/table/table.component';
+import { injectHandOver } from '../hand-over';
+import { closurePeriods, periodForm } from '../period-choice';
+import {
+  CLOSURE,
+  ClosurePeriod,
+  ClosurePeriodApprover,
+  getHoursClosure,
+  injectClosureTexts,
+  insertPeriod,
+  periodColumns,
+  updateStatus,
+} from './hours-closure';
+
+/** With the sentence that tells how his approval stands. */
+type ShownApprover = ClosurePeriodApprover & { text: string };
+
+const blockOf = ({ ZVX_ClosurePeriod_ID }: ClosurePeriod) => `block ${ZVX_ClosurePeriod_ID}`;
+
+/** The closure periods of the hours process: opens one, shows who has approved it, and blocks it. */
+@Component({
+  selector: 'hours-closure',
+  imports: [
+    AlertPanelComponent,
+    BackHeaderComponent,
+    ConfirmationComponent,
+    ListResultComponent,
+    LoadingComponent,
+    PageTitleComponent,
+    RecordFormComponent,
+    SwitchComponent,
+    TableCellDirective,
+    TableComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './hours-closure.component.html',
+  styles: `
+    .released {
+      display: inline-flex;
+      vertical-align: middle;
+    }
+
+    tes-loading {
+      margin: 0;
+    }
+  `,
+})
+export class HoursClosureComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly texts = inject(TextsService);
+  private readonly handOver = injectHandOver();
+  private readonly question = viewChild.required(ConfirmationComponent);
+  protected readonly asCards = injectPhoneLayout();
+  protected readonly sentences = injectClosureTexts();
+
+  protected readonly list = new List<object, ClosurePeriod>(() => ({
+    panel: 'collapsed',
+    start: {},
+    runs: 'on open',
+    request: getHoursClosure,
+    columns: periodColumns,
+    rowKey: 'ZVX_ClosurePeriod_ID',
+    asCards: this.asCards,
+    sort: false,
+    pages: false,
+    search: false,
+    open: (period) => this.show(period),
+  }));
+  protected readonly screen = this.list.screen;
+  /** What stands in place of the list: a period's approvers, or the form for a new one. */
+  protected readonly shown = signal<ClosurePeriod | 'new' | null>(null);
+
+  // The approvers of a period
+
+  protected readonly details = computed(() => {
+    const period = this.shown();
+    if (!period || period === 'new') return null;
+    const approvers = (period.Approvers ?? []).map((each) => ({ ...each, text: this.sentences.approval(each) }));
+    return { period, approvers };
+  });
+  /** Held here, so that the search text stays from period to period. */
+  protected readonly approverState = new TableState<ShownApprover>();
+  protected readonly approverTable: TableSettings<ShownApprover> = {
+    columns: [
+      { caption: `${CLOSURE}.MANAGER`, field: 'Approver' },
+      { caption: `${CLOSURE}.STATUS_2`, field: 'text' },
+      {
+        caption: `${CLOSURE}.TO_VIEW`,
+        class: 'checkbox-cell',
+        width: 100,
+        text: (approver) => ({
+          icon: 'fas fa-search',
+          title: `${this.texts.translateLabel(`${CLOSURE}.TO_VIEW`)} ${approver.Approver}`,
+          action: () => this.redirect(approver),
+        }),
+      },
+    ],
+    asCards: this.asCards,
+    sort: false,
+    pages: false,
+    search: { fields: ['Approver', 'text'], pattern: true },
+    toolsWithoutRows: true,
+  };
+
+  // A new period
+
+  private readonly periods = closurePeriods(this.screen, { later: true, keepsRows: true, messages: true });
+  protected readonly form = periodForm({
+    // Those of the last opening can be chosen while they are asked for again.
+    options: { ...this.periods, loading: computed(() => this.periods.loading() && !this.periods.rows().length) },
+    label: `${CLOSURE}.PERIOD`,
+    kind: 'native',
+  });
+
+  /** The period whose block waits for Yes or No. */
+  private readonly asked = signal<ClosurePeriod | null>(null);
+
+  protected show(what: ClosurePeriod | 'new' | null): void {
+    this.screen.clear();
+    this.shown.set(what);
+  }
+
+  protected create(): void {
+    this.show('new');
+    // A period that is being sent keeps its form.
+    if (this.screen.sending('insert')) return;
+    this.form.reset();
+    this.periods.load();
+  }
+
+  protected insertNewPeriod(): void {
+    this.screen.clear();
+    this.screen.retryFailed();
+    if (!this.form.check()) return;
+    this.screen.send('insert', insertPeriod(this.http, Number(this.form.values().period)), () => {
+      this.shown.set(null);
+      this.loadPeriods();
+    });
+  }
+
+  protected updating(period: ClosurePeriod): boolean {
+    return this.screen.sending(blockOf(period)) || this.asked()?.ZVX_ClosurePeriod_ID === period.ZVX_ClosurePeriod_ID;
+  }
+
+  protected askToBlock(period: ClosurePeriod): void {
+    this.screen.clear();
+    this.asked.set(period);
+    this.question().show();
+  }
+
+  protected close(): void {
+    this.asked.set(null);
+    this.question().hide();
+  }
+
+  protected block(): void {
+    const period = this.asked()!;
+    // Each period under a name of its own, so that two can be blocked side by side.
+    this.screen.send(blockOf(period), updateStatus(this.http, period), () => this.loadPeriods(), {
+      // A refusal may mean that the list is out of date; a request that failed tells nothing.
+      failed: (reason) => typeof reason === 'object' && !('status' in reason) && this.loadPeriods(),
+    });
+    this.close();
+  }
+
+  /** The old rows go first: were the load to fail, they would offer a blocked period as released. */
+  private loadPeriods(): void {
+    this.list.hide();
+    this.list.reload();
+  }
+
+  private redirect({ ApproverId }: ClosurePeriodApprover): void {
+    const { ZVX_BusinessOnePeriod_ID: id, Description: description } = this.details()!.period;
+    void this.handOver(ADDRESS.appointmentDetails, { id, description, approver: ApproverId });
+  }
+}

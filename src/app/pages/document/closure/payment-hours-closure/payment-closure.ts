@@ -1,0 +1,52 @@
+import { HttpClientService } from '@core/backend/http-client.service';
+import { bare, filter, plain } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { TextKey } from '@core/texts/dictionaries';
+import { isHours } from '@shared/mask/mask';
+import { PeriodChoice, periodFile } from '../period-choice';
+
+export interface ClosurePeriodLineDetail {
+  ZVX_ClosurePeriodLineDetail_ID: number | string;
+  EmpId: number;
+  Name: string;
+  Additional: string | null;
+  Paid: string | null;
+}
+
+/** One approver's part of a closure period. The first line speaks for all that are listed. */
+export interface ClosurePeriodLine {
+  ZVX_ClosurePeriodLine_ID: number;
+  AlreadyPaid: boolean;
+  CanPay: boolean;
+  Details: ClosurePeriodLineDetail[] | null;
+}
+
+export type PaymentRow = ClosurePeriodLineDetail & { position: number };
+
+/** The hours to pay as they were typed, by the position of their row. */
+export type TypedHours = Readonly<Record<number, string | undefined>>;
+
+export const getPeriodDetail = ({ period }: PeriodChoice): Read<ClosurePeriodLine[]> => ({
+  entity: 'ClosurePeriodDetailService',
+  query: filter(bare('PeriodId', period)),
+});
+
+export const hoursToPayFile = periodFile('DownloadHoursToPayService', 'pagamento-do-periodo');
+
+export const rowsOf = (lines: readonly ClosurePeriodLine[]): PaymentRow[] =>
+  lines.flatMap(({ Details }) => Details ?? []).map((detail, position) => ({ ...detail, position }));
+
+export function faultOf(hours: string | undefined): TextKey | null {
+  if (!hours) return 'APP.FIELD_REQUIRED';
+  return isHours(hours) ? null : 'CRUD.APPROVERS.INVALID_VALUE';
+}
+
+/** Pays the rows of all lines, under the first line's id. */
+export function insertPayment(http: HttpClientService, lines: readonly ClosurePeriodLine[], typed: TypedHours) {
+  const ListToPay = rowsOf(lines).map(({ ZVX_ClosurePeriodLineDetail_ID: id, position }) => ({
+    ZVX_ClosurePeriodLineDetail_ID: Number(id),
+    ApprovedAmount: typed[position],
+  }));
+  const line = plain(lines[0].ZVX_ClosurePeriodLine_ID);
+  return http.put(`PayAndClosePeriodLineService(${line})`, { ListToPay }, { system: 'zv' });
+}

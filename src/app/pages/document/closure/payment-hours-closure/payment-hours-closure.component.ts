@@ -1,0 +1,169 @@
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { injectPhoneLayout } from '@core/platform/viewport.service';
+import { TextsService } from '@core/texts/texts.service';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { focusField } from '@core/values/page';
+import { EntryDirective } from '@forms/entry.directive';
+import { ListDefinition } from '@lists/definition';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { LoadingComponent } from '@shared/loading/loading.component';
+import { hoursMask } from '@shared/mask/mask';
+import { MaskDirective } from '@shared/mask/mask.directive';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { takeHandedPeriod } from '../hand-over';
+import { closurePeriods, onlyPeriod, PeriodChoice, periodPanel } from '../period-choice';
+import {
+  ClosurePeriodLine,
+  faultOf,
+  getPeriodDetail,
+  hoursToPayFile,
+  insertPayment,
+  PaymentRow,
+  rowsOf,
+  TypedHours,
+} from './payment-closure';
+
+const PAYMENT = 'DOCUMENT.HUMAN_RESOURCES.PAYMENT';
+
+type PaymentList = List<PeriodChoice, PaymentRow, ClosurePeriodLine[]>;
+
+/** The last step of a period: the hours to pay are typed for each collaborator, and paid once. */
+@Component({
+  selector: 'payment-hours-closure',
+  imports: [
+    AlertPanelComponent,
+    ConfirmationComponent,
+    EntryDirective,
+    FilterPanelComponent,
+    ListResultComponent,
+    LoadingComponent,
+    MaskDirective,
+    PageTitleComponent,
+    TableCellDirective,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './payment-hours-closure.component.html',
+  styles: `
+    input {
+      display: inline-block;
+      max-width: 7rem;
+      text-align: end;
+    }
+  `,
+})
+export class PaymentHoursClosureComponent {
+  private readonly http = inject(HttpClientService);
+  private readonly texts = inject(TextsService);
+  private readonly question = viewChild.required(ConfirmationComponent);
+
+  protected readonly hourMask = hoursMask(3);
+  protected readonly typed = signal<TypedHours>({});
+  /** The row that stopped the payment. */
+  private readonly marked = signal<{ position: number } | null>(null);
+  /** The backend has accepted the payment of the rows shown, which don't say so yet. */
+  private readonly paid = signal(false);
+
+  protected readonly list: PaymentList = new List((list) => this.define(list));
+  protected readonly screen = this.list.screen;
+  private readonly lines = computed(() => this.list.found()?.answer.value ?? []);
+  protected readonly payable = computed(() => {
+    const [line] = this.lines();
+    return !!line?.CanPay && !line.AlreadyPaid && !this.paid();
+  });
+
+  constructor() {
+    afterRenderEffect(() => {
+      // Again when the question has faded, since it then hands the focus back to Pay.
+      this.question().visible();
+      const marked = this.marked();
+      if (marked) focusField(`hours_${marked.position}`);
+    });
+  }
+
+  protected type({ position }: PaymentRow, hours: unknown): void {
+    this.typed.update((typed) => ({ ...typed, [position]: String(hours) }));
+  }
+
+  protected messageOf({ position }: PaymentRow) {
+    return this.marked()?.position === position ? faultOf(this.typed()[position]) : null;
+  }
+
+  protected confirmPay(): void {
+    this.marked.set(null);
+    this.question().show();
+  }
+
+  protected submit(): void {
+    this.question().hide();
+    this.screen.clear();
+    const lacking = rowsOf(this.lines()).find(({ position }) => faultOf(this.typed()[position]));
+    if (lacking) return this.marked.set(lacking);
+    this.screen.send('pay', insertPayment(this.http, this.lines(), this.typed()), () => {
+      this.paid.set(true);
+      // Clear may have taken the rows away meanwhile.
+      if (this.list.found()) this.list.reload();
+    });
+  }
+
+  private define({ screen }: PaymentList): ListDefinition<PeriodChoice, PaymentRow, ClosurePeriodLine[]> {
+    const handed = takeHandedPeriod();
+    const options = handed ? onlyPeriod(handed) : closurePeriods(screen, { messages: true });
+    const label = 'DOCUMENT.HUMAN_RESOURCES.HOURS_CLOSURE.PERIOD';
+    const panel = periodPanel({ options, label, id: 'selected-period' }, handed);
+    return {
+      ...panel,
+      ready: (form) => panel.ready(form) && !screen.sending('pay'),
+      cleared: () => {
+        screen.clear();
+        return panel.cleared();
+      },
+      clearsResult: true,
+      request: getPeriodDetail,
+      rows: rowsOf,
+      answered: () => {
+        this.typed.set({});
+        this.marked.set(null);
+        this.paid.set(false);
+      },
+      columns: [
+        { caption: `${PAYMENT}.ID`, field: 'EmpId', width: 100 },
+        { caption: `${PAYMENT}.NAME`, field: 'Name' },
+        { caption: `${PAYMENT}.ADDITIONAL_HOURS`, field: 'Additional', class: 'numeric-cell', width: 150 },
+        {
+          caption: () => `${this.texts.translateLabel(`${PAYMENT}.HOURS_TO_PAY`)} *`,
+          template: 'hours',
+          class: 'numeric-cell',
+          width: 200,
+          shown: () => this.payable(),
+        },
+        {
+          caption: `${PAYMENT}.HOURS_PAID`,
+          field: 'Paid',
+          class: 'numeric-cell',
+          width: 200,
+          shown: () => !this.payable(),
+        },
+      ],
+      asCards: injectPhoneLayout(),
+      sort: false,
+      pages: false,
+      search: false,
+      file: hoursToPayFile,
+    };
+  }
+}
