@@ -75,6 +75,8 @@ export interface TextField<V> extends Labelled<V> {
   /** Lines of a text area. */
   rows?: number;
   mask?: Mask;
+  /** Digits, such as hours: they stand to the right, and a phone offers its number keys. */
+  figures?: boolean;
   placeholder?: Wording;
   /** For the browser. A password is "new-password" unless given, so that the user's own is never filled in. */
   autocomplete?: string;

@@ -61,4 +61,15 @@ export const routes: Routes = [
         (m) => m.OrganizationalStructureComponent,
       ),
   },
+  {
+    path: routePath(ADDRESS.hoursClosure),
+    loadComponent: () => import('./closure/hours-closure/hours-closure.component').then((m) => m.HoursClosureComponent),
+  },
+  {
+    path: routePath(ADDRESS.paymentClosure),
+    loadComponent: () =>
+      import('./closure/payment-hours-closure/payment-hours-closure.component').then(
+        (m) => m.PaymentHoursClosureComponent,
+      ),
+  },
 ];

@@ -94,7 +94,9 @@ export class PeriodsComponent {
     const [row, values] = [this.edited(), this.form.values()];
     this.screen.clear();
     this.screen.retryFailed();
-    const request = row ? editPeriod(this.http, row, values, this.system) : insertPeriod(this.http, values, this.system);
+    const request = row
+      ? editPeriod(this.http, row, values, this.system)
+      : insertPeriod(this.http, values, this.system);
     const saved = () => {
       this.opened.set(null);
       this.list.reload();

@@ -89,7 +89,10 @@ export function insertPeriod(http: HttpClientService, values: PeriodValues, syst
 export const editPeriod = (http: HttpClientService, { IdPeriod }: Period, values: PeriodValues, system: System) =>
   http.put(`${ENTITY}(${plain(IdPeriod)})`, buildPeriodObject(values, system), { system: 'zv' });
 
-export const periodColumns = (system: System, unitName: (code: string | null) => string | undefined): Column<Period>[] => [
+export const periodColumns = (
+  system: System,
+  unitName: (code: string | null) => string | undefined,
+): Column<Period>[] => [
   { caption: `${PERIODS}.ID`, field: 'IdPeriod', width: 50 },
   { caption: `${PERIODS}.DESCRIPTION`, field: 'Description', width: 100 },
   { caption: `${PERIODS}.DATE_INIT`, field: 'InitialDate', type: 'date', width: 100 },

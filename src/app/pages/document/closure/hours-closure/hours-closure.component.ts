@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ADDRESS } from '@core/addresses';
+import { Answer, hasErrors } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { TextsService } from '@core/texts/texts.service';
@@ -177,7 +178,7 @@ export class HoursClosureComponent {
     // Each period under a name of its own, so that two can be blocked side by side.
     this.screen.send(blockOf(period), updateStatus(this.http, period), () => this.loadPeriods(), {
       // A refusal may mean that the list is out of date; a request that failed tells nothing.
-      failed: (reason) => typeof reason === 'object' && !('status' in reason) && this.loadPeriods(),
+      failed: (reason) => hasErrors(reason as Answer) && this.loadPeriods(),
     });
     this.close();
   }

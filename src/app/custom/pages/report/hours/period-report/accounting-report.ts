@@ -8,8 +8,10 @@ import { timesheetPeriods } from '@lookups/timesheets';
 import { PeriodChoice, periodForm, periodPanel } from '../../../../../pages/document/closure/period-choice';
 import { periodReport } from './period-report';
 
-export interface AccountingDefinition<R extends object, A>
-  extends Pick<ListDefinition<PeriodChoice, R, A>, 'request' | 'rows' | 'total' | 'columns' | 'file'> {
+export interface AccountingDefinition<R extends object, A> extends Pick<
+  ListDefinition<PeriodChoice, R, A>,
+  'request' | 'rows' | 'total' | 'columns' | 'file'
+> {
   pageSizes?: readonly number[];
   /** How the backend is told to work out a period. */
   insert: {
@@ -38,7 +40,11 @@ export class AccountingReport<R extends object, A> {
     let options!: ReturnType<typeof timesheetPeriods>;
     this.list = new List(({ screen }) => {
       options = timesheetPeriods(screen, { messages: true });
-      return { ...periodPanel({ options, label: 'REPORT.PERIOD' }), ...periodReport(definition.pageSizes), ...definition };
+      return {
+        ...periodPanel({ options, label: 'REPORT.PERIOD' }),
+        ...periodReport(definition.pageSizes),
+        ...definition,
+      };
     });
     this.form = periodForm({ options, label: 'CRUD.PERIODS.PERIOD' });
   }

@@ -46,7 +46,13 @@ const conditions = (form: BalanceFilter) => [
 export const getBalanceReport = (form: BalanceFilter, { sort, order, hits, page }: Page): Read<BalanceReportPage> => ({
   entity: 'BalanceReportService',
   // This entity alone takes "top" and "skip" in small letters.
-  query: filter(conditions(form), text('SortField', sort), text('SortDir', order), bare('top', hits), bare('skip', page)),
+  query: filter(
+    conditions(form),
+    text('SortField', sort),
+    text('SortDir', order),
+    bare('top', hits),
+    bare('skip', page),
+  ),
   timeout: TEN_MINUTES,
 });
 
@@ -117,7 +123,13 @@ export const balanceReport: Define<BalanceFilter, BalanceRow, BalanceReportPage>
           return { consultant: null };
         },
       },
-      { kind: 'autocomplete', of: 'consultant', id: 'consultant', label: `${BALANCE}.CONSULTANT`, options: consultants },
+      {
+        kind: 'autocomplete',
+        of: 'consultant',
+        id: 'consultant',
+        label: `${BALANCE}.CONSULTANT`,
+        options: consultants,
+      },
       {
         kind: 'native',
         of: 'allocable',

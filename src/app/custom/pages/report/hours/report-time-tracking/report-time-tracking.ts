@@ -31,7 +31,10 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
   const managers = projectManagers(screen, { ...inTurn, keepsRows: true });
   const types = projectTypes(screen, inTurn);
   const collaborators = appointers(screen, { later: true });
-  const projects = new OptionList(screen, () => getProject(list.form.values()), { id: 'ProjectNumber', text: 'Project' });
+  const projects = new OptionList(screen, () => getProject(list.form.values()), {
+    id: 'ProjectNumber',
+    text: 'Project',
+  });
   const reloadedByClear = [managers, types, collaborators, projects];
   const lists = [collaboratorUnits, statuses, customers, units, ...reloadedByClear];
   loadInTurn(lists);
@@ -70,7 +73,14 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
         label: `${ENTRY}.PROJECT_STATUS`,
         options: fixedOptions({ A: `${ENTRY}.OPEN`, F: `${ENTRY}.CLOSED`, C: `${ENTRY}.CANCELED` }),
       },
-      { kind: 'single', of: 'projectType', id: 'project-type', label: `${ENTRY}.PROJECT_TYPE`, options: types, changed },
+      {
+        kind: 'single',
+        of: 'projectType',
+        id: 'project-type',
+        label: `${ENTRY}.PROJECT_TYPE`,
+        options: types,
+        changed,
+      },
       {
         kind: 'native',
         of: 'internal',

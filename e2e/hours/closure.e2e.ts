@@ -1,0 +1,124 @@
+import { ADDRESS } from '../../src/app/core/addresses';
+import { managers } from '../../stand-in/firm';
+import { hold } from '../helpers/hold';
+import { expect, test } from '../helpers/portal';
+import { answer, button, choose, download, filterOf, periods, rows } from './steps';
+
+const [helena] = managers;
+const [current, notOpen, waiting] = periods;
+
+test('an approver goes from the hours closure through her approval to a paid line', async ({ portal, page }) => {
+  test.slow();
+  await portal.signIn('helena');
+  await portal.open(ADDRESS.hoursClosure);
+  await page.getByRole('cell', { name: String(waiting.name) }).click();
+  await expect(page.getByRole('heading', { name: `Period Detail: ${waiting.name}` })).toBeVisible();
+  await expect(page.getByText(/^Approved by system in day \d\d\/\d\d\/\d{4} at 10:30$/).first()).toBeVisible();
+  await portal.screenshot('h-details');
+  await page.getByRole('searchbox').fill('ruiz awaiting|nobody');
+  await expect(rows(page)).toHaveCount(1);
+  await button(page, `View ${helena.name}`).click();
+
+  const hers = `IdPeriodo eq ${waiting.id} and Manager eq '${helena.id}' and Top eq 200`;
+  expect(await filterOf(portal, 'AppointmentDetailsService')).toBe(`${hers} and Skip eq 1`);
+  expect(await filterOf(portal, 'ClosurePeriodLineProcessedService')).toBe(`PeriodId eq ${waiting.id}`);
+  const keys = () => page.evaluate(() => ['B1PeriodId', 'Description', 'ApproverId'].filter((k) => k in sessionStorage));
+  expect(await keys()).toEqual([]);
+  await portal.screenshot('h-appointments');
+  await page.locator('tes-pagination').getByText('2', { exact: true }).click();
+  expect(await filterOf(portal, 'AppointmentDetailsService')).toBe(`${hers} and Skip eq 2`);
+  await expect(rows(page)).toHaveCount(50);
+  expect(await download(page)).toBe('Apontamentos.xlsx');
+  await button(page, 'Approve').click();
+  await button(page, 'Yes').dblclick();
+  expect((await portal.nextRequest('ApproveClosurePeriodService')).body).toEqual({ PeriodId: waiting.id });
+  expect(await filterOf(portal, 'ClosurePeriodDetailService')).toBe(`PeriodId eq ${waiting.id}`);
+  const unwanted = ['ApproveClosurePeriodService', 'FilterPeriodService', 'FilterClosurePeriodService'];
+  expect([...unwanted.flatMap((entity) => portal.requests(entity)), ...(await keys())]).toEqual([]);
+
+  const hours = (row: number) => page.locator(`#hours_${row}`);
+  const pay = async () => {
+    await button(page, 'Pay').click();
+    await answer(page, 'Yes');
+  };
+  await hours(0).pressSequentially('12700');
+  await pay();
+  await expect(rows(page).nth(1)).toContainText('This field is required.');
+  await expect(hours(1)).toBeFocused();
+  await page.keyboard.type('175');
+  await pay();
+  await expect(rows(page).nth(1)).toContainText('Invalid value');
+  await expect(hours(1)).toBeFocused();
+  expect(portal.requests('PayAndClosePeriodLineService')).toEqual([]);
+  expect(await portal.barriers()).toEqual([]);
+  await portal.screenshot('h-pay');
+  for (let row = 1; row < 12; row++) await hours(row).fill('830');
+
+  // What was typed outlasts a refusal, a search that fails, and another layout.
+  portal.disturb({ entity: 'PayAndClosePeriodLineService', errors: 'Not today.', times: 1 });
+  await pay();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  portal.disturb({ entity: 'ClosurePeriodDetailService', status: 500, times: 2 });
+  await button(page, 'Search').click();
+  await portal.nextRequest('ClosurePeriodDetailService');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(page.locator('tes-table-cards #hours_0')).toHaveValue('127:00');
+
+  // The payment is accepted, and the reload after it fails.
+  await pay();
+  await portal.nextRequest('ClosurePeriodDetailService');
+  await expect(rows(page)).toHaveCount(12);
+  await expect(button(page, 'Pay').or(hours(0))).toHaveCount(0);
+  await page.reload();
+  await choose(page, 'selected-period', waiting.name);
+  await button(page, 'Search').click();
+  await expect(rows(page).first()).toContainText(/Hours Paid\s*127:00/);
+  expect(await download(page)).toBe('pagamento-do-periodo.xlsx');
+});
+
+test('periods are blocked only after Yes, each by itself, and a new one is opened', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.hoursClosure);
+  const [first, second] = [notOpen, waiting].map(({ name }) => page.getByRole('switch', { name: String(name) }));
+  await first.press('Space');
+  await answer(page, 'No');
+  await expect(first).toBeChecked();
+  await expect(first).toBeFocused();
+  expect(portal.requests('BlockClosurePeriodService')).toEqual([]);
+  expect(await portal.barriers()).toEqual([]);
+  await portal.screenshot('h-closure');
+
+  portal.requests();
+  portal.disturb({ entity: 'BlockClosurePeriodService', errors: 'Not today.', times: 1 });
+  await first.click();
+  await answer(page, 'Yes');
+  const block = await portal.nextRequest('BlockClosurePeriodService');
+  expect([block.method, block.path.split('/').pop(), block.body]).toEqual(['PUT', 'BlockClosurePeriodService(49)', {}]);
+  await portal.nextRequest('ClosurePeriodService');
+  await expect(first).toBeChecked();
+  await expect(page.getByText('Not today.')).toBeVisible();
+
+  const release = await hold(page, '**/BlockClosurePeriodService(49)');
+  for (const each of [first, second]) {
+    await each.click();
+    await answer(page, 'Yes');
+  }
+  await expect(second).toBeDisabled();
+  await expect(rows(page).first().getByRole('status')).toBeVisible();
+  release();
+  await expect(first).toBeDisabled();
+  await expect(first).not.toBeChecked();
+  await first.hover();
+  await expect(page.getByText(/^Locked period in \d\d\/\d\d\/\d{4} at \d\d:\d\d$/)).toBeVisible();
+
+  await button(page, 'Create').click();
+  await button(page, 'Save').click();
+  await expect(page.getByText('This field is required.')).toBeVisible();
+  await portal.screenshot('h-new');
+  await page.locator('#select-period').selectOption(String(waiting.id));
+  await button(page, 'Save').click();
+  await expect(page.getByText('This period has been opened already.')).toBeVisible();
+  await page.locator('#select-period').selectOption(String(current.id));
+  await button(page, 'Save').click();
+  await expect(rows(page).first()).toContainText(String(current.name));
+});

@@ -1,0 +1,96 @@
+import { ADDRESS } from '../../src/app/core/addresses';
+import { consultants } from '../../stand-in/firm';
+import { hold } from '../helpers/hold';
+import { expect, test } from '../helpers/portal';
+import { answer, button, choose, filterOf, periods, rows } from './steps';
+
+test('an approver is added once, changed and deleted', async ({ portal, page }) => {
+  const [, , , somebody] = consultants;
+  const sent = (method: string) => portal.backend.requests.filter((each) => each.entity === 'ApproversService' && each.method === method);
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.approvers);
+  expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 10 and Skip eq 1');
+  await portal.screenshot('h-approvers');
+  await button(page, 'Include new approver.').click();
+  await button(page, 'Save').click();
+  await expect(page.getByText('This field is required.')).toHaveCount(2);
+
+  const term = page.getByLabel('Approval Term');
+  await choose(page, 'select-employee', somebody.name);
+  await term.pressSequentially('163');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Invalid value')).toBeVisible();
+  await portal.screenshot('h-approver');
+  await term.press('End');
+  await term.press('0');
+  await page.getByLabel('Active').check();
+  await button(page, 'Save').evaluate((save: HTMLElement) => [save.click(), save.click()]);
+  const his = rows(page).filter({ hasText: somebody.name });
+  await expect(his).toContainText('16:30');
+  expect(sent('POST').map(({ body }) => body)).toEqual([{ EmpId: somebody.id, Active: true, TermApproval: '16:30' }]);
+
+  await his.click();
+  await expect(page.getByRole('heading', { name: `Edit: ${somebody.name}` })).toBeVisible();
+  await term.clear();
+  await term.pressSequentially('930');
+  await button(page, 'Save').click();
+  await expect(his).toContainText('09:30');
+  expect(sent('PUT')[0].body).toEqual({ Id: expect.any(Number), Active: true, TermApproval: '09:30' });
+
+  await his.click();
+  await button(page, 'Delete').click();
+  portal.disturb({ entity: 'ApproversService', method: 'DELETE', errors: 'Not today.', times: 1 });
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await answer(page, 'Yes');
+  await expect(rows(page)).toHaveCount(7);
+});
+
+test('a period keeps what the user has not changed, and goes to the system of its route', async ({ portal, page }) => {
+  const saved = async () => {
+    portal.requests();
+    await button(page, 'Save').click();
+    return (await portal.nextRequest('PeriodReportService')).body;
+  };
+  await portal.signIn('admin');
+  const release = await hold(page, '**/FilterBusinessUnitsService?*');
+  await portal.open(`${ADDRESS.periodsSystem1}?from=menu`);
+  expect(await filterOf(portal, 'PeriodReportService')).toBe('SystemId eq 1 and Top eq 1000 and Skip eq 1');
+  await rows(page).nth(3).click();
+  await page.getByLabel('HB Closure').check();
+  await page.getByLabel('Open RM').uncheck();
+  await button(page, 'Cancel').click();
+  await page.getByLabel('Active').uncheck();
+  expect(await saved()).toEqual({
+    Description: String(periods[3].name),
+    Active: false,
+    SystemId: 1,
+    BusinessUnit: 'UN04.001',
+    IsPeriodOpenToManagers: true,
+    Login: 'admin',
+    ClosureBH: false,
+    IsOpenRM: true,
+  });
+  release();
+  await expect(rows(page).nth(3)).toContainText(/admin\s*Today\s*UN04.001 - Digital Commerce/);
+  await portal.screenshot('h-periods');
+  await rows(page).nth(5).click();
+  await expect(page.locator('record-form')).toContainText('UN09.001');
+  expect(await portal.barriers()).toEqual([]);
+  await portal.screenshot('h-period');
+
+  await portal.open(ADDRESS.periodsSystem2);
+  await expect(page.getByRole('columnheader')).toHaveCount(13);
+  await rows(page).nth(5).click();
+  await expect(page.getByRole('checkbox')).toHaveCount(1);
+  expect(await saved()).toMatchObject({ SystemId: 2, BusinessUnit: 'UN09.001', ClosureBH: true, IsOpenRM: true });
+  await expect(rows(page)).toHaveCount(20);
+  await button(page, 'Include New Period').click();
+  expect(await saved()).toMatchObject({ Description: null, BusinessUnit: null, PeriodId: 0, BasePeriod: null });
+  await expect(page.getByText('Choose a base period.')).toBeVisible();
+  await page.getByLabel('Description').fill('Extra');
+  await choose(page, 'period', periods[0].name);
+  expect(await saved()).toMatchObject({ Description: 'Extra', BasePeriod: periods[0].id });
+  await expect(rows(page).first()).toContainText('Extra');
+  await expect(page.getByText('Choose a base period.')).toBeHidden();
+});

@@ -1,0 +1,56 @@
+import {
+  breaksRule,
+  type Call,
+  type Choice,
+  type Employee,
+  employees,
+  type Entity,
+  ignored,
+  leaders,
+  type Row,
+  t,
+} from '../../area';
+import { xlsxFile } from '../../files';
+
+// What the entities of the hours process share.
+
+/** Those who record hours on projects. */
+export const workers = employees.filter(({ allocable }, i) => allocable || i % 3 === 0).slice(0, 400);
+
+/** What hours are sold as. */
+export const items = [
+  { code: 'SRV-010', name: t('Functional consulting', 'Consultoria funcional', 'Consultoría funcional') },
+  { code: 'SRV-020', name: t('Development', 'Desenvolvimento', 'Desarrollo') },
+  { code: 'SRV-030', name: t('Project management', 'Gestão de projeto', 'Gestión de proyecto') },
+  { code: 'SRV-040', name: t('Support on call', 'Suporte de sobreaviso', 'Soporte de guardia') },
+];
+
+export const costCenterOf = ({ id }: Pick<Employee, 'id'>) => `F${String(id).slice(1)}`;
+export const codeAndName = ({ code, name }: Choice) =>
+  typeof name === 'string' ? `${code} - ${name}` : name.map((text) => `${code} - ${text}`);
+
+export const cents = (amount: number) => Math.round(amount * 100) / 100;
+
+/** The local clock time, marked as UTC, as the backend writes it. */
+export function now(): string {
+  const date = new Date();
+  return new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().replace(/\.\d+Z$/, 'Z');
+}
+
+/** A row of `FilterPeriodService`. */
+export function timesheetPeriod({ store }: Call, id: unknown): Row {
+  const period = store.rows('FilterPeriodService').find(({ periodId }) => periodId === id);
+  if (!period) throw breaksRule(t('There is no such period.', 'Este período não existe.', 'Este período no existe.'));
+  return period;
+}
+
+/** The entity that answers with a spreadsheet of all rows that match. */
+export const download = (entity: Entity, name: string): Entity => ({
+  read: leaders,
+  ...entity,
+  params: { ...entity.params, FileType: ignored, FileName: ignored },
+  value: ({ rows }, { named, language }) => {
+    const lines = [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))];
+    return [xlsxFile(String(named['FileName']?.[0] ?? name), lines, language)];
+  },
+});

@@ -1,0 +1,190 @@
+import {
+  ADDRESS,
+  type Area,
+  businessUnits,
+  byEmployee,
+  type Choice,
+  customers,
+  type Employee,
+  type Entity,
+  from,
+  inRecord,
+  leaders,
+  managers,
+  type Make,
+  type Parameter,
+  type Partner,
+  type Row,
+  t,
+  until,
+} from '../../area';
+import { codeAndName, download, workers } from './hours';
+
+export interface Project {
+  number: number;
+  name: string;
+  customer: Partner;
+  manager: Employee;
+  unit: Choice;
+  type: Choice;
+  /** Open, closed or cancelled. */
+  status: 'A' | 'F' | 'C';
+  internal: boolean;
+  /** Hours can be recorded on it. */
+  active: boolean;
+}
+
+const types: readonly Choice[] = [
+  { id: 1, code: 'FIX', name: t('Fixed price', 'Preço fechado', 'Precio fijo') },
+  { id: 2, code: 'TAM', name: t('Time & material', 'Tempo & material', 'Tiempo & material') },
+  { id: 3, code: 'SUP', name: t('Support', 'Sustentação', 'Soporte') },
+];
+const works = ['Roll-out', 'Upgrade', 'Migration', 'Integration', 'Audit', 'Training', 'Data  clean-up'];
+/** Some have the same words in another order, which a search in quotation marks tells apart. */
+const sites = ['North Port', 'Port North', 'South Plant', 'Head Office', 'Web Store', 'Lake Mill', 'Mill Lake'];
+
+export const projectsOf = ({ rows }: Pick<Make, 'rows'>): Project[] =>
+  rows('ProjectService').map((row) => row['Project_Ex']);
+
+/** Filter names that ask about a row's project, each with what it compares. */
+export const byProject = (names: Record<string, (project: Project) => unknown>): Record<string, Parameter> =>
+  Object.fromEntries(
+    Object.entries(names).map(([name, valueOf]): [string, Parameter] => [
+      name,
+      (row, wanted) => String(valueOf(row['Project_Ex'])) === String(wanted),
+    ]),
+  );
+
+const written = (date: string) => date.slice(0, 10).split('-').reverse().join('/');
+
+function balanceLine(i: number, project: Project, { int, pick, daysAgo }: Make): Row {
+  const consultant = pick(workers);
+  const ordered = int(20, 400);
+  const [order, start, end] = [ordered, ordered - 5, ordered - int(60, 360)].map((days) => daysAgo(days));
+  const authorized = int(4, 320) * 4;
+  // The first lines, which the usual order lists first: used up, overdrawn, and all but used up.
+  const balance = [0, -3.5, 0.001][i] ?? (i % 7 ? int(1, authorized * 4) / 4 : -int(0, 12));
+  return {
+    DocEntry: 52_500 - Math.floor(i / 2),
+    LineNum: i % 2,
+    OrderDate: written(order),
+    Customer: project.customer.name,
+    Project: `${project.number} - ${project.name}`,
+    Manager: project.manager.name,
+    ProjectType: project.type.name,
+    Consultant: consultant.name,
+    Speciality: consultant.module.name,
+    AuthorizedAmount: authorized,
+    AccomplishedAmount: authorized - balance,
+    Balance: balance,
+    StartingDate: written(start),
+    EndingDate: written(end),
+    Project_Ex: project,
+    Consultant_Ex: consultant.id,
+    Ordered_Ex: order,
+    Start_Ex: start,
+    End_Ex: end,
+    LastAppointed_Ex: daysAgo(int(0, ordered - 5)),
+  };
+}
+
+const balanceRules: Entity = {
+  read: leaders,
+  params: {
+    ...byProject({
+      Filter_DocNum: ({ number }) => number,
+      Filter_ActivatedTallyon: ({ active }) => (active ? 'Sim' : 'Nao'),
+      Filter_CustomerCardCode: ({ customer }) => customer.code,
+      Filter_Manager: ({ manager }) => manager.login,
+    }),
+    ...byEmployee('Consultant_Ex', {
+      Filter_EmpId: ({ id }) => id,
+      Filter_ConsultantStatus: ({ status }) => status.id,
+      Filter_Allocable: ({ allocable }) => Number(allocable),
+    }),
+    // 1 is all lines, 2 those with hours left, 3 the others.
+    Filter_Balance: ({ Balance }, kind) => kind === 1 || Balance > 0 === (kind === 2),
+    Filter_StartingDateTallyon: from('LastAppointed_Ex'),
+    Filter_EndingDateTallyon: until('LastAppointed_Ex'),
+    Filter_StartingDatePeriod: from('Start_Ex'),
+    Filter_EndingDatePeriod: until('End_Ex'),
+  },
+  sorts: {
+    docEntry: 'DocEntry',
+    status: ({ Balance }) => Number(Balance > 0),
+    OrderDate: 'Ordered_Ex',
+    StartingDate: 'Start_Ex',
+    EndingDate: 'End_Ex',
+  },
+};
+
+/** The projects, the lists by which they are looked for, and the hours that are left on their orders. */
+export const area: Area = {
+  zv: {
+    ProjectService: {
+      read: leaders,
+      rows: ({ many, pick, chance }) =>
+        many(2000, (i) => {
+          const project: Project = {
+            number: 30_001 + i,
+            name: `${pick(works)} ${pick(sites)}`,
+            customer: pick(customers),
+            // Helena has half of them.
+            manager: i % 2 ? pick(managers.slice(1)) : managers[0],
+            unit: pick(businessUnits),
+            type: pick(types),
+            status: pick(['A', 'A', 'A', 'A', 'F', 'C'] as const),
+            internal: chance(0.1),
+            active: chance(0.85),
+          };
+          return { ProjectNumber: project.number, Project: `${project.number} - ${project.name}`, Project_Ex: project };
+        }),
+      params: byProject({
+        Filter_BusinessUnit: ({ unit }) => unit.code,
+        Filter_CustomerCode: ({ customer }) => customer.code,
+        Filter_ProjectType: ({ type }) => type.code,
+        Filter_Status: ({ status }) => status,
+        Filter_Manager: ({ manager }) => manager.login,
+      }),
+    },
+    ProjectFilterService: {
+      read: leaders,
+      rows: (make) => projectsOf(make).map(({ number, name }) => ({ projectNumber: number, projectName: name })),
+    },
+    ProjectManagerFilterService: {
+      read: leaders,
+      rows: managers.map(({ login, name }) => ({ managerLogin: login, name })),
+      // A project manager sees only his own.
+      list: (rows, { user }) => {
+        const own = rows.filter(({ managerLogin }) => managerLogin === user.login);
+        return own.length ? own : rows;
+      },
+    },
+    FilterProjectBusinessUnit: {
+      read: leaders,
+      rows: businessUnits.map((unit) => ({ projectBUId: unit.code, projectBUName: codeAndName(unit) })),
+    },
+    FilterProjectType: {
+      read: leaders,
+      rows: types.map(({ code, name }) => ({ projectTypeId: code, projectTypeName: name })),
+    },
+    BalanceReportService: {
+      ...balanceRules,
+      rows: (make) => {
+        const projects = projectsOf(make);
+        return make.many(2500, (i) => balanceLine(i, projects[Math.floor(i / 2)], make));
+      },
+      value: inRecord('Projects'),
+    },
+    BalanceReportDownloadService: download({ ...balanceRules, rowsOf: 'BalanceReportService' }, 'Saldo_Projetos'),
+  },
+  menu: [
+    {
+      folder: 'Reports/Hours',
+      place: 1,
+      title: t('Project balance', 'Saldo de projetos', 'Saldo de proyectos'),
+      route: ADDRESS.projectBalance,
+      roles: leaders,
+    },
+  ],
+};
