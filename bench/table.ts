@@ -43,7 +43,7 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
 }
 
 /** Clicks a button or tick box by its text, and tells how long it takes until the result is on the screen. */
-async function painted(page: Page, text: string): Promise<number> {
+export async function painted(page: Page, text: string): Promise<number> {
   return page.evaluate(async (wanted) => {
     const controls = [...document.querySelectorAll<HTMLElement>('main button, main label')];
     const control = controls.find((element) => element.innerText.trim() === wanted)!;

@@ -11,7 +11,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   test.slow();
   await portal.signIn('helena');
   await portal.open(ADDRESS.hoursClosure);
-  await page.getByRole('cell', { name: String(waiting.name) }).click();
+  await page.getByText(String(waiting.name)).click();
   await expect(page.getByRole('heading', { name: `Period Detail: ${waiting.name}` })).toBeVisible();
   await expect(page.getByText(/^Approved by system in day \d\d\/\d\d\/\d{4} at 10:30$/).first()).toBeVisible();
   await portal.screenshot('h-details');

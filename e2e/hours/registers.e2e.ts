@@ -10,7 +10,6 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await portal.signIn('admin');
   await portal.open(ADDRESS.approvers);
   expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 10 and Skip eq 1');
-  await portal.screenshot('h-approvers');
   await button(page, 'Include new approver.').click();
   await button(page, 'Save').click();
   await expect(page.getByText('This field is required.')).toHaveCount(2);
@@ -20,7 +19,6 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await term.pressSequentially('163');
   await button(page, 'Save').click();
   await expect(page.getByText('Invalid value')).toBeVisible();
-  await portal.screenshot('h-approver');
   await term.press('End');
   await term.press('0');
   await page.getByLabel('Active').check();
@@ -73,7 +71,6 @@ test('a period keeps what the user has not changed, and goes to the system of it
   });
   release();
   await expect(rows(page).nth(3)).toContainText(/admin\s*Today\s*UN04.001 - Digital Commerce/);
-  await portal.screenshot('h-periods');
   await rows(page).nth(5).click();
   await expect(page.locator('record-form')).toContainText('UN09.001');
   expect(await portal.barriers()).toEqual([]);

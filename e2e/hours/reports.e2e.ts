@@ -18,7 +18,6 @@ test('the project balance marks its lines, and keeps the text that its page is s
   await button(page, 'Search').click();
   await expect(page.getByText('1 to 1000 of 2500')).toBeVisible();
   await expect(page.getByRole('columnheader').getByRole('button')).toHaveCount(0);
-  await portal.screenshot('h-balance');
 
   await page.getByRole('searchbox').fill('^red 52500 1 ');
   await expect(rows(page)).toHaveText([/^\s*The consultant doesn't have hours to appoint.*-3,50/s]);
@@ -38,7 +37,6 @@ test('time tracking shows its totals whatever its page is searched for', async (
   await button(page, 'Search').click();
   const totals = page.locator('dl[summary]');
   await expect(totals).toHaveText(/^Total appointments on page\s*[\d.]+Hours\s*Total\s*[\d.]+Hours\s*$/);
-  await portal.screenshot('h-tracking');
   const before = await totals.textContent();
   // Costs are not searched.
   await page.getByRole('searchbox').fill('\\d,50');
@@ -62,7 +60,6 @@ test.describe('on a tablet', () => {
         new RegExp(`^Filter_Manager eq 'helena'.*SortField eq 'status' and SortDir eq '${order}' and top eq 100 and skip eq 1$`),
       );
     }
-    await page.screenshot({ path: 'screenshots/h-tablet.png' });
     await page.setViewportSize({ width: 1024, height: 768 });
     await expect(button(page, 'Status')).toHaveCount(0);
   });
@@ -76,7 +73,6 @@ test('a period is apportioned and listed from its first page', async ({ portal, 
   await button(page, 'Search').click();
   await turnTo('3');
   await expect(page.getByText(/^401 to 600 of/)).toBeVisible();
-  await portal.screenshot('h-apportionment');
   expect(await download(page)).toBe('Rateio.xlsx');
   await button(page, 'Insert new period').click();
   await button(page, 'Save').click();
@@ -108,7 +104,6 @@ test('the form for a payment to third partners opens with the chosen period', as
   await button(page, 'Save').click();
   expect((await portal.nextRequest('ThirdPartnerPaymentService')).body).toEqual({ PeriodId: current.id });
   await expect(rows(page).filter({ hasText: /\d,5\s*R\$/ }).first()).toBeVisible();
-  await portal.screenshot('h-third');
   expect(await download(page)).toBe('Pagamento_Terceiros.xlsx');
   await button(page, 'Insert new Payment.').click();
   await button(page, 'Back').click();

@@ -6,7 +6,7 @@ import type { Portal } from '../helpers/portal';
 export const periods = timesheetPeriods(new Date());
 
 export const rows = (page: Page) => page.locator('tbody').getByRole('row');
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).and(page.locator('button'));
 export const filterOf = async (portal: Portal, entity: string) => (await portal.nextRequest(entity)).query['$filter'];
 
 /** Answers the question, and waits until it has gone. */

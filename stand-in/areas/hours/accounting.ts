@@ -14,7 +14,7 @@ import {
 } from '../../area';
 import { makeHelpers } from '../../engine/make';
 import { cents, costCenterOf, download, items, timesheetPeriod, workers } from './hours';
-import { projectsOf } from './projects';
+import { projects } from './projects';
 
 /** The rows of one period. */
 type WorkOut = (period: number, make: Make) => Row[];
@@ -34,10 +34,8 @@ const payments: WorkOut = (PeriodId, { int, money }) =>
     };
   });
 
-const apportionments: WorkOut = (PeriodId, make) => {
-  const { many, int, pick, money, chance } = make;
-  const projects = projectsOf(make);
-  return many(int(640, 660), () => {
+const apportionments: WorkOut = (PeriodId, { many, int, pick, money, chance }) =>
+  many(int(640, 660), () => {
     const [consultant, project, item] = [pick(workers), pick(projects), pick(items)];
     const [WorkedHours, Cost] = [int(2, 160) / 2, money(60, 180)];
     const NormalValue = cents(WorkedHours * Cost);
@@ -62,7 +60,6 @@ const apportionments: WorkOut = (PeriodId, make) => {
       Costumer: project.customer.name,
     };
   });
-};
 
 /** The two latest periods have no rows until somebody inserts them. */
 const ofOlderPeriods = (workOut: WorkOut) => (make: Make) =>
@@ -80,7 +77,7 @@ const inserts = (entity: string, field: string, workOut: WorkOut, done: Texts) =
       throw breaksRule(
         t('This period has been inserted already.', 'Este período já foi inserido.', 'Este período ya fue insertado.'),
       );
-    rows.push(...workOut(periodId, makeHelpers(`${entity} ${periodId}`, (name) => store.rows(name), store.today)));
+    rows.push(...workOut(periodId, makeHelpers(`${entity} ${periodId}`, () => [], store.today)));
     return answer(null, done, 'I');
   },
 });

@@ -1,6 +1,6 @@
 import { type Employee, employees, type Make, managers, type Row, timesheetPeriods } from '../../area';
 import { costCenterOf, items } from './hours';
-import { projectsOf } from './projects';
+import { projects } from './projects';
 
 // Periods are counted back from the current one, which is 0 and has no closure period yet. 1 isn't open to managers, 2 waits for
 // Helena's approval, 3 has no approvers, and 4 to 10 are blocked.
@@ -73,9 +73,7 @@ export function closureLines({ today }: Make): Row[] {
     );
 }
 
-export function appointments(make: Make): Row[] {
-  const { today, many, pick, int } = make;
-  const projects = projectsOf(make);
+export function appointments({ today, many, pick, int }: Make): Row[] {
   const teams = managers.map(({ id }) => ({ id, team: teamOf(id) }));
   return timesheetPeriods(today).flatMap(({ id: period }, back) =>
     teams.flatMap(({ id, team }) =>

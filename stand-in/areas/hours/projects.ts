@@ -18,6 +18,7 @@ import {
   t,
   until,
 } from '../../area';
+import { makeHelpers } from '../../engine/make';
 import { codeAndName, download, workers } from './hours';
 
 export interface Project {
@@ -43,15 +44,33 @@ const works = ['Roll-out', 'Upgrade', 'Migration', 'Integration', 'Audit', 'Trai
 /** Some have the same words in another order, which a search in quotation marks tells apart. */
 const sites = ['North Port', 'Port North', 'South Plant', 'Head Office', 'Web Store', 'Lake Mill', 'Mill Lake'];
 
-export const projectsOf = ({ rows }: Pick<Make, 'rows'>): Project[] =>
-  rows('ProjectService').map((row) => row['Project_Ex']);
+const FIRST_NUMBER = 30_001;
+
+function makeProjects(): Project[] {
+  const { many, pick, chance } = makeHelpers('projects', () => [], new Date());
+  return many(2000, (i) => ({
+    number: FIRST_NUMBER + i,
+    name: `${pick(works)} ${pick(sites)}`,
+    customer: pick(customers),
+    // Helena has half of them.
+    manager: i % 2 ? pick(managers.slice(1)) : managers[0],
+    unit: pick(businessUnits),
+    type: pick(types),
+    status: pick(['A', 'A', 'A', 'A', 'F', 'C'] as const),
+    internal: chance(0.1),
+    active: chance(0.85),
+  }));
+}
+
+/** The same on all days, like the staff. Rows name theirs by its number in `Project_Ex`. */
+export const projects: readonly Project[] = makeProjects();
 
 /** Filter names that ask about a row's project, each with what it compares. */
 export const byProject = (names: Record<string, (project: Project) => unknown>): Record<string, Parameter> =>
   Object.fromEntries(
     Object.entries(names).map(([name, valueOf]): [string, Parameter] => [
       name,
-      (row, wanted) => String(valueOf(row['Project_Ex'])) === String(wanted),
+      (row, wanted) => String(valueOf(projects[row['Project_Ex'] - FIRST_NUMBER])) === String(wanted),
     ]),
   );
 
@@ -79,7 +98,7 @@ function balanceLine(i: number, project: Project, { int, pick, daysAgo }: Make):
     Balance: balance,
     StartingDate: written(start),
     EndingDate: written(end),
-    Project_Ex: project,
+    Project_Ex: project.number,
     Consultant_Ex: consultant.id,
     Ordered_Ex: order,
     Start_Ex: start,
@@ -123,22 +142,7 @@ export const area: Area = {
   zv: {
     ProjectService: {
       read: leaders,
-      rows: ({ many, pick, chance }) =>
-        many(2000, (i) => {
-          const project: Project = {
-            number: 30_001 + i,
-            name: `${pick(works)} ${pick(sites)}`,
-            customer: pick(customers),
-            // Helena has half of them.
-            manager: i % 2 ? pick(managers.slice(1)) : managers[0],
-            unit: pick(businessUnits),
-            type: pick(types),
-            status: pick(['A', 'A', 'A', 'A', 'F', 'C'] as const),
-            internal: chance(0.1),
-            active: chance(0.85),
-          };
-          return { ProjectNumber: project.number, Project: `${project.number} - ${project.name}`, Project_Ex: project };
-        }),
+      rows: () => projects.map(({ number, name }) => ({ ProjectNumber: number, Project: `${number} - ${name}`, Project_Ex: number })),
       params: byProject({
         Filter_BusinessUnit: ({ unit }) => unit.code,
         Filter_CustomerCode: ({ customer }) => customer.code,
@@ -149,7 +153,7 @@ export const area: Area = {
     },
     ProjectFilterService: {
       read: leaders,
-      rows: (make) => projectsOf(make).map(({ number, name }) => ({ projectNumber: number, projectName: name })),
+      rows: () => projects.map(({ number, name }) => ({ projectNumber: number, projectName: name })),
     },
     ProjectManagerFilterService: {
       read: leaders,
@@ -170,10 +174,7 @@ export const area: Area = {
     },
     BalanceReportService: {
       ...balanceRules,
-      rows: (make) => {
-        const projects = projectsOf(make);
-        return make.many(2500, (i) => balanceLine(i, projects[Math.floor(i / 2)], make));
-      },
+      rows: (make) => make.many(2500, (i) => balanceLine(i, projects[Math.floor(i / 2)], make)),
       value: inRecord('Projects'),
     },
     BalanceReportDownloadService: download({ ...balanceRules, rowsOf: 'BalanceReportService' }, 'Saldo_Projetos'),

@@ -15,7 +15,7 @@ import {
   until,
 } from '../../area';
 import { cents, codeAndName, download, items, workers } from './hours';
-import { byProject, type Project, projectsOf } from './projects';
+import { byProject, type Project, projects } from './projects';
 
 const DAY = 86_400_000;
 const [yes, no] = [t('Yes', 'Sim', 'Sí'), t('No', 'Não', 'No')];
@@ -53,7 +53,7 @@ function entry(i: number, period: Period, project: Project, { int, pick, chance,
     Month: period.name,
     BaseHour: rate,
     Cost: rate && cents(rate * hours),
-    Project_Ex: project,
+    Project_Ex: project.number,
     Consultant_Ex: consultant.id,
   };
 }
@@ -95,12 +95,9 @@ export const area: Area = {
     },
     TimeTrackingService: {
       ...rules,
-      rows: (make) => {
-        const projects = projectsOf(make);
-        return timesheetPeriods(make.today).flatMap((period, back) =>
+      rows: (make) => timesheetPeriods(make.today).flatMap((period, back) =>
           make.many(back ? 200 : 2500, (i) => entry(i, period, make.pick(projects), make)),
-        );
-      },
+        ),
       value: inRecord('TimeTracking', ({ rows, all }) => ({ TotalHoursPage: hoursOf(rows), TotalHours: hoursOf(all) })),
     },
     TimeTrackingDownloadService: download({ ...rules, rowsOf: 'TimeTrackingService' }, 'Apontamentos'),

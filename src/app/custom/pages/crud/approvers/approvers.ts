@@ -61,6 +61,7 @@ export function approverList(open: (row: Approver) => void): ListDefinition<obje
     request: getApprovers,
     rows: ([record]) => record?.Approvers,
     messages: false,
+    none: 'SYSTEM.NO_DATA',
     columns: [
       { caption: `${APPROVERS}.NAME`, field: 'Name' },
       { caption: `${APPROVERS}.TERM_APPROVAL`, field: 'TermApproval' },

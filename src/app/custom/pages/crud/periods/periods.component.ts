@@ -69,6 +69,7 @@ export class PeriodsComponent {
     columns: periodColumns(this.system, (code) => this.units.textOf(code)),
     rowKey: 'IdPeriod',
     search: false,
+    none: 'SYSTEM.NO_DATA',
     open: (row) => this.open(row),
   }));
   protected readonly screen = this.list.screen;
@@ -76,7 +77,7 @@ export class PeriodsComponent {
   /** The form stands in place of the list: for this row, or without one for a new period. */
   protected readonly opened = signal<{ row?: Period } | null>(null);
   protected readonly edited = computed(() => this.opened()?.row);
-  protected readonly form = new Form<PeriodValues>({ start: emptyPeriod, fields: this.fields() });
+  protected readonly form = new Form<PeriodValues>({ start: emptyPeriod, sections: this.fields().map((fields) => ({ fields })) });
 
   protected open(row?: Period): void {
     // The answer on its way would close the new form.
@@ -104,7 +105,8 @@ export class PeriodsComponent {
     this.screen.send('save', request, saved, { messages: false });
   }
 
-  private fields(): Field<PeriodValues>[] {
+  /** Line by line. */
+  private fields(): Field<PeriodValues>[][] {
     const shown = this.system === 1;
     const editing = () => !!this.edited();
     // A unit that the list doesn't have, or not yet, is offered by its code, so that the form shows what Save will send.
@@ -113,12 +115,12 @@ export class PeriodsComponent {
       return code && !this.units.find(code) ? [...rows, { Value: code, Name: code }] : rows;
     });
     return [
-      { kind: 'text', of: 'Description', id: 'descr', label: `${PERIODS}.DESCRIPTION`, locked: editing },
-      { kind: 'check', of: 'Active', id: 'active', label: `${PERIODS}.ACTIVE` },
+      [{ kind: 'text', of: 'Description', id: 'descr', label: `${PERIODS}.DESCRIPTION`, locked: editing }],
+[      { kind: 'check', of: 'Active', id: 'active', label: `${PERIODS}.ACTIVE` },
       { kind: 'check', of: 'ClosureBH', id: 'closureBh', label: `${PERIODS}.CLOSURE_HB`, shown },
       { kind: 'check', of: 'OpenManagers', id: 'openmanager', label: `${PERIODS}.OPEN_MANAGERS`, shown },
-      { kind: 'check', of: 'OpenRM', id: 'openrm', label: `${PERIODS}.OPEN_RM`, shown },
-      {
+      { kind: 'check', of: 'OpenRM', id: 'openrm', label: `${PERIODS}.OPEN_RM`, shown }],
+[      {
         kind: 'single',
         of: 'base',
         holdsRow: true,
@@ -136,7 +138,7 @@ export class PeriodsComponent {
         label: `${PERIODS}.BUSINESS_UNIT`,
         options: units,
         shown,
-      },
+      }],
     ];
   }
 

@@ -78,6 +78,7 @@ export class HoursClosureComponent {
     start: {},
     runs: 'on open',
     request: getHoursClosure,
+    none: 'SYSTEM.NO_DATA',
     columns: periodColumns,
     rowKey: 'ZVX_ClosurePeriod_ID',
     asCards: this.asCards,

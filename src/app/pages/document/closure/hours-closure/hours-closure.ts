@@ -51,7 +51,8 @@ export function injectClosureTexts() {
   const [texts, dates] = [inject(TextsService), inject(DateFormatPipe)];
   const moment = (date: string | null, at: 'AT' | 'AT_PROCESSED') => {
     const [day, time] = (['date', 'time'] as const).map((form) => dates.transform(date, form, { relative: false }));
-    return `${day}${texts.translateLabel(`${CLOSURE}.${at}`).trimEnd()} ${time}`;
+    // A time comes with a blank before it.
+    return day + texts.translateLabel(`${CLOSURE}.${at}`).trimEnd() + time;
   };
   return {
     approval({ Approver, Approved, ApprovedDate, AutomaticallyApproved }: ClosurePeriodApprover): string {

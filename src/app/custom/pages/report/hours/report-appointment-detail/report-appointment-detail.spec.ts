@@ -67,7 +67,7 @@ it('the period whose rows are shown is approved, once, and again after a refusal
   details.approve();
   expect(backend.waiting()).toEqual(['ApproveClosurePeriodService']);
   const { body } = await backend.answer('ApproveClosurePeriodService', { errors: [{ message: 'No.' }] });
-  expect(typeof body === 'string' ? JSON.parse(body) : body).toEqual({ PeriodId: 5 });
+  expect(body).toEqual({ PeriodId: 5 });
   details.approve();
   expect(details.list.screen.errors()).toBeNull();
   await backend.answer('ApproveClosurePeriodService', {});

@@ -17,7 +17,7 @@ import { ENTRY } from './time-tracking-table';
     <tes-alert [screen]="list.screen" />
     <filter-panel [panel]="list.panel" />
     <list-result [list]="list">
-      <!-- Below the table, where they stay in view however far it is scrolled. -->
+      <!-- Outside the table, so that scrolling it sideways doesn't take them away. -->
       <dl summary>
         @for (total of totals(); track total.caption) {
           <dt>{{ total.caption | translate }}</dt>
