@@ -37,7 +37,9 @@ async function search(page: Page, standIn: StandIn, { address, entity }: (typeof
     (asked) => {
       const answer = performance.getEntriesByType('resource').find((entry) => entry.name.includes(asked));
       if (!answer || !document.querySelector('tes-table tbody tr')) return null;
-      return new Promise<number>((done) => setTimeout(() => done(performance.now() - answer.startTime - answer.duration)));
+      return new Promise<number>((done) =>
+        setTimeout(() => done(performance.now() - answer.startTime - answer.duration)),
+      );
     },
     `/${entity}?`,
     { polling: 'raf' },

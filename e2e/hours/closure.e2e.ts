@@ -14,7 +14,6 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await page.getByText(String(waiting.name)).click();
   await expect(page.getByRole('heading', { name: `Period Detail: ${waiting.name}` })).toBeVisible();
   await expect(page.getByText(/^Approved by system in day \d\d\/\d\d\/\d{4} at 10:30$/).first()).toBeVisible();
-  await portal.screenshot('h-details');
   await page.getByRole('searchbox').fill('ruiz awaiting|nobody');
   await expect(rows(page)).toHaveCount(1);
   await button(page, `View ${helena.name}`).click();
@@ -22,9 +21,9 @@ test('an approver goes from the hours closure through her approval to a paid lin
   const hers = `IdPeriodo eq ${waiting.id} and Manager eq '${helena.id}' and Top eq 200`;
   expect(await filterOf(portal, 'AppointmentDetailsService')).toBe(`${hers} and Skip eq 1`);
   expect(await filterOf(portal, 'ClosurePeriodLineProcessedService')).toBe(`PeriodId eq ${waiting.id}`);
-  const keys = () => page.evaluate(() => ['B1PeriodId', 'Description', 'ApproverId'].filter((k) => k in sessionStorage));
+  const keys = () =>
+    page.evaluate(() => ['B1PeriodId', 'Description', 'ApproverId'].filter((k) => k in sessionStorage));
   expect(await keys()).toEqual([]);
-  await portal.screenshot('h-appointments');
   await page.locator('tes-pagination').getByText('2', { exact: true }).click();
   expect(await filterOf(portal, 'AppointmentDetailsService')).toBe(`${hers} and Skip eq 2`);
   await expect(rows(page)).toHaveCount(50);
@@ -51,7 +50,6 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await expect(hours(1)).toBeFocused();
   expect(portal.requests('PayAndClosePeriodLineService')).toEqual([]);
   expect(await portal.barriers()).toEqual([]);
-  await portal.screenshot('h-pay');
   for (let row = 1; row < 12; row++) await hours(row).fill('830');
 
   // What was typed outlasts a refusal, a search that fails, and another layout.
@@ -86,7 +84,6 @@ test('periods are blocked only after Yes, each by itself, and a new one is opene
   await expect(first).toBeFocused();
   expect(portal.requests('BlockClosurePeriodService')).toEqual([]);
   expect(await portal.barriers()).toEqual([]);
-  await portal.screenshot('h-closure');
 
   portal.requests();
   portal.disturb({ entity: 'BlockClosurePeriodService', errors: 'Not today.', times: 1 });
@@ -114,7 +111,6 @@ test('periods are blocked only after Yes, each by itself, and a new one is opene
   await button(page, 'Create').click();
   await button(page, 'Save').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
-  await portal.screenshot('h-new');
   await page.locator('#select-period').selectOption(String(waiting.id));
   await button(page, 'Save').click();
   await expect(page.getByText('This period has been opened already.')).toBeVisible();

@@ -6,7 +6,8 @@ import { answer, button, choose, filterOf, periods, rows } from './steps';
 
 test('an approver is added once, changed and deleted', async ({ portal, page }) => {
   const [, , , somebody] = consultants;
-  const sent = (method: string) => portal.backend.requests.filter((each) => each.entity === 'ApproversService' && each.method === method);
+  const sent = (method: string) =>
+    portal.backend.requests.filter((each) => each.entity === 'ApproversService' && each.method === method);
   await portal.signIn('admin');
   await portal.open(ADDRESS.approvers);
   expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 10 and Skip eq 1');
@@ -74,7 +75,6 @@ test('a period keeps what the user has not changed, and goes to the system of it
   await rows(page).nth(5).click();
   await expect(page.locator('record-form')).toContainText('UN09.001');
   expect(await portal.barriers()).toEqual([]);
-  await portal.screenshot('h-period');
 
   await portal.open(ADDRESS.periodsSystem2);
   await expect(page.getByRole('columnheader')).toHaveCount(13);

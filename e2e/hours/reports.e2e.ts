@@ -4,7 +4,10 @@ import { button, choose, download, filterOf, periods, rows } from './steps';
 
 const [current, , older] = periods;
 
-test('the project balance marks its lines, and keeps the text that its page is searched for', async ({ portal, page }) => {
+test('the project balance marks its lines, and keeps the text that its page is searched for', async ({
+  portal,
+  page,
+}) => {
   await portal.signIn('renata');
   await portal.open(ADDRESS.projectBalance);
   await page.locator('#project').pressSequentially('"north port"');
@@ -13,7 +16,9 @@ test('the project balance marks its lines, and keeps the text that its page is s
   await expect(offered.filter({ hasNotText: 'North Port' })).toHaveCount(0);
   await page.locator('#project').clear();
   await page.locator('#status').selectOption({ label: 'Active' });
-  await expect.poll(() => portal.requests('FilterCollaboratorService').pop()?.query['$filter']).toBe('Filter_Status eq 1');
+  await expect
+    .poll(() => portal.requests('FilterCollaboratorService').pop()?.query['$filter'])
+    .toBe('Filter_Status eq 1');
   await button(page, 'Clear').click();
   await button(page, 'Search').click();
   await expect(page.getByText('1 to 1000 of 2500')).toBeVisible();
@@ -57,7 +62,9 @@ test.describe('on a tablet', () => {
     for (const order of ['desc', 'asc']) {
       await button(page, 'Status').click();
       expect(await filterOf(portal, 'BalanceReportService')).toMatch(
-        new RegExp(`^Filter_Manager eq 'helena'.*SortField eq 'status' and SortDir eq '${order}' and top eq 100 and skip eq 1$`),
+        new RegExp(
+          `^Filter_Manager eq 'helena'.*SortField eq 'status' and SortDir eq '${order}' and top eq 100 and skip eq 1$`,
+        ),
       );
     }
     await page.setViewportSize({ width: 1024, height: 768 });
@@ -103,7 +110,11 @@ test('the form for a payment to third partners opens with the chosen period', as
   portal.requests();
   await button(page, 'Save').click();
   expect((await portal.nextRequest('ThirdPartnerPaymentService')).body).toEqual({ PeriodId: current.id });
-  await expect(rows(page).filter({ hasText: /\d,5\s*R\$/ }).first()).toBeVisible();
+  await expect(
+    rows(page)
+      .filter({ hasText: /\d,5\s*R\$/ })
+      .first(),
+  ).toBeVisible();
   expect(await download(page)).toBe('Pagamento_Terceiros.xlsx');
   await button(page, 'Insert new Payment.').click();
   await button(page, 'Back').click();

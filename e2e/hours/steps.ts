@@ -6,7 +6,8 @@ import type { Portal } from '../helpers/portal';
 export const periods = timesheetPeriods(new Date());
 
 export const rows = (page: Page) => page.locator('tbody').getByRole('row');
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).and(page.locator('button'));
+export const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).and(page.locator('button'));
 export const filterOf = async (portal: Portal, entity: string) => (await portal.nextRequest(entity)).query['$filter'];
 
 /** Answers the question, and waits until it has gone. */
@@ -17,7 +18,10 @@ export async function answer(page: Page, what: 'Yes' | 'No'): Promise<void> {
 
 export async function choose(page: Page, id: string, option: unknown): Promise<void> {
   await page.locator(`#${id}`).fill(String(option));
-  await page.getByRole('option', { name: String(option) }).first().click();
+  await page
+    .getByRole('option', { name: String(option) })
+    .first()
+    .click();
 }
 
 /** Gives the name of the saved file. */

@@ -77,7 +77,12 @@ const inserts = (entity: string, field: string, workOut: WorkOut, done: Texts) =
       throw breaksRule(
         t('This period has been inserted already.', 'Este período já foi inserido.', 'Este período ya fue insertado.'),
       );
-    rows.push(...workOut(periodId, makeHelpers(`${entity} ${periodId}`, () => [], store.today)));
+    rows.push(
+      ...workOut(
+        periodId,
+        makeHelpers(`${entity} ${periodId}`, () => [], store.today),
+      ),
+    );
     return answer(null, done, 'I');
   },
 });

@@ -171,7 +171,8 @@ export const area: Area = {
         return approver ? rows.filter(({ Manager }) => Manager === approver) : rows;
       },
       value: inRecord('Appointments', (_, call) => ({
-        CanApprove: approverMeant(call) === String(call.user.id) && !!ownLines(call, call.named['IdPeriodo']?.[0]).length,
+        CanApprove:
+          approverMeant(call) === String(call.user.id) && !!ownLines(call, call.named['IdPeriodo']?.[0]).length,
       })),
     },
     AppointmentDetailsDownloadService: download(

@@ -27,13 +27,16 @@ async function as(login: string, role: keyof typeof roles) {
 
 it('a period is approved and paid once, in this order, by its approver', async () => {
   const [helena, renata] = [await as('helena', 'manager'), await as('renata', 'director')];
-  const approve = (who: typeof helena, PeriodId: number) => who.write('POST', 'ApproveClosurePeriodService', { PeriodId });
-  const line = async (period = waiting) => (await helena.read('ClosurePeriodDetailService', `PeriodId eq ${period}`))[0];
+  const approve = (who: typeof helena, PeriodId: number) =>
+    who.write('POST', 'ApproveClosurePeriodService', { PeriodId });
+  const line = async (period = waiting) =>
+    (await helena.read('ClosurePeriodDetailService', `PeriodId eq ${period}`))[0];
   const pay = ({ ZVX_ClosurePeriodLine_ID: id, Details }: Row, ApprovedAmount = '8:30', from = 0) =>
     helena.write('PUT', `PayAndClosePeriodLineService(${id})`, {
       ListToPay: Details.slice(from).map((detail: Row) => ({ ...detail, ApprovedAmount })),
     });
-  const page = async (more = '') => (await helena.read('AppointmentDetailsService', `IdPeriodo eq ${waiting}${more}`))[0];
+  const page = async (more = '') =>
+    (await helena.read('AppointmentDetailsService', `IdPeriodo eq ${waiting}${more}`))[0];
 
   expect(await page()).toMatchObject({ Count: 250, CanApprove: true });
   expect(await page(` and Manager eq '${managers[1].id}'`)).toMatchObject({ Count: 40, CanApprove: false });
@@ -66,7 +69,8 @@ it('a period is opened and blocked once, with the active approvers', async () =>
   ]);
   const [opened] = await admin.read('ClosurePeriodService');
   expect(opened).toMatchObject({ ZVX_BusinessOnePeriod_ID: current, Pending: 6, Processed: false });
-  const block = (who: typeof admin) => who.write('PUT', `BlockClosurePeriodService(${opened.ZVX_ClosurePeriod_ID})`, {});
+  const block = (who: typeof admin) =>
+    who.write('PUT', `BlockClosurePeriodService(${opened.ZVX_ClosurePeriod_ID})`, {});
   expect([await block(renata), await block(admin), await block(admin)]).toEqual([
     expect.stringMatching('Only administrators'),
     'done',

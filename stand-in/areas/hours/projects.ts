@@ -142,7 +142,12 @@ export const area: Area = {
   zv: {
     ProjectService: {
       read: leaders,
-      rows: () => projects.map(({ number, name }) => ({ ProjectNumber: number, Project: `${number} - ${name}`, Project_Ex: number })),
+      rows: () =>
+        projects.map(({ number, name }) => ({
+          ProjectNumber: number,
+          Project: `${number} - ${name}`,
+          Project_Ex: number,
+        })),
       params: byProject({
         Filter_BusinessUnit: ({ unit }) => unit.code,
         Filter_CustomerCode: ({ customer }) => customer.code,

@@ -28,10 +28,16 @@ function checkTerm({ TermApproval }: Row): void {
 function addApprover({ store, body }: Call, save: (more: Row) => Row) {
   const employee = employeeById(body['EmpId']);
   if (!employee)
-    throw breaksRule(t('There is no such collaborator.', 'Este colaborador não existe.', 'Este colaborador no existe.'));
+    throw breaksRule(
+      t('There is no such collaborator.', 'Este colaborador não existe.', 'Este colaborador no existe.'),
+    );
   if (store.rows('ApproversService').some(({ EmpId }) => EmpId === employee.id))
     throw breaksRule(
-      t('This collaborator is an approver already.', 'Este colaborador já é aprovador.', 'Este colaborador ya es aprobador.'),
+      t(
+        'This collaborator is an approver already.',
+        'Este colaborador já é aprovador.',
+        'Este colaborador ya es aprobador.',
+      ),
     );
   checkTerm(body);
   return answer(save({ Name: employee.name }), saved);
@@ -132,7 +138,10 @@ export const area: Area = {
       read: admin,
       rows: ({ today }) =>
         // The backend pads names with blanks.
-        basePeriods(today).map(({ id, name }) => ({ Value: id, Description: name.map((text) => text.replace(' ', '  ')) })),
+        basePeriods(today).map(({ id, name }) => ({
+          Value: id,
+          Description: name.map((text) => text.replace(' ', '  ')),
+        })),
     },
     PeriodReportService: {
       key: 'IdPeriod',
@@ -153,7 +162,13 @@ export const area: Area = {
   },
   menu: [
     { title: t('Approvers', 'Aprovadores', 'Aprobadores'), route: ADDRESS.approvers },
-    { title: t('Periods of system 1', 'Períodos do sistema 1', 'Períodos del sistema 1'), route: ADDRESS.periodsSystem1 },
-    { title: t('Periods of system 2', 'Períodos do sistema 2', 'Períodos del sistema 2'), route: ADDRESS.periodsSystem2 },
+    {
+      title: t('Periods of system 1', 'Períodos do sistema 1', 'Períodos del sistema 1'),
+      route: ADDRESS.periodsSystem1,
+    },
+    {
+      title: t('Periods of system 2', 'Períodos do sistema 2', 'Períodos del sistema 2'),
+      route: ADDRESS.periodsSystem2,
+    },
   ].map((entry) => ({ ...entry, folder: 'Administration/Hours', roles: admin })),
 };

@@ -95,7 +95,8 @@ export const area: Area = {
     },
     TimeTrackingService: {
       ...rules,
-      rows: (make) => timesheetPeriods(make.today).flatMap((period, back) =>
+      rows: (make) =>
+        timesheetPeriods(make.today).flatMap((period, back) =>
           make.many(back ? 200 : 2500, (i) => entry(i, period, make.pick(projects), make)),
         ),
       value: inRecord('TimeTracking', ({ rows, all }) => ({ TotalHoursPage: hoursOf(rows), TotalHours: hoursOf(all) })),

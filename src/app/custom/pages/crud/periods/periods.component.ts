@@ -77,7 +77,10 @@ export class PeriodsComponent {
   /** The form stands in place of the list: for this row, or without one for a new period. */
   protected readonly opened = signal<{ row?: Period } | null>(null);
   protected readonly edited = computed(() => this.opened()?.row);
-  protected readonly form = new Form<PeriodValues>({ start: emptyPeriod, sections: this.fields().map((fields) => ({ fields })) });
+  protected readonly form = new Form<PeriodValues>({
+    start: emptyPeriod,
+    sections: this.fields().map((fields) => ({ fields })),
+  });
 
   protected open(row?: Period): void {
     // The answer on its way would close the new form.
@@ -116,29 +119,39 @@ export class PeriodsComponent {
     });
     return [
       [{ kind: 'text', of: 'Description', id: 'descr', label: `${PERIODS}.DESCRIPTION`, locked: editing }],
-[      { kind: 'check', of: 'Active', id: 'active', label: `${PERIODS}.ACTIVE` },
-      { kind: 'check', of: 'ClosureBH', id: 'closureBh', label: `${PERIODS}.CLOSURE_HB`, shown },
-      { kind: 'check', of: 'OpenManagers', id: 'openmanager', label: `${PERIODS}.OPEN_MANAGERS`, shown },
-      { kind: 'check', of: 'OpenRM', id: 'openrm', label: `${PERIODS}.OPEN_RM`, shown }],
-[      {
-        kind: 'single',
-        of: 'base',
-        holdsRow: true,
-        id: 'period',
-        label: `${PERIODS}.PERIOD`,
-        options: basePeriods(this.screen),
-        unsorted: true,
-        shown: () => !editing(),
-      },
-      { kind: 'fact', id: 'period-dates', label: `${PERIODS}.PERIOD`, text: () => this.labelPeriod(), shown: editing },
-      {
-        kind: 'single',
-        of: 'BusinessUnit',
-        id: 'business-unit',
-        label: `${PERIODS}.BUSINESS_UNIT`,
-        options: units,
-        shown,
-      }],
+      [
+        { kind: 'check', of: 'Active', id: 'active', label: `${PERIODS}.ACTIVE` },
+        { kind: 'check', of: 'ClosureBH', id: 'closureBh', label: `${PERIODS}.CLOSURE_HB`, shown },
+        { kind: 'check', of: 'OpenManagers', id: 'openmanager', label: `${PERIODS}.OPEN_MANAGERS`, shown },
+        { kind: 'check', of: 'OpenRM', id: 'openrm', label: `${PERIODS}.OPEN_RM`, shown },
+      ],
+      [
+        {
+          kind: 'single',
+          of: 'base',
+          holdsRow: true,
+          id: 'period',
+          label: `${PERIODS}.PERIOD`,
+          options: basePeriods(this.screen),
+          unsorted: true,
+          shown: () => !editing(),
+        },
+        {
+          kind: 'fact',
+          id: 'period-dates',
+          label: `${PERIODS}.PERIOD`,
+          text: () => this.labelPeriod(),
+          shown: editing,
+        },
+        {
+          kind: 'single',
+          of: 'BusinessUnit',
+          id: 'business-unit',
+          label: `${PERIODS}.BUSINESS_UNIT`,
+          options: units,
+          shown,
+        },
+      ],
     ];
   }
 
