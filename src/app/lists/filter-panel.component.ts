@@ -23,7 +23,7 @@ import { FilterPanel } from './filter-panel';
     <section widget [(collapsed)]="panel().collapsed">
       <tes-header />
       <form class="widget-body" novalidate (submit)="$event.preventDefault(); search(actions)">
-        <form-fields [form]="panel().form" />
+        <form-fields [form]="panel().form" [class.lone]="panel().form.definition.fields?.length === 1" />
         <ng-content />
         <div #actions id="searchDiv" class="actions">
           <!-- A button that is really disabled would lose the focus with each search. -->
@@ -45,6 +45,11 @@ import { FilterPanel } from './filter-panel';
   styles: `
     form-fields {
       --zv-field-width: 13rem;
+    }
+
+    // A single field has room for longer texts.
+    .lone {
+      --zv-field-width: 18rem;
     }
 
     .actions {

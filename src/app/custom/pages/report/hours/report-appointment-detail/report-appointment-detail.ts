@@ -43,16 +43,17 @@ const getProcessed = ({ period }: PeriodChoice): Read<{ AlreadyProcessed: boolea
   query: filter(bare('PeriodId', period)),
 });
 
+/** Narrow enough that the hours, which are what is approved, are in view on a laptop. */
 const columns: readonly Column<AppointmentRow>[] = [
   { caption: `${DETAILS}.COST_CENTER`, field: 'CardCode', width: 80 },
   { caption: `${DETAILS}.CONSULTANT`, field: 'Consultant', width: 180 },
   { caption: `${DETAILS}.PROFIT_CENTER`, field: 'CustomerCardCode', width: 80 },
-  { caption: `${DETAILS}.CLIENT`, field: 'Customer', width: 300 },
+  { caption: `${DETAILS}.CLIENT`, field: 'Customer', width: 190 },
   { caption: `${DETAILS}.PROFIT_CENTER2`, field: 'ProfitCenter', width: 80 },
-  { caption: `${DETAILS}.PROJECT`, field: 'Project', width: 280 },
+  { caption: `${DETAILS}.PROJECT`, field: 'Project', width: 180 },
   { caption: `${DETAILS}.UN`, field: 'BusinessUnit', width: 80 },
   { caption: `${DETAILS}.ITEM_CODE`, field: 'ItemCode', width: 80 },
-  { caption: `${DETAILS}.ITEM_DESCRIPTION`, field: 'ItemDescription', width: 180 },
+  { caption: `${DETAILS}.ITEM_DESCRIPTION`, field: 'ItemDescription', width: 160 },
   { caption: `${DETAILS}.HOURS`, field: 'Hours', type: 'number', width: 50 },
 ];
 
