@@ -55,7 +55,7 @@ it('the rows of all lines are paid under the first line, with the hours as typed
   const lines = [line(8, ['81']), line(7, null), line(9, [91])];
   insertPayment(TestBed.inject(HttpClientService), lines, { 0: '1:30', 1: '127:00' }).subscribe();
   const { body } = await backend.answer('PayAndClosePeriodLineService(8)', {}, 'PUT');
-  expect(body).toEqual({
+  expect(JSON.parse(body)).toEqual({
     ListToPay: [
       { ZVX_ClosurePeriodLineDetail_ID: 81, ApprovedAmount: '1:30' },
       { ZVX_ClosurePeriodLineDetail_ID: 91, ApprovedAmount: '127:00' },

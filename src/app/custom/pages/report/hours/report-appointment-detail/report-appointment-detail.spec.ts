@@ -67,7 +67,7 @@ it('the period whose rows are shown is approved, once, and again after a refusal
   details.approve();
   expect(backend.waiting()).toEqual(['ApproveClosurePeriodService']);
   const { body } = await backend.answer('ApproveClosurePeriodService', { errors: [{ message: 'No.' }] });
-  expect(body).toEqual({ PeriodId: 5 });
+  expect(JSON.parse(body)).toEqual({ PeriodId: 5 });
   details.approve();
   expect(details.list.screen.errors()).toBeNull();
   await backend.answer('ApproveClosurePeriodService', {});
