@@ -74,6 +74,29 @@ test('an approver goes from the hours closure through her approval to a paid lin
   expect(await download(page)).toBe('pagamento-do-periodo.xlsx');
 });
 
+test('an approval and a payment whose answers got lost are not offered again', async ({ portal, page }) => {
+  const confirm = async (action: string) => {
+    await button(page, action).click();
+    await answer(page, 'Yes');
+  };
+  await portal.signIn('helena');
+  await portal.open(ADDRESS.appointmentDetails);
+  await choose(page, 'select-period', waiting.name);
+  await button(page, 'Search').click();
+  portal.disturb({ entity: 'ApproveClosurePeriodService', cut: 'before the answer', times: 1 });
+  await confirm('Approve');
+  for (let row = 0; row < 12; row++) await page.locator(`#hours_${row}`).fill('830');
+
+  portal.disturb({ entity: 'PayAndClosePeriodLineService', status: 504, times: 1 });
+  await confirm('Pay');
+  await portal.nextRequest('PayAndClosePeriodLineService');
+  await expect(page.locator('#hours_11')).toHaveValue('8:30');
+  portal.disturb({ entity: 'PayAndClosePeriodLineService', cut: 'before the answer', times: 1 });
+  await confirm('Pay');
+  await expect(rows(page).last()).toContainText('8:30');
+  await expect(button(page, 'Pay')).toHaveCount(0);
+});
+
 test('periods are blocked only after Yes, each by itself, and a new one is opened', async ({ portal, page }) => {
   await portal.signIn('admin');
   await portal.open(ADDRESS.hoursClosure);

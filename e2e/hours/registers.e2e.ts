@@ -90,4 +90,20 @@ test('a period keeps what the user has not changed, and goes to the system of it
   expect(await saved()).toMatchObject({ Description: 'Extra', BasePeriod: periods[0].id });
   await expect(rows(page).first()).toContainText('Extra');
   await expect(page.getByText('Choose a base period.')).toBeHidden();
+
+  // One more of that name: the first attempt is not stored, and of the second only the answer gets lost.
+  await button(page, 'Include New Period').click();
+  await page.getByLabel('Description').fill('Extra');
+  await choose(page, 'period', periods[1].name);
+  for (const trouble of [{ status: 504 }, { cut: 'before the answer' }] as const) {
+    portal.disturb({ entity: 'PeriodReportService', method: 'POST', times: 1, ...trouble });
+    const sent = page.waitForRequest((request) => request.method() === 'POST');
+    await button(page, 'Save').click();
+    await sent;
+    await expect(page.getByText('The server has not confirmed the record')).toBeVisible();
+  }
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toContainText(/The record \d+ \(Extra\) exists/);
+  await answer(page, 'Yes');
+  await expect(rows(page).filter({ hasText: 'Extra' })).toHaveCount(2);
 });

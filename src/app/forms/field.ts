@@ -34,6 +34,8 @@ interface Labelled<V> extends Common<V> {
   rowId?: string;
   label: Wording;
   help?: Wording;
+  /** The help opens on an icon beside the label. */
+  helpIcon?: boolean;
   /** Has a line of its own. */
   wide?: boolean;
   /** What stands for the value where the form is only read, when the usual text won't do. */

@@ -24,7 +24,14 @@ import { LabelComponent } from '../label/label.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.invalid]': '!!error()' },
   template: `
-    <tes-label [name]="label()" [value]="labels()" [helpContent]="help()" [for]="for()" [mandatory]="required()" />
+    <tes-label
+      [name]="label()"
+      [value]="labels()"
+      [helpContent]="help()"
+      [helpIcon]="helpIcon()"
+      [for]="for()"
+      [mandatory]="required()"
+    />
     <ng-content />
     @if (error()) {
       <div class="field-error" role="alert" [id]="errorId()">{{ message() | translateAny }}</div>
@@ -50,6 +57,7 @@ export class FieldComponent {
   readonly labels = input<string | null>();
   /** What to know about the field, shown over its caption. */
   readonly help = input<string | null>();
+  readonly helpIcon = input<boolean>();
   /** The id of the field inside. */
   readonly for = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });

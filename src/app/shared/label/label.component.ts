@@ -23,6 +23,8 @@ export class LabelComponent {
   readonly name = input<string | null>();
   readonly description = input<string | null>();
   readonly helpContent = input<string | null>();
+  /** The help opens on an icon beside the caption. */
+  readonly helpIcon = input<boolean>();
   readonly url = input<string | null>();
   readonly helpPlacement = input<string | null>();
   readonly mandatory = input(false, { transform: booleanAttribute });

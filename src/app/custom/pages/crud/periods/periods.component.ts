@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TextsService } from '@core/texts/texts.service';
@@ -10,6 +10,7 @@ import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
 import { RecordFormComponent } from '@lists/record-form.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import {
@@ -17,9 +18,9 @@ import {
   editPeriod,
   emptyPeriod,
   getPeriods,
-  insertPeriod,
   Period,
   periodColumns,
+  periodCreation,
   PeriodPage,
   PERIODS,
   PeriodValues,
@@ -30,7 +31,14 @@ import {
 /** The periods of the hours process, of the system that the route names. */
 @Component({
   selector: 'periods',
-  imports: [AlertPanelComponent, ListResultComponent, PageTitleComponent, RecordFormComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    ConfirmationComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    RecordFormComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title
@@ -39,13 +47,18 @@ import {
       (function)="open()"
     />
     <tes-alert [screen]="screen" />
+    <tes-confirmation
+      [message]="'CRUD.UNCONFIRMED.FOUND' | translate: likely()"
+      (reject)="recognise(false)"
+      (confirm)="recognise(true)"
+    />
     @if (opened()) {
       <record-form
         [form]="form"
         [heading]="(edited() ? 'CRUD.PERIODS.EDIT' : 'CRUD.PERIODS.INCLUDE') | translate"
-        [busy]="screen.sending('save')"
+        [busy]="busy()"
         (save)="save()"
-        (back)="opened.set(null)"
+        (back)="backToList()"
       >
         <button type="button" class="btn btn-secondary" (click)="restore()">{{ 'APP.CANCEL' | translate }}</button>
       </record-form>
@@ -58,13 +71,14 @@ export class PeriodsComponent {
   private readonly http = inject(HttpClientService);
   private readonly texts = inject(TextsService);
   private readonly dates = inject(DateFormatPipe);
+  private readonly question = viewChild.required(ConfirmationComponent);
   private readonly system: System = inject(ActivatedRoute).snapshot.data['system'];
 
   protected readonly list: List<object, Period, PeriodPage> = new List(() => ({
     panel: 'collapsed',
     start: {},
     runs: 'on open',
-    request: (_, page) => getPeriods(this.system, page),
+    request: () => getPeriods(this.system),
     rows: ([record]) => record?.Periods,
     columns: periodColumns(this.system, (code) => this.units.textOf(code)),
     rowKey: 'IdPeriod',
@@ -81,10 +95,16 @@ export class PeriodsComponent {
     start: emptyPeriod,
     sections: this.fields().map((fields) => ({ fields })),
   });
+  private readonly creation = periodCreation(this.screen, this.http, this.system);
+  protected readonly likely = computed(() => {
+    const { IdPeriod, Description } = this.creation.likely() ?? {};
+    return Description ? `${IdPeriod} (${Description})` : IdPeriod;
+  });
+  protected readonly busy = computed(() => this.screen.sending('save') || this.screen.sending('look'));
 
   protected open(row?: Period): void {
     // The answer on its way would close the new form.
-    if (this.screen.sending('save')) return;
+    if (this.busy()) return;
     this.opened.set({ row });
     this.restore();
   }
@@ -98,14 +118,37 @@ export class PeriodsComponent {
     const [row, values] = [this.edited(), this.form.values()];
     this.screen.clear();
     this.screen.retryFailed();
-    const request = row
-      ? editPeriod(this.http, row, values, this.system)
-      : insertPeriod(this.http, values, this.system);
-    const saved = () => {
-      this.opened.set(null);
-      this.list.reload();
-    };
-    this.screen.send('save', request, saved, { messages: false });
+    const saved = () => this.saved();
+    if (row)
+      return this.screen.send('save', editPeriod(this.http, row, values, this.system), saved, { messages: false });
+    const period = { values, listed: this.list.found()?.rows ?? [] };
+    const failed = () => this.creation.warn();
+    this.creation.check(
+      () => this.screen.send('save', this.creation.create(period), saved, { messages: false, failed }),
+      () => this.question().show(),
+    );
+  }
+
+  /** The user says whether the period that was found is the one whose answer got lost. */
+  protected recognise(his: boolean): void {
+    const unchanged = JSON.stringify(this.creation.inDoubt()?.values) === JSON.stringify(this.form.values());
+    this.question().hide();
+    this.creation.forget();
+    if (!his) this.save();
+    else if (unchanged) this.saved();
+    // What he has changed since stays in the form.
+    else this.list.reload();
+  }
+
+  private saved(): void {
+    this.opened.set(null);
+    this.list.reload();
+  }
+
+  protected backToList(): void {
+    this.opened.set(null);
+    // The list tells whether a period has arrived whose answer got lost.
+    if (this.creation.inDoubt()) this.list.reload();
   }
 
   /** Line by line. */

@@ -1,9 +1,12 @@
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, plain } from '@core/backend/query';
-import { mapRead, Read } from '@core/backend/read';
+import { mapRead, Read, send } from '@core/backend/read';
+import { CreateOnce } from '@core/screen/create-once';
+import { Screen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
 import { lookup } from '@forms/option-list';
-import { Page, pageClauses, PageRecord } from '@lists/page';
+import { usualHits } from '@lists/list';
+import { pageClauses, PageRecord } from '@lists/page';
 import { getBusinessUnits, tidied } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
 
@@ -54,9 +57,9 @@ export const emptyPeriod: PeriodValues = {
   base: null,
 };
 
-export const getPeriods = (system: System, page: Page): Read<PeriodPage> => ({
+export const getPeriods = (system: System): Read<PeriodPage> => ({
   entity: ENTITY,
-  query: filter(bare('SystemId', system), pageClauses(page)),
+  query: filter(bare('SystemId', system), pageClauses({ hits: usualHits(), page: 1 })),
 });
 
 export const basePeriods = lookup(() => tidied<BasePeriod>({ entity: 'BasePeriodService' }), {
@@ -85,6 +88,27 @@ export function insertPeriod(http: HttpClientService, values: PeriodValues, syst
   const body = { ...buildPeriodObject(values, system), PeriodId: 0, BasePeriod: values.base?.Value ?? null };
   return http.odataPost(ENTITY, body, { system: 'zv' });
 }
+
+/** A new period, and those that were listed before it was sent. */
+interface NewPeriod {
+  values: PeriodValues;
+  listed: readonly Period[];
+}
+
+/** A period has no code. After a lost answer it is known by its description, and by not having been listed before. */
+export const periodCreation = (screen: Screen, http: HttpClientService, system: System) =>
+  new CreateOnce<NewPeriod, Period>(screen, {
+    create: ({ values }) => insertPeriod(http, values, system),
+    latest: () =>
+      send(
+        http,
+        mapRead(getPeriods(system), ([record]) => record?.Periods ?? []),
+      ),
+    isSame: ({ IdPeriod, Description }, { values, listed }) =>
+      (Description ?? '').trim() === (values.Description ?? '').trim() &&
+      !listed.some((each) => each.IdPeriod === IdPeriod),
+    warning: 'CRUD.UNCONFIRMED.CREATE',
+  });
 
 export const editPeriod = (http: HttpClientService, { IdPeriod }: Period, values: PeriodValues, system: System) =>
   http.put(`${ENTITY}(${plain(IdPeriod)})`, buildPeriodObject(values, system), { system: 'zv' });

@@ -7,7 +7,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -113,10 +115,24 @@ export class PaymentHoursClosureComponent {
     this.screen.clear();
     const lacking = rowsOf(this.lines()).find(({ position }) => faultOf(this.typed()[position]));
     if (lacking) return this.marked.set(lacking);
-    this.screen.send('pay', insertPayment(this.http, this.lines(), this.typed()), () => {
-      this.paid.set(true);
-      // Clear may have taken the rows away meanwhile.
-      if (this.list.found()) this.list.reload();
+    const { asked } = this.list.found()!;
+    this.screen.send('pay', insertPayment(this.http, this.lines(), this.typed()), () => this.accepted(), {
+      failed: (reason) => mayHaveHappened(reason) && this.lookForPayment(asked),
+    });
+  }
+
+  private accepted(): void {
+    this.paid.set(true);
+    // Clear may have taken the rows away meanwhile.
+    if (this.list.found()) this.list.reload();
+  }
+
+  /** Only the answer may have got lost. Beside the list, whose reload would drop the typed hours of a payment that failed. */
+  private lookForPayment(period: PeriodChoice): void {
+    this.screen.run('pay', send(this.http, getPeriodDetail(period)), ({ value }) => {
+      if (!value?.[0]?.AlreadyPaid) return;
+      this.screen.clear();
+      this.accepted();
     });
   }
 

@@ -73,3 +73,14 @@ it('the period whose rows are shown is approved, once, and again after a refusal
   await backend.answer('ApproveClosurePeriodService', {});
   expect(details.offered()).toBe(false);
 });
+
+it.each([true, false])('an approval whose answer got lost is looked for; stored: %s', async (stored) => {
+  const { details, search } = await opened();
+  await search('5');
+  await processed([]);
+  details.approve();
+  await backend.fail('ApproveClosurePeriodService', 504);
+  expect(details.offered()).toBe(false);
+  await processed([{ AlreadyProcessed: stored }]);
+  expect([details.offered(), details.list.screen.httpErrors().length]).toEqual(stored ? [false, 0] : [true, 1]);
+});

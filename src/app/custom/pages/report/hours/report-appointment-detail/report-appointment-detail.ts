@@ -1,8 +1,9 @@
 import { computed, inject, signal } from '@angular/core';
 import { ADDRESS } from '@core/addresses';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, text } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { Read, send } from '@core/backend/read';
 import { OptionList } from '@forms/option-list';
 import { List } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
@@ -104,10 +105,18 @@ export class AppointmentDetails {
     const description = this.handed?.description ?? this.shownOption()!.descr;
     screen.clear();
     const request = this.http.odataPost('ApproveClosurePeriodService', { PeriodId: Number(id) }, { system: 'zv' });
-    screen.send('approve', request, () => {
+    const approved = () => {
       // Another period may have been listed meanwhile.
       if (found()?.asked.period === id) this.alreadyApproved.set(true);
       void this.handOver(ADDRESS.paymentClosure, { id, description });
-    });
+    };
+    // Only the answer may have got lost.
+    const lookAgain = () =>
+      screen.run('approve', send(this.http, getProcessed({ period: id })), ({ value }) => {
+        if (!value?.[0]?.AlreadyProcessed) return;
+        screen.clear();
+        approved();
+      });
+    screen.send('approve', request, approved, { failed: (reason) => mayHaveHappened(reason) && lookAgain() });
   }
 }

@@ -90,6 +90,7 @@ export const balanceReport: Define<BalanceFilter, BalanceRow, BalanceReportPage>
         id: 'project',
         label: `${BALANCE}.PROJECT`,
         help: `${BALANCE}.PROJECT_INPUT_TIP`,
+        helpIcon: true,
         options: projects,
       },
       {

@@ -103,6 +103,7 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
         id: 'project',
         label: `${ENTRY}.PROJECT`,
         help: 'REPORT.RESOURCE_MANAGEMENT.BALANCE_REPORT.PROJECT_INPUT_TIP',
+        helpIcon: true,
         options: projects,
         minLength: 1,
       },
