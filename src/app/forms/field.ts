@@ -97,6 +97,8 @@ export interface NumberField<V> extends Labelled<V> {
   max?: number;
   /** When the field is left, sign and fraction are dropped. */
   whole?: boolean;
+  /** When the field is left empty or unreadable, it takes this number. */
+  otherwise?: number;
 }
 
 export interface DateField<V> extends Labelled<V> {
@@ -116,6 +118,8 @@ export interface DatesField<V> extends Omit<Common<V>, 'required'> {
   required?: Common<V>['required'] | 'from';
   /** An end before the beginning is not refused. */
   anyOrder?: boolean;
+  /** The beginning has the star of a required field, and may stay empty all the same. */
+  starOnly?: boolean;
 }
 
 export interface CheckField<V> extends Labelled<V> {

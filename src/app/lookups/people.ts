@@ -1,6 +1,7 @@
 import { bare, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
+import { SelectField } from '@forms/field';
 import { lookup, OptionList } from '@forms/option-list';
 
 export interface Employee {
@@ -25,3 +26,70 @@ export const managersAndConsultants = (screen: Screen) => ({
   managers: deliveryManagers(screen),
   consultants: new OptionList(screen, getEmployee, { id: 'S_User_ID', text: 'Name' }),
 });
+
+/** A delivery manager, and perhaps one of his consultants. Back from a ticket only their ids are known. */
+export interface Team {
+  manager: Partial<Employee> | null;
+  consultant: Partial<Employee> | null;
+}
+
+export const noTeam: Team = { manager: null, consultant: null };
+
+/** Whose tickets: the consultant's, or else the manager's. */
+export const person = ({ manager, consultant }: Team) => consultant ?? manager;
+
+interface StoredTeam {
+  Type_S_User?: string;
+  S_User_ID?: string;
+  DM?: number;
+}
+
+export function teamOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: StoredTeam): Team {
+  const who = S_User_ID ? { S_User_ID, Tipo_Lider } : {};
+  const isConsultant = Tipo_Lider === 'CS';
+  return {
+    manager: Ad_User_ID ? { Ad_User_ID, ...(isConsultant ? {} : who) } : null,
+    consultant: isConsultant ? who : null,
+  };
+}
+
+/** The entries of a stored search that keep a team for the way back from a ticket. */
+export const storedTeam = {
+  Type_S_User: { write: (form: Team) => person(form)?.Tipo_Lider, read: (_: unknown, all: StoredTeam) => teamOf(all) },
+  S_User_ID: { write: (form: Team) => person(form)?.S_User_ID },
+  DM: { write: ({ manager }: Team) => manager?.Ad_User_ID ?? null },
+};
+
+/** The fields for a manager and his consultant, with the captions of that report. */
+export function teamFields(screen: Screen, texts: 'REPORT.OUTSOURCING.TICKET_STATUS' | 'REPORT.OUTSOURCING.QAT') {
+  const { managers, consultants } = managersAndConsultants(screen);
+  const loadLists = ({ manager }: Team) => consultants.loadFor(manager?.Ad_User_ID);
+  const select = { kind: 'native', holdsRow: true } as const;
+  return {
+    loadLists,
+    manager: {
+      ...select,
+      of: 'manager',
+      id: 'manager',
+      label: `${texts}.DELIVERY_MANAGER`,
+      options: managers,
+      changed: (form) => {
+        loadLists(form);
+        return { consultant: null };
+      },
+    } satisfies SelectField<Team>,
+    consultant: {
+      ...select,
+      of: 'consultant',
+      id: 'consultant',
+      label: `${texts}.CONSULTANT`,
+      options: consultants,
+      locked: ({ manager }) => !manager,
+    } satisfies SelectField<Team>,
+    /** After the way back the manager's code is known as soon as the list is there. */
+    asked: <F extends Team>(form: F): F => ({
+      ...form,
+      manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager,
+    }),
+  };
+}

@@ -8,6 +8,8 @@ export interface Category {
   parent: string | null;
 }
 
+export const LEVELS = [1, 2, 3, 4, 5, 6, 7] as const;
+
 export interface CategoryRecord {
   Category_ID: string;
   Level: number;

@@ -1,6 +1,7 @@
 import { filter, quoted, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
+import { sortArray } from '@core/values/lists';
 import { lookup, OptionList } from '@forms/option-list';
 import { Category, CategoryRecord, toCategory } from './ticket-categories';
 
@@ -60,3 +61,9 @@ export const processTypes = lookup(() => getAuthorization(), { id: 'id', text: '
 /** Load them with the id of a process type. */
 export const ticketCategories = (screen: Screen) =>
   new OptionList(screen, (type: string) => getCategories(type), { id: 'id', text: 'description' });
+
+/** The same by their texts; with `create`, only those in which the user may open tickets. */
+export function categoryList(screen: Screen, create: boolean, loaded?: (rows: readonly Category[]) => void) {
+  const read = (type: string) => mapRead(getCategories(type, create), (rows) => sortArray(rows, 'description'));
+  return new OptionList(screen, read, { id: 'id', text: 'description', loaded });
+}

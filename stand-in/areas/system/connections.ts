@@ -1,4 +1,4 @@
-import { type Area, people, personById, type Row, staff } from '../../area';
+import { ADDRESS, type Area, leaders, people, personById, type Row, t } from '../../area';
 
 const places = [
   { city: 'São Paulo', latitude: -23.55, longitude: -46.63 },
@@ -25,12 +25,12 @@ export const area: Area = {
                 ZVX_ConnectionHistory_ID: person.id * 100 + i,
                 AD_User_ID: person.id,
                 ZVX_IP: `192.0.2.${int(1, 254)}`,
-                ZVX_IPLocation: `${int(1, 900)} Main Street, ${place.city}`,
+                ZVX_IPLocation: `${int(1, 900)} Main Street${i % 5 ? '' : ' <back entrance>'}, ${place.city}`,
                 ZVX_DeviceType: pick(['C', 'S', 'T']),
                 ZVX_Latitude: String(place.latitude + money(0, 0.05)),
                 ZVX_Longitude: String(place.longitude + money(0, 0.05)),
                 ZVX_IsApp: pick(['Y', 'N']),
-                ZVX_Accuracy: int(5, 4000),
+                ZVX_Accuracy: i % 4 === 3 ? 0 : int(5, 4000),
                 Created: daysAgo(i, int(7, 20)),
               };
             }),
@@ -39,7 +39,7 @@ export const area: Area = {
     },
 
     UserHistoricService: {
-      read: staff,
+      read: leaders,
       params: {
         Manager: (row, login) => loginOf(personById(row['AD_User_ID'])?.manager) === login,
         Subordinate: (row, login) => loginOf(row['AD_User_ID']) === login,
@@ -54,4 +54,14 @@ export const area: Area = {
       },
     },
   },
+  menu: [
+    {
+      folder: 'Dashboards',
+      title: t('Connection history', 'Histórico de conexões', 'Historial de conexiones'),
+      route: ADDRESS.connectionHistory,
+      icon: 'fas fa-map-marked-alt',
+      roles: leaders,
+      place: 9,
+    },
+  ],
 };

@@ -5,6 +5,7 @@ import { local } from '../storage/storage';
 import { Answer } from './answer';
 import { HttpClientService } from './http-client.service';
 import { bare, chosen, filter, given, text } from './query';
+import { Read } from './read';
 
 export interface ConnectionFilter {
   from?: string | null;
@@ -16,6 +17,35 @@ export interface ConnectionFilter {
   manager?: string | null;
   subordinate?: string | null;
 }
+
+export interface UserHistoryPosition {
+  ZVX_Latitude: string | null;
+  ZVX_Longitude: string | null;
+  /** The postal address. */
+  ZVX_IPLocation: string | null;
+  Created: string;
+  ZVX_DeviceType: string | null;
+  ZVX_IsApp: string | boolean | null;
+  ZVX_IP: string | null;
+  /** Metres; 0 when not measured. */
+  ZVX_Accuracy: number | null;
+}
+
+export type UserHistory = { Users?: { Name?: string | null; Positions?: UserHistoryPosition[] | null }[] | null }[];
+
+export const getUserHistory = (asked: ConnectionFilter): Read<UserHistory> => ({
+  entity: 'UserHistoricService',
+  system: 'ZV',
+  timeout: 120_000,
+  query: filter(
+    bare('Created_From', asked.from, given),
+    bare('Created_To', asked.to, given),
+    text('ZVX_DeviceType', asked.deviceType, given),
+    text('ZVX_IsApp', asked.isApp, chosen),
+    text('Manager', asked.manager, chosen),
+    text('Subordinate', asked.subordinate, chosen),
+  ),
+});
 
 export interface Connection {
   ip: string;
@@ -31,21 +61,6 @@ export interface Connection {
 export class ConnectionHistory {
   private readonly http = inject(HttpClientService);
   private readonly env = inject(AppEnvService);
-
-  getUserHistory(asked: ConnectionFilter): Observable<Answer> {
-    return this.http.odata('UserHistoricService', {
-      system: 'ZV',
-      timeout: 120_000,
-      query: filter(
-        bare('Created_From', asked.from, given),
-        bare('Created_To', asked.to, given),
-        text('ZVX_DeviceType', asked.deviceType, given),
-        text('ZVX_IsApp', asked.isApp, chosen),
-        text('Manager', asked.manager, chosen),
-        text('Subordinate', asked.subordinate, chosen),
-      ),
-    });
-  }
 
   sendUserHistory({ ip, location, latitude, longitude, isApp, accuracy }: Connection): Observable<Answer> {
     const body = {

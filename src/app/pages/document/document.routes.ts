@@ -1,25 +1,6 @@
-import { inject } from '@angular/core';
-import { CanActivateFn, Route, Routes } from '@angular/router';
-import { catchError, defaultIfEmpty, map, of } from 'rxjs';
+import { Route, Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
-import { MenuService } from '@core/session/menu.service';
-import { Session } from '@core/session/session.service';
-import { UserLoader } from '@core/session/user-loader.service';
-import { decoded } from '@core/values/page';
-
-/** Request pages belong to who has them in his menu, which also tells what their addresses fix. */
-const inMenu: CanActivateFn = (_, { url }) => {
-  const menu = inject(MenuService);
-  const session = inject(Session);
-  const allowed = () => menu.validatePermission(decoded(url));
-  if (session.accessTransaction() || menu.rows()) return allowed();
-  return inject(UserLoader).menu.pipe(
-    map(allowed),
-    catchError((failure) => of(session.errorGuard(failure))),
-    // The session has ended meanwhile.
-    defaultIfEmpty(false),
-  );
-};
+import { inMenu } from '@core/session/in-menu';
 
 const request = (address: string, loadComponent: Route['loadComponent'], data = {}): Route => ({
   path: routePath(address),

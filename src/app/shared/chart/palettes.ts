@@ -3,6 +3,54 @@
 /** Five stars down to one, then "not rated". */
 export const RATING_COLOURS = ['#22b14c', '#00a2e8', '#ffae02', '#f9e512', '#fe1600', '#c3c3c3'] as const;
 
+/** The types of a client's tickets. The first four also stand for time measures and statuses. */
+export const TICKET_TYPE_COLOURS = [
+  '#FF8C00',
+  '#FF0000',
+  '#B0E0E6',
+  '#4292c5',
+  '#5000ff',
+  '#f900ff',
+  '#f3f700',
+  '#4af700',
+  '#00ffbf',
+  '#033dff',
+  '#4a3854',
+  '#000000',
+  '#a32121',
+  '#ffbaea',
+] as const;
+
+export const KPI_COLOURS = {
+  obligations: [
+    '#5D8CAE',
+    '#22A7F0',
+    '#19B5FE',
+    '#59ABE3',
+    '#48929B',
+    '#317589',
+    '#89C4F4',
+    '#4B77BE',
+    '#1F4788',
+    '#003171',
+  ],
+  clients: [
+    '#8F1D21',
+    '#D24D57',
+    '#F08F90',
+    '#F47983',
+    '#DB5A6B',
+    '#C93756',
+    '#FCC9B9',
+    '#FFB3A7',
+    '#F62459',
+    '#F58F84',
+  ],
+  developmentsAndIncidents: ['#5D8CAE', '#22A7F0'],
+} as const;
+
+export const CAPACITY_AND_DEMAND_COLOURS = ['#dceaf7', '#b8d7f0'] as const;
+
 /** Of a bar that tells how a goal was met. */
 export const VERDICT_COLOURS = { bad: '#cc0000', fair: '#f1bc32', good: '#00af52', none: '#5d8fc2' } as const;
 

@@ -99,7 +99,7 @@ const grade: Parameter = (row, value, _, { named }) =>
   row['Rating'] >= Number(named['Filter_Rating_Start']?.[0] ?? 0) &&
   row['Rating'] <= Number(named['Filter_Rating_End']?.[0] ?? value);
 
-const ratings: Entity['params'] = {
+export const ratings: Entity['params'] = {
   Filter_Contract_ID: 'Contract_ID',
   Filter_Date_From: after('Created_At'),
   Filter_Date_To: before('Created_At'),
@@ -107,32 +107,36 @@ const ratings: Entity['params'] = {
   Filter_Rating_Start: grade,
   Filter_Rating_End: grade,
   Filter_Rating_Or_Not: (row, value) => (row['Rating'] !== null) === (Number(value) === 1),
-  Filter_Type: (row, value) => row['icon'] === Number(value),
+  // The generic desk numbers its types, the Brisvale desk sends their codes.
+  Filter_Type: (row, value) => row['icon'] === value || row['typeCode'] === value,
 };
 
 const ratingRows = (_: Row[], call: Call) =>
   ticketsFor(call)
     .filter(({ User_Status }) => User_Status === 'E0008')
-    .map((ticket): Row => {
-      const contract = contractOf(ticket);
-      return {
-        Client: contract.partner.name,
-        Document_No: ticket['Object_ID'],
-        Contract_ID: ticket['Contract_ID'],
-        Contract_Name: contract.name,
-        Correlation: null,
-        Category: ticket['Category_Description'],
-        User_Created_Name: ticket['Created_By'].Name,
-        BU_Name: contract.unit.name,
-        Processor_Name: personById(ticket['Processor_ID'])?.name,
-        Process_Type: ticket['Process_Type_Description'],
-        Date_Doc: ticket['Confirmed_At'],
-        Rating: ticket['Rating'],
-        Comments: ticket['Rating_Comment'],
-        Created_At: ticket['Created_At'],
-        icon: processTypes.find(({ Type }) => Type === ticket['Process_Type'])?.icon ?? 0,
-      };
-    });
+    .map(ratingRow);
+
+export function ratingRow(ticket: Row): Row {
+  const contract = contractOf(ticket);
+  return {
+    Client: contract.partner.name,
+    Document_No: ticket['Object_ID'],
+    Contract_ID: ticket['Contract_ID'],
+    Contract_Name: contract.name,
+    Correlation: null,
+    Category: ticket['Category_Description'],
+    User_Created_Name: ticket['Created_By'].Name,
+    BU_Name: contract.unit.name,
+    Processor_Name: personById(ticket['Processor_ID'])?.name,
+    Process_Type: ticket['Process_Type_Description'],
+    Date_Doc: ticket['Confirmed_At'],
+    Rating: ticket['Rating'],
+    Comments: ticket['Rating_Comment'],
+    Created_At: ticket['Created_At'],
+    typeCode: ticket['Process_Type'],
+    icon: processTypes.find(({ Type }) => Type === ticket['Process_Type'])?.icon ?? 0,
+  };
+}
 
 /** What the reports tell about the tickets of the desks. */
 export const area: Area = {

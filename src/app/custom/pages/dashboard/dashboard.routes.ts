@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
+import { inMenu } from '@core/session/in-menu';
 
 export const routes: Routes = [
   {
@@ -34,5 +35,24 @@ export const routes: Routes = [
     path: routePath(ADDRESS.managerIndicators),
     loadComponent: () =>
       import('./managers/indicators-delivery-manager.component').then((m) => m.IndicatorsDeliveryManagerComponent),
+  },
+  {
+    path: routePath(ADDRESS.webStoreMonitor),
+    loadComponent: () => import('./monitor/monitoring.component').then((m) => m.MonitoringComponent),
+  },
+  {
+    path: routePath(ADDRESS.taxMonitor),
+    loadComponent: () =>
+      import('./tax-monitor/brisvale-tax-monitor.component').then((m) => m.BrisvaleTaxMonitorComponent),
+  },
+  {
+    path: routePath(ADDRESS.capacityDemand),
+    canActivate: [inMenu],
+    runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+    loadComponent: () => import('./capacity/capacity-demand.component').then((m) => m.CapacityDemandComponent),
+  },
+  {
+    path: routePath(ADDRESS.connectionHistory),
+    loadComponent: () => import('./connections/user-history.component').then((m) => m.UserHistoryComponent),
   },
 ];

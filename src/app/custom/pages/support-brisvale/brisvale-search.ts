@@ -1,23 +1,17 @@
-import { inject } from '@angular/core';
 import { filter, text, top } from '@core/backend/query';
 import { TextKey } from '@core/texts/dictionaries';
-import { TextsService } from '@core/texts/texts.service';
 import { daysAgo } from '@core/values/dates';
 import { SelectField } from '@forms/field';
 import { Define } from '@lists/definition';
-import { List } from '@lists/list';
-import { fixedOptions, OptionList, someOf } from '@forms/option-list';
+import { fixedOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
-import { Category } from '@lookups/ticket-categories';
-import { processTypes } from '@lookups/ticket-lists';
+import { Categories, deskFields, hitsField, noCategories, priorityField } from '@lookups/desk-fields';
+import { LEVELS } from '@lookups/ticket-categories';
 import { Column } from '@shared/table/table-column';
-import { LEVELS, offers } from '../support/form/category-path';
-import { categoryList } from '../support/form/choices';
 import {
   changedField,
   createdField,
   dateClauses,
-  hitsField,
   noDates,
   numbered,
   numberField,
@@ -26,15 +20,10 @@ import {
 } from '../support/search/search-fields';
 import { facets, toRow, ListedTicket, sheetColumns, TicketRow } from '../support/search/ticket-row';
 
-type Level = (typeof LEVELS)[number];
-type Categories = { [name in `category${Level}`]: Category | null };
-
 export interface BrisvaleSearch extends TicketSearch, Categories {
   statuses: string[];
   priority: string | null;
 }
-
-const noCategories = Object.fromEntries(LEVELS.map((level) => [`category${level}`, null])) as Categories;
 
 const nothing: BrisvaleSearch = {
   ...noDates,
@@ -63,13 +52,6 @@ const statuses: Record<string, TextKey> = {
   TODOS: 'SUPPORT_BRISVALE.TICKET_STATUS.ALL',
 };
 
-const priorities: Record<string, TextKey> = {
-  1: 'SUPPORT_BRISVALE.PRIORITY.VERY_HIGH',
-  2: 'SUPPORT_BRISVALE.PRIORITY.HIGH',
-  3: 'SUPPORT_BRISVALE.PRIORITY.MEDIUM',
-  4: 'SUPPORT_BRISVALE.PRIORITY.LOW',
-};
-
 export const getSupportsBrisvale = (asked: BrisvaleSearch): Read<ListedTicket[]> => ({
   entity: 'SupportsBrisvale',
   system: 'system',
@@ -87,27 +69,6 @@ export const getSupportsBrisvale = (asked: BrisvaleSearch): Read<ListedTicket[]>
   ],
 });
 
-function categoryField(
-  list: List<BrisvaleSearch, TicketRow, ListedTicket[]>,
-  categories: OptionList<Category, [string]>,
-  level: Level,
-): SelectField<BrisvaleSearch> {
-  const path = () => LEVELS.map((each) => list.form.values()[`category${each}`]);
-  const texts = inject(TextsService);
-  const options = someOf(categories, (rows) => offers(rows, path())[level - 1]);
-  const below = LEVELS.filter((each) => each > level).map((each) => [`category${each}`, null]);
-  return {
-    kind: 'native',
-    of: `category${level}`,
-    holdsRow: true,
-    id: `category${level}`,
-    label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
-    options,
-    shown: () => options.rows().length > 0,
-    changed: () => Object.fromEntries(below),
-  };
-}
-
 const categoryColumns: Column<TicketRow>[] = ([1, 2, 3, 4, 5] as const).map((level) => ({
   caption: `SUPPORT_BRISVALE.CATEGORIES.CAT0${level}`,
   field: `Cat0${level}`,
@@ -117,33 +78,17 @@ const categoryColumns: Column<TicketRow>[] = ([1, 2, 3, 4, 5] as const).map((lev
 export const brisvaleList =
   (typeName: TextKey): Define<BrisvaleSearch, TicketRow, ListedTicket[]> =>
   (list) => {
-    // The desk works on these two only, which the backend knows by their names.
-    const types = someOf(processTypes(list.screen), (all) =>
-      all.filter(({ description }) => ['Incidente', 'Ticket'].includes(description)),
-    );
-    const categories = categoryList(list.screen, true, () => undefined);
+    const desk = deskFields(list.screen, () => list.form.values());
     return {
       panel: 'collapsed',
       start: firstBrisvaleSearch(),
       cleared: () => {
-        categories.empty();
+        desk.categories.empty();
         return { ...nothing, changedFrom: daysAgo(USUAL_DAYS) };
       },
       fields: [
         numberField<BrisvaleSearch>({ statuses: [] }),
-        {
-          kind: 'native',
-          of: 'type',
-          id: 'processType',
-          label: 'SUPPORT.TICKET_TYPE',
-          options: types,
-          shown: () => types.rows().length > 0,
-          locked: numbered,
-          changed: ({ type }) => {
-            categories.loadFor(type);
-            return { ...noCategories, priority: null };
-          },
-        },
+        { ...(desk.typeField as SelectField<BrisvaleSearch>), locked: numbered },
         {
           kind: 'multiple',
           of: 'statuses',
@@ -151,17 +96,10 @@ export const brisvaleList =
           label: 'SUPPORT.STATUS',
           options: fixedOptions(statuses),
         },
-        {
-          kind: 'native',
-          of: 'priority',
-          id: 'priority',
-          label: 'SUPPORT.PRIORITY',
-          options: fixedOptions(priorities),
-          unsorted: true,
-        },
+        priorityField(),
         createdField(),
         changedField(),
-        ...LEVELS.map((level) => categoryField(list, categories, level)),
+        ...desk.categoryFields,
         hitsField([25, 50, 100, 200, 300, 500, 800, 1000]),
       ],
       runs: 'on search',

@@ -1,9 +1,8 @@
-import { Category, onLevel } from '@lookups/ticket-categories';
+import { Category, LEVELS, onLevel } from '@lookups/ticket-categories';
 
 /** The chosen category of each of the seven levels, from the top. */
 export type Path = readonly (Category | null)[];
 
-export const LEVELS = [1, 2, 3, 4, 5, 6, 7] as const;
 export const NOWHERE: Path = LEVELS.map(() => null);
 
 /** A choice on one level; what was chosen below belongs to another branch. */

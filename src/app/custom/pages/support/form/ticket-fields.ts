@@ -3,8 +3,10 @@ import { Screen } from '@core/screen/screen';
 import { Category } from '@lookups/ticket-categories';
 import { ProcessType } from '@lookups/ticket-lists';
 import { TICKET_DESK } from '../desk';
+import { clientList, notifierList } from '@lookups/desk-clients';
+import { categoryList } from '@lookups/ticket-lists';
 import { choose, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
-import { categoryList, clientList, notifierList, priorityList, typeList } from './choices';
+import { priorityList, typeList } from './choices';
 import { Demands, demandsOf, environmentsFor } from './demands';
 import { Entry, noDetails, nothingEntered, Priority } from './entry';
 

@@ -1,6 +1,7 @@
 import { bare, filter, text, top } from '@core/backend/query';
 import { daysAgo, lateFrom } from '@core/values/dates';
 import { Fault } from '@forms/field';
+import { hitsField } from '@lookups/desk-fields';
 import { Define } from '@lists/definition';
 import { fixedOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
@@ -9,7 +10,6 @@ import {
   changedField,
   createdField,
   dateClauses,
-  hitsField,
   noDates,
   numbered,
   numberField,

@@ -1,7 +1,6 @@
 import { bare, Clause, given } from '@core/backend/query';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
-import { DatesField, SelectField, TextField } from '@forms/field';
-import { plainOptions } from '@forms/option-list';
+import { DatesField, TextField } from '@forms/field';
 
 /** What the searches of all ticket desks ask for. */
 export interface TicketSearch {
@@ -47,17 +46,6 @@ export const numberField = <F extends TicketSearch>(aside: Partial<F>): TextFiel
   id: 'ticketNumber',
   label: 'SUPPORT.TICKET_NUMBER',
   changed: ({ number }) => (number ? { ...noDates, type: null, ...aside } : { changedFrom: daysAgo(USUAL_DAYS) }),
-});
-
-export const hitsField = (counts: number[]): SelectField<TicketSearch> => ({
-  kind: 'native',
-  of: 'hits',
-  id: 'maxHits',
-  label: 'SUPPORT.MAX_RESULTS',
-  options: plainOptions(counts),
-  unsorted: true,
-  noEmptyEntry: true,
-  required: true,
 });
 
 export const dateClauses = ({ createdFrom, createdTo, changedFrom, changedTo }: TicketSearch): Clause[] => [

@@ -1,13 +1,7 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
-import {
-  getListReportRating,
-  getReportRatingDownload,
-  gradesInOrder,
-  start,
-  commentHelp,
-  stars,
-} from './rating-report';
+import { commentHelp, gradesInOrder, stars } from '../ratings/grades';
+import { getListReportRating, getReportRatingDownload, start } from './rating-report';
 
 const day = new Date(2024, 0, 31);
 const all = {

@@ -1,15 +1,22 @@
-import { bare, filter, given, text, top } from '@core/backend/query';
-import { isHandheld } from '@core/platform/device';
-import { formatDateFilterDayBegin } from '@core/values/dates';
-import { Rule } from '@forms/field';
-import { Define } from '@lists/definition';
-import { fixedOptions, plainOptions } from '@forms/option-list';
+import { bare, filter, top } from '@core/backend/query';
 import { Read } from '@core/backend/read';
+import { isHandheld } from '@core/platform/device';
+import { fixedOptions } from '@forms/option-list';
+import { Define } from '@lists/definition';
+import { filterList } from '@lists/ticket-navigation';
 import { ownContracts } from '@lookups/ticket-lists';
-import { dayBegin, filterList } from '@lists/ticket-navigation';
-import { CellHelp } from '@shared/table/table-column';
+import {
+  gradeColumns,
+  Graded,
+  gradeFields,
+  gradesInOrder,
+  noRatingFilter,
+  RATING,
+  ratingClauses,
+  storedRatingFilter,
+} from '../ratings/grades';
 
-interface Rating {
+interface Rating extends Graded {
   Client: string;
   Document_No: string;
   Contract_ID: string;
@@ -20,50 +27,24 @@ interface Rating {
   BU_Name: string;
   Processor_Name: string;
   Process_Type: string;
-  Date_Doc: string | null;
-  Rating: number | null;
-  Comments: string | null;
 }
 
 export const start = {
   contract: null as string | null,
-  number: '',
-  from: null as Date | null,
-  to: null as Date | null,
-  lowest: null as string | null,
-  highest: null as string | null,
-  rated: null as string | null,
-  type: null as string | null,
+  ...noRatingFilter,
 };
 type Filter = typeof start;
 
 const hits = () => (isHandheld() ? 10 : 1000);
 
-export const stored = filterList(start, {
+export const stored = filterList<Filter>(start, {
   CUSTOMER: 'contract',
-  CREATED_AT_FROM: dayBegin('from'),
-  CREATED_AT_TO: dayBegin('to'),
-  TICKET_NUMBER: 'number',
-  RATING_FROM: 'lowest',
-  RATING_TO: 'highest',
-  STATUS: 'rated',
-  PROCESS_TYPE: 'type',
+  ...storedRatingFilter,
   SELECTED_HITS: { write: hits },
   PAGE: { write: () => 0 },
 });
 
-const conditions = (form: Filter): string[] =>
-  filter(
-    bare('Filter_Contract_ID', form.contract),
-    // Both ends count from the beginning of their day.
-    bare('Filter_Date_From', formatDateFilterDayBegin(form.from), given),
-    bare('Filter_Date_To', formatDateFilterDayBegin(form.to), given),
-    text('Filter_Document_No', form.number, given),
-    bare('Filter_Rating_Start', form.lowest),
-    bare('Filter_Rating_End', form.highest),
-    bare('Filter_Rating_Or_Not', form.rated),
-    bare('Filter_Type', form.type),
-  );
+const conditions = (form: Filter): string[] => filter(bare('Filter_Contract_ID', form.contract), ratingClauses(form));
 
 export const getListReportRating = (form: Filter, { hits }: { hits: number }): Read<{ Itens: Rating[] }[]> => ({
   entity: 'SupportRatingReport',
@@ -74,25 +55,7 @@ export const getReportRatingDownload = (form: Filter): Read => ({
   query: conditions(form),
 });
 
-const LONG_COMMENT = 30;
-
-/** A long comment is cut, and its help tells all of it. */
-export const commentHelp = ({ Comments: text }: Rating): CellHelp | null =>
-  text && text.length > LONG_COMMENT ? { text, side: 'left' } : null;
-
-export function stars({ Rating: grade }: Rating) {
-  const star = { icon: grade ? 'fas fa-star' : 'far fa-star', class: grade ? 'gold-icon' : 'grey-icon' };
-  return grade !== null && grade >= 0 && grade <= 5 ? [{ text: grade }, star] : null;
-}
-
-const RATING = 'REPORT.RATING';
-
-export const gradesInOrder: Rule<Filter> = ({ lowest, highest }) =>
-  !!lowest && !!highest && Number(lowest) > Number(highest) && { at: 'lowest', message: `${RATING}.RATING_ERROR` };
-
 export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }) => {
-  const grades = plainOptions([0, 1, 2, 3, 4, 5]);
-  const unrated = ({ rated }: Filter) => rated === '0';
   return {
     panel: 'collapsed',
     start,
@@ -106,30 +69,7 @@ export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }
       },
       { kind: 'text', of: 'number', id: 'select-ticket-number', label: `${RATING}.TICKET_NUMBER` },
       { kind: 'dates', from: 'from', to: 'to', labels: ['SUPPORT.CREATED_AT_FROM', 'SUPPORT.CREATED_AT_TO'] },
-      {
-        kind: 'native',
-        of: 'lowest',
-        id: 'select-rating-from',
-        label: `${RATING}.GRADE_FROM`,
-        options: grades,
-        locked: unrated,
-      },
-      {
-        kind: 'native',
-        of: 'highest',
-        id: 'select-rating-to',
-        label: `${RATING}.GRADE_TO`,
-        options: grades,
-        locked: unrated,
-      },
-      {
-        kind: 'native',
-        of: 'rated',
-        id: 'select-status',
-        label: `${RATING}.STATUS`,
-        options: fixedOptions({ 1: `${RATING}.RATED`, 0: `${RATING}.NOT_RATED` }),
-        changed: (form) => (unrated(form) ? { lowest: null, highest: null } : {}),
-      },
+      ...gradeFields(),
       {
         kind: 'native',
         of: 'type',
@@ -160,14 +100,7 @@ export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }
       { caption: `${RATING}.CREATED_BY`, field: 'User_Created_Name' },
       { caption: `${RATING}.BUSINESS_UNIT`, field: 'BU_Name' },
       { caption: `${RATING}.PROCESSOR_NAME`, field: 'Processor_Name' },
-      { caption: `${RATING}.DATE_DOC`, field: 'Date_Doc', type: 'date' },
-      { caption: `${RATING}.GRADE`, field: 'Rating', text: stars },
-      {
-        caption: `${RATING}.COMMENTS`,
-        field: 'Comments',
-        help: commentHelp,
-        class: (row) => commentHelp(row) && 'truncate',
-      },
+      ...gradeColumns,
     ],
     facets: [
       'Client',

@@ -5,7 +5,7 @@ import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/d
 import { SelectField } from '@forms/field';
 import { Define } from '@lists/definition';
 import { fixedOptions, someOf } from '@forms/option-list';
-import { Employee, managersAndConsultants } from '@lookups/people';
+import { noTeam, person, storedTeam, teamFields, teamOf } from '@lookups/people';
 import { Read } from '@core/backend/read';
 import { Category, onLevel } from '@lookups/ticket-categories';
 import { ownContracts, ProcessType, processTypes, ticketCategories } from '@lookups/ticket-lists';
@@ -19,8 +19,7 @@ export const start = {
   changedTo: null as Date | null,
   statuses: [] as string[],
   contract: null as string | null,
-  manager: null as Partial<Employee> | null,
-  consultant: null as Partial<Employee> | null,
+  ...noTeam,
   proactive: null as string | null,
   type: null as ProcessType | null,
   category1: null as Category | null,
@@ -32,31 +31,12 @@ export const start = {
 };
 export type Filter = typeof start;
 
-/** Whose tickets: the consultant's, or else the manager's. */
-const person = ({ manager, consultant }: Filter) => consultant ?? manager;
-
-interface StoredPeople {
-  Type_S_User?: string;
-  S_User_ID?: string;
-  DM?: number;
-}
-
-function peopleOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: StoredPeople): Partial<Filter> {
-  const who = S_User_ID ? { S_User_ID, Tipo_Lider } : {};
-  const isConsultant = Tipo_Lider === 'CS';
-  return {
-    manager: Ad_User_ID ? { Ad_User_ID, ...(isConsultant ? {} : who) } : null,
-    consultant: isConsultant ? who : null,
-    restored: true,
-  };
-}
-
 export const stored = filterList(start, {
-  Type_S_User: { write: (form) => person(form)?.Tipo_Lider, read: (_, all) => peopleOf(all) },
-  S_User_ID: { write: (form) => person(form)?.S_User_ID },
+  Type_S_User: { ...storedTeam.Type_S_User, read: (_, all) => ({ ...teamOf(all), restored: true }) },
+  S_User_ID: storedTeam.S_User_ID,
   Filter_Created_At_From: dayBegin('createdFrom'),
   Filter_Created_At_To: dayEnd('createdTo'),
-  DM: { write: ({ manager }) => manager?.Ad_User_ID ?? null },
+  DM: storedTeam.DM,
   Filter_Changed_At_From: dayBegin('changedFrom'),
   Filter_Changed_At_To: dayEnd('changedTo'),
   Filter_Status: {
@@ -109,7 +89,7 @@ export const locked = {
 export const ticketsStatus: Define<Filter, Ticket> = (list) => {
   const { screen } = list;
   const texts = inject(TextsService);
-  const { managers, consultants } = managersAndConsultants(screen);
+  const team = teamFields(screen, STATUS);
   const categories = ticketCategories(screen);
   const category = (level: 1 | 2 | 3, above: (form: Filter) => Category | null): SelectField<Filter> => {
     const options = someOf(categories, (rows) => onLevel(rows, level, above(list.form.values())));
@@ -169,27 +149,11 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
         changed: () => ({ restored: false }),
       },
       {
-        kind: 'native',
-        of: 'manager',
-        holdsRow: true,
-        id: 'manager',
-        label: `${STATUS}.DELIVERY_MANAGER`,
-        options: managers,
+        ...team.manager,
         locked: locked.manager,
-        changed: ({ manager }) => {
-          consultants.loadFor(manager?.Ad_User_ID);
-          return { consultant: null, restored: false };
-        },
+        changed: (form) => ({ ...team.manager.changed(form), restored: false }),
       },
-      {
-        kind: 'native',
-        of: 'consultant',
-        holdsRow: true,
-        id: 'consultant',
-        label: `${STATUS}.CONSULTANT`,
-        options: consultants,
-        locked: locked.consultant,
-      },
+      { ...team.consultant, locked: locked.consultant },
       {
         kind: 'native',
         of: 'proactive',
@@ -227,8 +191,7 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
       },
     ],
     runs: 'on search',
-    // After the way back the manager's code is known as soon as the list is there.
-    asked: (form) => ({ ...form, manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager }),
+    asked: team.asked,
     request: getListReportAging,
     columns: columns((key) => texts.translateLabel(key)),
     facets: ['ZDesc_Stat', 'cat01', 'cat02', 'cat03', 'priority'],
@@ -238,7 +201,7 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
       number: 'objectID',
       stored,
       fillsForm: true,
-      loadLists: ({ manager }) => consultants.loadFor(manager?.Ad_User_ID),
+      loadLists: team.loadLists,
     },
   };
 };

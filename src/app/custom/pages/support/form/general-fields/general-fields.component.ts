@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FieldComponent } from '@shared/field/field.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { TICKET_DESK, Transaction } from '../../desk';
-import { LEVELS } from '../category-path';
+import { LEVELS } from '@lookups/ticket-categories';
 import { levelId } from '../entry';
 import { TicketFields } from '../ticket-fields';
 

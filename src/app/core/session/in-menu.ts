@@ -1,0 +1,21 @@
+import { inject } from '@angular/core';
+import { CanActivateFn } from '@angular/router';
+import { catchError, defaultIfEmpty, map, of } from 'rxjs';
+import { decoded } from '../values/page';
+import { MenuService } from './menu.service';
+import { Session } from './session.service';
+import { UserLoader } from './user-loader.service';
+
+/** For screens with parameters in their address: they open only as the user's menu has them. */
+export const inMenu: CanActivateFn = (_, { url }) => {
+  const menu = inject(MenuService);
+  const session = inject(Session);
+  const allowed = () => menu.validatePermission(decoded(url));
+  if (session.accessTransaction() || menu.rows()) return allowed();
+  return inject(UserLoader).menu.pipe(
+    map(allowed),
+    catchError((failure) => of(session.errorGuard(failure))),
+    // The session has ended meanwhile.
+    defaultIfEmpty(false),
+  );
+};

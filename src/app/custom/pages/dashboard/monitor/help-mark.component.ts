@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
+import { TranslatePipe } from '@core/texts/translate.pipe';
+import { HintDirective } from '@shared/hint/hint.directive';
+
+/** A question mark in the colour of the text around it. A click on it is none on the card where it stands. */
+@Component({
+  selector: 'help-mark',
+  imports: [HintDirective, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(click)': '$event.stopPropagation()' },
+  template: `
+    <button
+      type="button"
+      class="btn btn-icon text-reset"
+      [tesHint]="text()"
+      [hintTitle]="caption() | translate"
+      [attr.aria-label]="caption() | translate"
+    >
+      <i class="fas fa-question-circle" aria-hidden="true"></i>
+    </button>
+  `,
+})
+export class HelpMarkComponent {
+  readonly text = input.required<string>();
+  readonly caption = input<TextKey>('APP.INFO');
+}

@@ -1,0 +1,73 @@
+import { bare, filter, text } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { Language } from '@core/texts/dictionaries';
+import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { Client } from '@lookups/desk-clients';
+
+export const start = { from: null as Date | null, to: null as Date | null, client: null as Client | null };
+export type Filter = typeof start;
+
+/** New, processing, author action, solution proposal. */
+export type HourField = `zhrStatE000${1 | 2 | 3 | 5}`;
+
+export interface ConsolidatedTicketRow
+  extends Partial<Record<HourField, number | null>>, Partial<Record<`${HourField}Hours`, string | null>> {
+  objectID: string;
+  /** The product line. */
+  cat01?: string | null;
+  /** The ticket's type. */
+  cat02?: string | null;
+  ZDesc_Stat: string;
+  priority?: string | null;
+  description?: string | null;
+  ticketCreated?: string | null;
+  ticketConfirmationDate?: string | null;
+}
+
+const PATIENCE = 120_000;
+
+export const getListConsolidatedTicketsReport = ({
+  client,
+  from,
+  to,
+}: Filter): Read<ConsolidatedTicketRow[] | null> => ({
+  entity: 'ConsolidatedTicketsReportService',
+  timeout: PATIENCE,
+  query: filter(
+    text('Filter_Client_ID', client?.BP),
+    bare('Filter_Change_At_From', formatDateFilterDayBegin(from)),
+    bare('Filter_Change_At_To', formatDateFilterDayEnd(to)),
+    'createOrChange eq false',
+  ),
+});
+
+const TEXT_FIELDS = { pt_BR: 'ZVX_Text', en_US: 'ZVX_Text_en_us', es_CO: 'ZVX_Text_es_co' } as const;
+
+interface TextRow extends Partial<Record<(typeof TEXT_FIELDS)[Language], string | null>> {
+  /** "TI" a section's title, "TX" its text, "GT" the title of a chart. */
+  ZVX_TitleType: string;
+}
+
+export const getTexts = (): Read<TextRow[] | null> => ({
+  entity: 'ZVX_ConsolidatedReport',
+  timeout: PATIENCE,
+  query: [
+    '$select=ZVX_ConsolidatedReport_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,ZVX_TitleType',
+    '$orderby=ZVX_ConsolidatedReport_ID',
+  ],
+});
+
+export type ReportTexts = Record<'titles' | 'texts' | 'titlesGraphs', (string | undefined)[]>;
+
+/** The texts in a language, each placeholder filled at its first place. */
+export function reportTexts(rows: readonly TextRow[], language: Language, { from, to, client }: Filter): ReportTexts {
+  const ofType = (type: string) =>
+    rows.filter(({ ZVX_TitleType }) => ZVX_TitleType === type).map((row) => row[TEXT_FIELDS[language]] ?? undefined);
+  // By functions: a text in their place would give "$&" in a name a meaning.
+  const filled = (text?: string) =>
+    text
+      ?.replace('[initDate]', () => from?.toLocaleDateString() ?? '')
+      .replace('[endDate]', () => to?.toLocaleDateString() ?? '')
+      .replace('[client]', () => client?.descr ?? '');
+  return { titles: ofType('TI'), texts: ofType('TX').map(filled), titlesGraphs: ofType('GT') };
+}

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { RatingSummaryComponent } from '../ratings/rating-summary.component';
+import { brisvaleRatings } from './rating-report-brisvale';
+
+@Component({
+  selector: 'rating-report-brisvale',
+  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, RatingSummaryComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title />
+    <tes-alert [screen]="list.screen" />
+    <filter-panel [panel]="list.panel" />
+    <rating-summary [answer]="list.found()?.answer?.value" [loading]="list.searching()" />
+    <list-result [list]="list" />
+  `,
+})
+export class RatingReportBrisvaleComponent {
+  protected readonly list = new List(brisvaleRatings);
+}

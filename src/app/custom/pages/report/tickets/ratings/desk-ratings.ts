@@ -1,0 +1,82 @@
+import { bare, filter, top } from '@core/backend/query';
+import { Read } from '@core/backend/read';
+import { Screen } from '@core/screen/screen';
+import { formatDateFilterDayBegin } from '@core/values/dates';
+import { SelectField } from '@forms/field';
+import { Form } from '@forms/form';
+import { lookup } from '@forms/option-list';
+import { noCategories } from '@lookups/desk-fields';
+import { LEVELS } from '@lookups/ticket-categories';
+import { Graded, noRatingFilter, ratingClauses } from './grades';
+import { RatingCounts } from './rating-summary';
+
+// The ratings of the Brisvale desk, as its report and its KPI board ask for them.
+
+export interface Processor {
+  PARTNER: string;
+  SUSER_RESPONSAVEL?: string;
+  NOME?: string;
+}
+
+export const noDeskFilter = {
+  ...noRatingFilter,
+  ...noCategories,
+  changedFrom: null as Date | null,
+  changedTo: null as Date | null,
+  priority: null as string | null,
+  processor: null as Processor | null,
+  hits: '100',
+};
+export type DeskFilter = typeof noDeskFilter;
+
+export interface DeskRating extends Graded, Partial<Record<`Processor${2 | 3 | 4 | 5}_Name`, string | null>> {
+  Client: string;
+  Document_No: string;
+  Category: string;
+  User_Created_Name: string;
+  BU_Name: string;
+  Process_Type: string;
+  Processor_Name: string;
+}
+
+/** The counts are of all matching tickets, however few of them `Itens` holds. */
+export type DeskRatings = (RatingCounts & { Itens: DeskRating[] | null })[];
+
+export const getListReportRating = (form: DeskFilter): Read<DeskRatings> => ({
+  entity: 'SupportRatingReportBrisvale',
+  query: [
+    ...filter(
+      ratingClauses(form),
+      LEVELS.map((level) => bare(`Filter_Cat0${level}`, form[`category${level}`]?.id)),
+      bare('Filter_Changed_From', formatDateFilterDayBegin(form.changedFrom)),
+      bare('Filter_Changed_To', formatDateFilterDayBegin(form.changedTo)),
+      bare('Filter_Priority', form.priority),
+      bare('Filter_Partner', form.processor?.PARTNER),
+    ),
+    ...top(form.hits),
+  ],
+});
+
+const getDashTeam = (): Read<Processor[]> => ({ entity: 'DashTeamService', timeout: 120_000 });
+
+export const processorField = (screen: Screen): SelectField<DeskFilter> => ({
+  kind: 'native',
+  of: 'processor',
+  holdsRow: true,
+  id: 'processor',
+  label: 'REPORT.SOFTWARE.BRISVALE_KPIS.PROCESSOR',
+  options: lookup(getDashTeam, { id: 'PARTNER', text: 'NOME' })(screen),
+});
+
+/** From the same day of last month until today. Where that month is too short, the day runs over into this one. */
+export const lastMonth = (now = new Date()) => ({
+  from: new Date(now.getFullYear(), now.getMonth() - 1, now.getDate()),
+  to: new Date(now.getFullYear(), now.getMonth(), now.getDate()),
+});
+
+/** A panel's `beforeSearch`: empty dates of creation become those of the last month, and show. */
+export const fillDates = (form: () => Form<DeskFilter>) => (goOn: () => void) => {
+  const [{ from, to }, usual] = [form().values(), lastMonth()];
+  form().set({ from: from ?? usual.from, to: to ?? usual.to });
+  goOn();
+};

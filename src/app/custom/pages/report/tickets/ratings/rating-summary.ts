@@ -1,0 +1,26 @@
+import { formatGrouped } from '@shared/format/numbers';
+import { RATING_COLOURS } from '@shared/chart/palettes';
+
+/** In the order of their colours; 0 is "not rated". */
+const STARS = [5, 4, 3, 2, 1, 0] as const;
+
+export type RatingCounts = Record<`Rating${(typeof STARS)[number]}` | 'Total_Records', number>;
+
+const written = (figure: number) => formatGrouped(figure, { least: 1, most: 2 });
+
+/** Shares and average are of the rated tickets alone. */
+export function summarize(counts: RatingCounts) {
+  const count = (stars: (typeof STARS)[number]) => Number(counts[`Rating${stars}`]) || 0;
+  const rated = Number(counts.Total_Records) - count(0);
+  const average = rated > 0 ? STARS.reduce((sum: number, stars) => sum + stars * count(stars), 0) / rated : null;
+  return {
+    average: average === null ? '–' : written(average),
+    /** How much of the five stars is gold, in per cent. */
+    fill: (average ?? 0) * 20,
+    grades: STARS.map((stars, at) => {
+      const share = rated > 0 && stars ? (count(stars) / rated) * 100 : 0;
+      const label = `REPORT.SOFTWARE.BRISVALE_RATINGS.RATINGS_${stars}` as const;
+      return { stars, label, colour: RATING_COLOURS[at], count: count(stars), share, percent: written(share) };
+    }),
+  };
+}

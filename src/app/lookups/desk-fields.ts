@@ -1,0 +1,89 @@
+import { inject } from '@angular/core';
+import { Screen } from '@core/screen/screen';
+import { TextsService } from '@core/texts/texts.service';
+import { SelectField } from '@forms/field';
+import { fixedOptions, plainOptions, someOf } from '@forms/option-list';
+import { Category, LEVELS, onLevel } from './ticket-categories';
+import { categoryList, processTypes } from './ticket-lists';
+
+// Fields by which the ticket desks and their reports search.
+
+type Level = (typeof LEVELS)[number];
+export type Categories = { [name in `category${Level}`]: Category | null };
+
+export const noCategories = Object.fromEntries(LEVELS.map((level) => [`category${level}`, null])) as Categories;
+
+interface TypeAndCategories extends Categories {
+  type: string | null;
+  priority: string | null;
+}
+
+/** The Brisvale desk works on these two types only, which the backend knows by their names. */
+const DESK_TYPES = ['Incidente', 'Ticket'];
+
+/** A ticket type of the Brisvale desk, and a field for each level of its categories that has something to offer. */
+export function deskFields(screen: Screen, chosen: () => Categories, typeChanged?: () => void) {
+  const texts = inject(TextsService);
+  const types = someOf(processTypes(screen), (all) =>
+    all.filter(({ description }) => DESK_TYPES.includes(description)),
+  );
+  const categories = categoryList(screen, true);
+  const typeField: SelectField<TypeAndCategories> = {
+    kind: 'native',
+    of: 'type',
+    id: 'processType',
+    label: 'SUPPORT.TICKET_TYPE',
+    options: types,
+    shown: () => types.rows().length > 0,
+    changed: ({ type }) => {
+      typeChanged?.();
+      categories.loadFor(type);
+      return { ...noCategories, priority: null };
+    },
+  };
+  const categoryFields = LEVELS.map((level, at): SelectField<Categories> => {
+    const options = someOf(categories, (rows) =>
+      onLevel(rows, level, at ? chosen()[`category${LEVELS[at - 1]}`] : null),
+    );
+    return {
+      kind: 'native',
+      of: `category${level}`,
+      holdsRow: true,
+      id: `category${level}`,
+      label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
+      options,
+      shown: () => options.rows().length > 0,
+      changed: () => Object.fromEntries(LEVELS.slice(level).map((below) => [`category${below}`, null])),
+    };
+  });
+  return { typeField, categoryFields, categories };
+}
+
+/** The dictionaries name the priorities twice: "Very High", and "1: Very high". */
+export const priorityField = (
+  names: 'SUPPORT_BRISVALE' | 'REPORT.SOFTWARE.CONSOLIDATED_TICKETS_REPORT' = 'SUPPORT_BRISVALE',
+): SelectField<{ priority: string | null }> => ({
+  kind: 'native',
+  of: 'priority',
+  id: 'priority',
+  label: 'SUPPORT.PRIORITY',
+  options: fixedOptions({
+    1: `${names}.PRIORITY.VERY_HIGH`,
+    2: `${names}.PRIORITY.HIGH`,
+    3: `${names}.PRIORITY.MEDIUM`,
+    4: `${names}.PRIORITY.LOW`,
+  }),
+  unsorted: true,
+});
+
+/** The most tickets to find. */
+export const hitsField = (counts: readonly number[]): SelectField<{ hits: string }> => ({
+  kind: 'native',
+  of: 'hits',
+  id: 'maxHits',
+  label: 'SUPPORT.MAX_RESULTS',
+  options: plainOptions(counts),
+  unsorted: true,
+  noEmptyEntry: true,
+  required: true,
+});
