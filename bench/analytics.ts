@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { enterDays } from '../e2e/analytics/steps';
 import { ADDRESS } from '../src/app/core/addresses';
 import type { StandIn } from '../stand-in/server';
-import { median, signIn, type Comparison, type Tools } from './tools';
+import { median, searchUntil, signIn, type Comparison, type Tools } from './tools';
 
 export const name = 'Ticket analytics: from Search until all figures show, against the delay of one answer';
 
@@ -29,32 +29,24 @@ async function kpiBoard(page: Page, standIn: StandIn): Promise<number> {
   await page.locator('.average').waitFor();
   await page.unrouteAll({ behavior: 'wait' });
   await page.locator('filter-panel tes-header button').click();
-  return searchUntil(page, '.kpis canvas', 4);
+  return delayedSearch(page, '.kpis canvas', 4);
 }
 
 async function consolidated(page: Page, standIn: StandIn): Promise<number> {
   await signIn(page, standIn, 'customer');
   await page.goto(`${standIn.url}/#${ADDRESS.consolidatedTickets}`);
   await enterDays(page, 90);
-  return searchUntil(page, 'article tes-table', 4);
+  return delayedSearch(page, 'article tes-table', 4);
 }
 
 /** Milliseconds from the click to the frame that shows so many of these elements. */
-async function searchUntil(page: Page, selector: string, count: number): Promise<number> {
+async function delayedSearch(page: Page, selector: string, count: number): Promise<number> {
   await page.route('**/api/odata/**', async (route) => {
     const [response] = await Promise.all([route.fetch(), new Promise((done) => setTimeout(done, DELAY))]);
     await route.fulfill({ response });
   });
   await page.evaluate(() => addEventListener('submit', () => performance.mark('search'), true));
-  await page.getByRole('button', { name: 'Search', exact: true }).click();
-  const taken = await page.waitForFunction(
-    (wanted) =>
-      document.querySelectorAll(wanted.selector).length < wanted.count
-        ? 0
-        : new Promise<number>((done) => setTimeout(() => done(performance.measure('shown', 'search').duration))),
-    { selector, count },
-    { polling: 'raf' },
-  );
+  const painted = await searchUntil(page, selector, count);
   await page.unrouteAll({ behavior: 'ignoreErrors' });
-  return taken.jsonValue();
+  return painted - (await page.evaluate(() => performance.getEntriesByName('search')[0].startTime));
 }

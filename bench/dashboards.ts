@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
 import type { StandIn } from '../stand-in/server';
-import { median, signIn, type Comparison, type Tools } from './tools';
+import { median, searchUntil, signIn, type Comparison, type Tools } from './tools';
 
 export const name =
   "Dashboards: a long income statement against its top rows alone; the managers' panels against the delay of one read";
@@ -79,18 +79,6 @@ async function managers(page: Page, standIn: StandIn): Promise<number> {
   const painted = await searchUntil(page, 'dashboard-panel:not(.old) tbody tr');
   await page.unrouteAll({ behavior: 'ignoreErrors' });
   return painted - (await requestOf(page, 'ZVX_ContractBilling?')).startTime;
-}
-
-/** The page's time at the frame that shows the element. */
-async function searchUntil(page: Page, selector: string): Promise<number> {
-  await page.getByRole('button', { name: 'Search', exact: true }).click();
-  const painted = await page.waitForFunction(
-    (wanted) =>
-      document.querySelector(wanted) && new Promise<number>((done) => setTimeout(() => done(performance.now()))),
-    selector,
-    { polling: 'raf' },
-  );
-  return (await painted.jsonValue())!;
 }
 
 const requestOf = (page: Page, entity: string): Promise<PerformanceResourceTiming> =>

@@ -43,6 +43,20 @@ export async function signIn(page: Page, standIn: StandIn, role: RoleName): Prom
   }, stored);
 }
 
+/** Presses Search. The page's time at the frame that shows so many of these elements. */
+export async function searchUntil(page: Page, selector: string, count = 1): Promise<number> {
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  const painted = await page.waitForFunction(
+    (wanted) =>
+      document.querySelectorAll(wanted.selector).length < wanted.count
+        ? 0
+        : new Promise<number>((done) => setTimeout(() => done(performance.now()))),
+    { selector, count },
+    { polling: 'raf' },
+  );
+  return painted.jsonValue();
+}
+
 /** A report that a manager can open. V: the value of its answer. */
 export interface Report<V> {
   entity: string;

@@ -1,11 +1,10 @@
-import { read, utils } from '@e965/xlsx';
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
+import { button } from '../helpers/reports';
 
-export const rows = (page: Page) => page.locator('tbody').getByRole('row');
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+export { button, linesOf, openPanel, rows } from '../helpers/reports';
+
 export const search = (page: Page) => button(page, 'Search').click();
-export const openPanel = (page: Page) => page.locator('filter-panel tes-header button').click();
 
 /** The text that a date field takes. */
 export const day = (ago: number) => new Date(Date.now() - ago * 86_400_000).toLocaleDateString('en-US');
@@ -20,8 +19,6 @@ export async function download(page: Page) {
   const file = await saved;
   return { name: file.suggestedFilename(), content: readFileSync(await file.path()) };
 }
-
-export const linesOf = (sheet: Buffer) => utils.sheet_to_json<unknown[]>(read(sheet).Sheets['data'], { header: 1 });
 
 /** Fills a pair of dates: from so many days ago until today. */
 export async function enterDays(page: Page, back: number) {

@@ -1,10 +1,7 @@
-import { read, utils } from '@e965/xlsx';
 import { expect, type Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 
-export const rows = (page: Page) => page.locator('tbody').getByRole('row');
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-export const openPanel = (page: Page) => page.locator('filter-panel tes-header').getByRole('button').first().click();
+export { button, linesOf, openPanel, rows } from '../helpers/reports';
 
 /** Ticks entries of a select of several. */
 export async function choose(page: Page, id: string, ...names: (string | RegExp)[]): Promise<void> {
@@ -36,5 +33,3 @@ export async function download(page: Page, name: string, label = 'Download') {
   await expect(page.getByText('Preparing the file')).toBeHidden();
   return readFileSync(await file.path());
 }
-
-export const linesOf = (file: Buffer) => utils.sheet_to_json<unknown[]>(read(file).Sheets['data'], { header: 1 });

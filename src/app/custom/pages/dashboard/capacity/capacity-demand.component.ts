@@ -51,12 +51,16 @@ const days = { kind: 'number', min: 1, whole: true, otherwise: 0 } as const;
         <tes-header title="DASHBOARD.OUTSOURCING.CAPACITY_DEMAND.OVERVIEW" close />
         <div class="widget-body">
           <tes-chart type="bar" [data]="shown.series" [labels]="shown.labels" [colors]="colours" [legend]="true" />
+          <!-- The chart's axis doesn't name a lone category. -->
+          @if (shown.labels.length === 1) {
+            <p class="m-0 text-center">{{ shown.labels[0] }}</p>
+          }
         </div>
       </section>
     }
   `,
   styles: `
-    .widget-body {
+    tes-chart {
       height: 400px;
     }
   `,
@@ -138,7 +142,6 @@ export class CapacityDemandComponent {
     const modules = this.search.result()?.answer;
     if (!modules?.length) return null;
     const labels = modules.map(({ module }) => module);
-    // The axis doesn't name a lone module; the tooltips do.
     return {
       labels,
       series: [
@@ -157,7 +160,6 @@ export class CapacityDemandComponent {
       .queryParams.pipe(takeUntilDestroyed())
       .subscribe(({ ZV_Analysis = 0, ZV_Projection = 0 }) => {
         // The limits are for what is typed; the menu's days are taken as they are.
-
         this.panel.form.set({ analysis: Number(ZV_Analysis), projection: Number(ZV_Projection) });
       });
   }

@@ -81,7 +81,8 @@ export class MapViewComponent {
       pin.bindPopup(() => windowOf(each), { closeButton: false }).addTo(this.pins);
       pin.getElement()?.setAttribute('aria-label', each.name);
     }
-    if (markers.length) map.fitBounds(this.pins.getBounds(), { maxZoom: ZOOM, padding: [40, 40], animate: false });
+    // No marker may stand under the zoom buttons.
+    if (markers.length) map.fitBounds(this.pins.getBounds(), { maxZoom: ZOOM, padding: [60, 40], animate: false });
   }
 
   private createMap(): leaflet.Map {

@@ -87,7 +87,7 @@ export const userHistory: Define<Filter, UserHistoryRow, UserHistory> = ({ scree
         holdsRow: true,
         id: 'select-collaborators',
         label: `${PEOPLE}.COLLABORATOR`,
-        options: collaborators,
+        options: { rows: collaborators.rows, loading: collaborators.loading, id: 'Login', text: 'Name' },
       },
       { kind: 'dates', from: 'from', to: 'to', labels: ['REQUEST.CREATED_FROM', 'REQUEST.CREATED_TO'], starOnly: true },
       { kind: 'native', of: 'deviceType', id: 'deviceTypeData', label: `${HISTORY}.DEVICE_TYPE`, options: devices },

@@ -1,10 +1,9 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { Category } from '@lookups/ticket-categories';
-import { ProcessType } from '@lookups/ticket-lists';
-import { TICKET_DESK } from '../desk';
 import { clientList, notifierList } from '@lookups/desk-clients';
-import { categoryList } from '@lookups/ticket-lists';
+import { Category } from '@lookups/ticket-categories';
+import { categoryList, ProcessType } from '@lookups/ticket-lists';
+import { TICKET_DESK } from '../desk';
 import { choose, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
 import { priorityList, typeList } from './choices';
 import { Demands, demandsOf, environmentsFor } from './demands';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { LEVELS } from '@lookups/ticket-categories';
 import { FieldComponent } from '@shared/field/field.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { TICKET_DESK, Transaction } from '../../desk';
-import { LEVELS } from '@lookups/ticket-categories';
 import { levelId } from '../entry';
 import { TicketFields } from '../ticket-fields';
 
