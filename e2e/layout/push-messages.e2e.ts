@@ -227,7 +227,6 @@ test.describe('a phone’s browser', () => {
       'href',
       'https://apps.example.com/android',
     );
-    await portal.screenshot('store-banner');
     await offer.getByRole('button', { name: 'Close' }).click();
     await page.reload();
     await expect(page.locator('[name=username]')).toBeVisible();

@@ -29,5 +29,4 @@ test('a switch shows what its screen says, and tabs can come later', async ({ po
   await expect(page.getByText('Asked for false')).toBeVisible();
   await expect(refused).toBeChecked();
   expect(await portal.barriers()).toEqual([]);
-  await portal.screenshot('tabs');
 });

@@ -40,7 +40,7 @@ const getLetter = (employee: number): Read<FileRecord[]> => ({
         <button type="submit" class="btn btn-primary">
           {{ 'DOCUMENT.INFORMATION_TECHNOLOGY.WELCOME_GENERATOR.GENERATE' | translate }}
         </button>
-        <button type="button" class="btn btn-outline-secondary" (click)="form.reset()">
+        <button type="button" class="btn btn-secondary" (click)="form.reset()">
           {{ 'DOCUMENT.INFORMATION_TECHNOLOGY.WELCOME_GENERATOR.CLEAR' | translate }}
         </button>
       </tes-actions>
