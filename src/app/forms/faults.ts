@@ -43,7 +43,9 @@ function faultOf<V>(field: Field<V>, values: V): Wording | null {
   const needed = field.required === 'from' ? entries.slice(0, 1) : entries;
   if (entries.some((entry) => isUnreadable(entry, field))) return 'APP.FIELD_INVALID';
   if (isRequired(field, values) && needed.some((entry) => isMissing(entry, field)))
-    return typeof field.required === 'string' && field.required !== 'from' ? field.required : 'APP.FIELD_REQUIRED';
+    return typeof field.required === 'string' && field.required !== 'from'
+      ? field.required
+      : (field.whenMissing ?? 'APP.FIELD_REQUIRED');
   const [from, to] = entries as (Date | null)[];
   return field.kind === 'dates' && !field.anyOrder && lateFrom(from, to) ? 'SYSTEM.FROM_DATE_TO_DATE' : null;
 }

@@ -16,6 +16,8 @@ export type Condition<V> = boolean | ((values: V) => boolean);
 interface Common<V> {
   /** A text in place of true is the message for a missing value. */
   required?: Condition<V> | TextKey;
+  /** The message for a missing value, where it is put together. */
+  whenMissing?: Wording;
   /** Cannot be filled by hand, and is not checked. */
   locked?: Condition<V>;
   /** A missing value is reported also while the field is locked, as a period that waits for its year. */

@@ -12,6 +12,8 @@ export interface PanelDefinition<F> extends FormDefinition<F> {
   clearsResult?: boolean;
   /** Whether Search can be pressed. */
   ready?: (form: F) => boolean;
+  /** Search was pressed while it could not be; `again` presses it once more. */
+  tooEarly?: (again: () => void) => void;
   /** Search can be pressed while a slow one is under way; the newest answers. */
   searchWhileLoading?: boolean;
   /** Between Search and its checks: asks a question or fills in values, and then calls `goOn`, or doesn't. */
@@ -51,7 +53,7 @@ export class FilterPanel<F extends object> {
 
   /** The user's Search. It empties the alert panel and asks again for lists that failed. */
   search(): void {
-    if (!this.ready()) return;
+    if (!this.ready()) return this.definition.tooEarly?.(() => this.search());
     this.prepare(() => {
       const asked = this.checked();
       if (asked) this.screen.clear();

@@ -43,6 +43,8 @@ export interface TableSettings<R, A = void> extends FigureSettings<R> {
   ticks?: boolean | ((row: R) => boolean);
   /** Finds the opened row again among rows that were loaded anew. */
   rowKey?: FieldOf<R>;
+  /** Rows of the page that are folded away for now. Tools and pager count them, and stay when no other row is left. */
+  folded?: (row: R) => boolean;
 
   facets?: readonly Facet<R>[];
   /**
@@ -72,8 +74,8 @@ export interface TableSettings<R, A = void> extends FigureSettings<R> {
         /** Rows a page at first. */
         hits?: number | ((asked: A) => number);
         sizes?: readonly number[];
-        /** Cards have sizes of their own; not where the backend pages. */
-        onCards?: { hits: number; sizes: readonly number[] };
+        /** Cards have sizes of their own; not where the backend pages. With `oneChoice` a chosen size holds for both. */
+        onCards?: { hits: number; sizes: readonly number[]; oneChoice?: boolean };
         /** Links and sizes also where all rows fit on the smallest page. */
         alwaysShowControls?: boolean;
       };

@@ -140,9 +140,13 @@ export class TableView<R extends object> {
       alwaysShowControls: !!this.paging().alwaysShowControls,
     };
   });
-  readonly pageRows = computed((): readonly R[] =>
-    this.serverPages() || this.settings().pages === false ? this.paged() : cutPage(this.paged(), this.pager()),
-  );
+  readonly pageRows = computed((): readonly R[] => {
+    const { pages, folded } = this.settings();
+    const rows = this.serverPages() || pages === false ? this.paged() : cutPage(this.paged(), this.pager());
+    return folded ? rows.filter((row) => !folded(row)) : rows;
+  });
+  /** The page has rows, and all of them are folded away. */
+  readonly allFolded = computed(() => this.paged().length > 0 && !this.pageRows().length);
 
   /** Sorts on the device: a new column descending first unless the order is natural, then by turns. */
   sortBy(column: Column<R>): void {
@@ -164,7 +168,8 @@ export class TableView<R extends object> {
   }
 
   private chosenSize() {
-    return this.cardPaging() ? this.state().cardSize : this.state().size;
+    const cards = this.cardPaging();
+    return cards && !cards.oneChoice ? this.state().cardSize : this.state().size;
   }
 
   private chooserEntry(column: Column<R>): { key: string; name: string } {

@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest';
+import { textOf } from '@core/backend/testing';
+import { fakeBackend } from '@core/backend/testing-backend';
+import { sortRows } from '@shared/table/sort';
+import { caretInBalance, formatBalance, goesWrong, isBalance, isOvertime } from './balance-hours';
+import { Balance, getDownload, PeriodBalance } from './balance-reads';
+import { BankOfHours, periodTable } from './bank-of-hours';
+
+const backend = fakeBackend();
+const [DETAILS, SAVE] = ['BankOfHoursDetailsReportService', 'BankOfHoursEditValuesServices'];
+const ana = { empId: 101, name: 'Ana' } as Balance;
+
+it('names all chosen people in one text', () =>
+  expect(textOf(getDownload({ period: '7', collaborators: ['101', '205'] }))).toBe(
+    "BankOfHoursDownloadService?$filter=Filter_Period eq 7 and Filter_Employee eq '101,205' and Filter_OrderBy eq 'colaborador asc' and File_Type eq 'XLS'",
+  ));
+
+it.each([
+  ['1230', '12:30', false],
+  ['-1230', '-12:30', false],
+  ['12345', '123:45', false],
+  ['12,3-0', '12:30', false],
+  ['130', '1:30', false],
+  ['560', '5:60', true],
+  ['123456', '1234:56', true],
+])('the keys %s give the balance %s; wrong at once: %s', (keys, balance, wrong) => {
+  const typed = [...keys].reduce((text, key) => formatBalance(text + key), '');
+  expect([typed, goesWrong(typed)]).toEqual([balance, wrong]);
+});
+
+it.each([
+  ['19|2:30', '19|2:30'],
+  ['12:39|0', '123:9|0'],
+  ['-12:|0', '-1:2|0'],
+  ['-|12:30', '-|12:30'],
+  ['+123:4|', '12:34|'],
+])('keeps the caret of %s at its digit', (typed, expected) => {
+  const text = typed.replace('|', '');
+  expect([formatBalance(text), caretInBalance(text, typed.indexOf('|'))]).toEqual([
+    expected.replace('|', ''),
+    expected.indexOf('|'),
+  ]);
+});
+
+it.each<readonly [string, boolean, boolean]>([
+  ['00:00', true, true],
+  ['999:59', true, true],
+  ['-12:30', true, false],
+  ['+123:45', true, false],
+  ...['1:30', '012:30', '1000:00', '12:60', ''].map((text) => [text, false, false] as const),
+])('%s can be saved as balance: %s, as overtime: %s', (text, ...allowed) =>
+  expect([isBalance(text), isOvertime(text)]).toEqual(allowed),
+);
+
+it('sorts hours by their minutes', () => {
+  const rows = ['99:00', '-00:30', '100:00', '00:00', '-12:30'].map(
+    (previousBalance) => ({ previousBalance }) as PeriodBalance,
+  );
+  expect(sortRows(rows, periodTable.columns[1], 'desc').map((row) => row.previousBalance)).toEqual([
+    '100:00',
+    '99:00',
+    '00:00',
+    '-00:30',
+    '-12:30',
+  ]);
+});
+
+it('drops the periods that are on their way when a search begins', () => {
+  const bank = backend.create(() => new BankOfHours());
+  bank.list.form.enter('period', '7');
+  bank.list.open(ana);
+  expect(backend.waiting()).toContain(DETAILS);
+  bank.list.panel.search();
+  expect(backend.waiting()).not.toContain(DETAILS);
+});
+
+it('saves once, keeps the form for a refusal, and shows what is stored when the periods cannot be read again', async () => {
+  const bank = backend.create(() => new BankOfHours());
+  bank.list.open(ana);
+  await backend.answer(DETAILS, {
+    value: [{ detailList: [{ empId: 101, periodId: 7, overTime: '01:00' }], hasAccess: true }],
+  });
+  bank.edited.set(bank.account()!.periods[0]);
+  const correction = { previousBalance: '-12:30', overTime: '05:00' };
+  bank.save(correction);
+  bank.save(correction);
+  await backend.answer(SAVE, { errors: [{ message: 'Closed' }] });
+  expect(backend.waiting()).not.toContain(SAVE);
+  expect([bank.screen.errors()?.length, bank.edited()?.overTime]).toEqual([1, '01:00']);
+
+  bank.save(correction);
+  await backend.answer(SAVE, { value: null });
+  await backend.fail(DETAILS, 500);
+  expect([bank.edited(), bank.screen.httpErrors().length]).toEqual([null, 1]);
+  expect(bank.account()!.periods).toMatchObject([correction]);
+});

@@ -1,0 +1,144 @@
+import { inject, signal } from '@angular/core';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { TextKey } from '@core/texts/dictionaries';
+import { lookup } from '@forms/option-list';
+import { List } from '@lists/list';
+import { Search } from '@lists/search';
+import { timesheetPeriods } from '@lookups/timesheets';
+import { Column, FieldOf } from '@shared/table/table-column';
+import { TableSettings } from '@shared/table/table-settings';
+import { TableState } from '@shared/table/table-state';
+import { signedMinutes } from './balance-hours';
+import {
+  Balance,
+  Correction,
+  correctionBody,
+  Filter,
+  getBankHourReport,
+  getDetailedBankHourReport,
+  getDownload,
+  getFilterCollaborators,
+  PeriodBalance,
+  start,
+} from './balance-reads';
+
+const HR = 'REPORT.HUMAN_RESOURCES';
+export const BANK = `${HR}.BANK_OF_HOURS` as const;
+
+/** Without the type "number", which would sort 00:00 behind the negative balances. */
+const hours = <R>(caption: TextKey, field: FieldOf<R>): Column<R> => ({
+  caption,
+  field,
+  class: 'numeric-cell',
+  sortBy: (row) => signedMinutes(row[field]),
+});
+
+export const periodTable: TableSettings<PeriodBalance> = {
+  columns: [
+    { caption: `${BANK}.PERIOD`, field: 'descr' },
+    hours(`${BANK}.PREVIOUS_BALANCE`, 'previousBalance'),
+    hours(`${BANK}.TIME_KEEPING`, 'timeKeeping'),
+    hours(`${BANK}.POST_DEALLOCATION`, 'postDeallocation'),
+    hours(`${BANK}.DAYOFF_POINTING`, 'dayOffPointing'),
+    hours(`${BANK}.OVER_TIME`, 'overTime'),
+    hours(`${BANK}.PAID_BALANCE`, 'paidBalance'),
+    hours(`${BANK}.CURRENT_BALANCE`, 'currentBalance'),
+  ],
+  rowKey: 'periodId',
+};
+
+/** One person's balances. */
+interface Account {
+  person: Balance;
+  periods: readonly PeriodBalance[];
+  hasAccess: boolean;
+}
+
+/** The report's three views, one in place of the other: everybody's balance, a person's periods, and a period's form. */
+export class BankOfHours {
+  private readonly http = inject(HttpClientService);
+
+  readonly account = signal<Account | null>(null);
+  readonly periodsState = new TableState<PeriodBalance>();
+  readonly edited = signal<PeriodBalance | null>(null);
+
+  readonly list: List<Filter, Balance> = new List<Filter, Balance>(({ screen }) => {
+    const periods = timesheetPeriods(screen);
+    const people = lookup(getFilterCollaborators, { id: 'empId', text: 'name' })(screen);
+    return {
+      panel: 'open',
+      start,
+      fields: [
+        {
+          kind: 'native',
+          of: 'period',
+          id: 'period',
+          label: `${BANK}.PERIOD`,
+          options: periods,
+          unsorted: true,
+          required: true,
+        },
+        {
+          kind: 'multiple',
+          of: 'collaborators',
+          id: 'select-collaborator',
+          label: `${HR}.COLLABORATOR`,
+          options: people,
+        },
+      ],
+      cleared: () => {
+        people.load();
+        return start;
+      },
+      ready: ({ period }) => !!period,
+      beforeSearch: (goOn) => {
+        this.closeAccount();
+        goOn();
+      },
+      runs: 'on search',
+      request: getBankHourReport,
+      columns: [
+        { caption: `${HR}.ID`, field: 'empId', width: 50 },
+        { caption: `${HR}.NAME`, field: 'name', class: 'overflow-cell' },
+        { caption: `${HR}.CONTRACT`, field: 'contract', width: 100 },
+        { ...hours<Balance>(`${BANK}.CURRENT_BALANCE`, 'currentBalanceHours'), width: 170 },
+      ],
+      height: 80,
+      open: (person) => {
+        this.periodsState.restart(periodTable);
+        this.details.run(person);
+      },
+      file: { of: 'form', request: getDownload },
+    };
+  });
+  readonly screen = this.list.screen;
+
+  readonly details: Search<Balance, Account> = new Search(
+    this.screen,
+    async (person: Balance, ask): Promise<Account> => {
+      const record = (await ask(getDetailedBankHourReport(person.empId))).value?.[0];
+      return { person, periods: record?.detailList ?? [], hasAccess: !!record?.hasAccess };
+    },
+    { answered: ({ answer }) => this.account.set(answer) },
+  );
+
+  /** Back to the summary, also from periods that are still on their way. */
+  closeAccount(): void {
+    this.details.clear();
+    this.account.set(null);
+  }
+
+  save(correction: Correction): void {
+    const [account, period] = [this.account(), this.edited()];
+    if (!account || !period) return;
+    this.screen.clear();
+    const body = correctionBody(period, correction);
+    this.screen.send('save', this.http.odataPost('BankOfHoursEditValuesServices', body, { system: 'zv' }), () => {
+      // What is stored shows also when the periods cannot be read again.
+      const periods = account.periods.map((each) => (each === period ? { ...each, ...correction } : each));
+      this.account.set({ ...account, periods });
+      this.edited.set(null);
+      this.details.run(account.person);
+    });
+  }
+}

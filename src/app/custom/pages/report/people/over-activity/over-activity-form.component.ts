@@ -1,0 +1,130 @@
+import { ChangeDetectionStrategy, Component, inject, input, OnInit, output, signal } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
+import { EntryDirective } from '@forms/entry.directive';
+import { Field } from '@forms/field';
+import { Form } from '@forms/form';
+import { OwnFieldDirective } from '@forms/own-field.directive';
+import { RecordFormComponent } from '@lists/record-form.component';
+import { MaskDirective } from '@shared/mask/mask.directive';
+import { caretInBalance, formatBalance, goesWrong, isBalance, isOvertime, overtimeMask } from './balance-hours';
+import { Correction, PeriodBalance } from './balance-reads';
+import { BANK } from './bank-of-hours';
+
+const BALANCE_FORMAT = `${BANK}.PREVIOUS_BALANCE_FORMAT_ERROR` as const;
+const OVERTIME_FORMAT = `${BANK}.OVER_TIME_FORMAT_ERROR` as const;
+
+/** A period's figures, of which the previous balance and the overtime can be corrected. */
+@Component({
+  selector: 'over-activity-form',
+  imports: [EntryDirective, MaskDirective, OwnFieldDirective, RecordFormComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <record-form
+      [form]="form"
+      [heading]="heading()"
+      [busy]="busy()"
+      (save)="form.check() && save.emit(form.values())"
+      (back)="back.emit()"
+    />
+    <ng-template ownField="previousBalance" [form]="form">
+      <input
+        #balance
+        id="previousBalance"
+        name="previousBalance"
+        class="form-control numeric-cell"
+        maxlength="7"
+        autocomplete="off"
+        [value]="formdata().previousBalance ?? ''"
+        (beforeinput)="refuseOthers($event)"
+        (input)="typeBalance(balance, $event)"
+      />
+    </ng-template>
+    <ng-template ownField="overTime" [form]="form">
+      <input
+        id="overTime"
+        name="overTime"
+        class="form-control numeric-cell"
+        inputmode="numeric"
+        autocomplete="off"
+        [tesMask]="overtimeMask"
+        [entry]="form.values().overTime"
+        (entered)="form.enter('overTime', $any($event))"
+      />
+    </ng-template>
+  `,
+})
+export class OverActivityFormComponent implements OnInit {
+  private readonly texts = inject(TextsService);
+
+  /** Whose hours they are. */
+  readonly name = input.required<string>();
+  readonly formdata = input.required<Partial<PeriodBalance>>();
+  readonly busy = input(false);
+  readonly save = output<Correction>();
+  readonly back = output<void>();
+
+  protected readonly overtimeMask = overtimeMask;
+  /** What the backend has sent is judged only by Save. */
+  private readonly balanceTyped = signal(false);
+
+  protected readonly form = new Form<Correction>({
+    start: { previousBalance: '', overTime: '' },
+    fields: [
+      this.fact(`${BANK}.PERIOD`, 'descr'),
+      this.entry(`${BANK}.PREVIOUS_BALANCE`, 'previousBalance', BALANCE_FORMAT),
+      this.fact(`${BANK}.TIME_KEEPING`, 'timeKeeping'),
+      this.fact(`${BANK}.POST_DEALLOCATION`, 'postDeallocation'),
+      this.fact(`${BANK}.DAYOFF_POINTING`, 'dayOffPointing'),
+      this.entry(`${BANK}.OVER_TIME`, 'overTime', OVERTIME_FORMAT),
+      this.fact(`${BANK}.PAID_BALANCE`, 'paidBalance'),
+      this.fact(`${BANK}.NOT_PAID_REST`, 'notPaidRest'),
+      this.fact(`${BANK}.CURRENT_BALANCE`, 'currentBalance'),
+    ],
+    rules: [
+      ({ previousBalance }) =>
+        !isBalance(previousBalance) && {
+          at: 'previousBalance',
+          message: BALANCE_FORMAT,
+          atOnce: this.balanceTyped() && goesWrong(previousBalance),
+        },
+      ({ overTime }) => !isOvertime(overTime) && { at: 'overTime', message: OVERTIME_FORMAT },
+    ],
+  });
+
+  ngOnInit(): void {
+    const { previousBalance, overTime } = this.formdata();
+    this.form.fill({ previousBalance: String(previousBalance ?? ''), overTime: String(overTime ?? '') });
+  }
+
+  protected heading(): string {
+    return `${this.texts.translateLabel(`${BANK}.EDIT`)} ${this.name()}`;
+  }
+
+  /** A refused key changes nothing, not even a text that is selected. */
+  protected refuseOthers(event: InputEvent): void {
+    if (event.inputType === 'insertText' && !/[\d,-]/.test(event.data ?? '')) event.preventDefault();
+  }
+
+  protected typeBalance(field: HTMLInputElement, event: Event): void {
+    const { value, selectionStart } = field;
+    const balance = formatBalance(value);
+    // Delete cannot take the colon away, so it steps over it.
+    const steps =
+      (event as InputEvent).inputType === 'deleteContentForward' && balance === this.form.values().previousBalance;
+    const caret = caretInBalance(value, selectionStart ?? value.length) + Number(steps);
+    field.value = balance;
+    field.setSelectionRange(caret, caret);
+    this.balanceTyped.set(true);
+    this.form.enter('previousBalance', balance);
+  }
+
+  private fact(label: TextKey, id: keyof PeriodBalance): Field<Correction> {
+    return { kind: 'fact', id, label, text: () => String(this.formdata()[id] ?? '') };
+  }
+
+  private entry(label: TextKey, of: keyof Correction, format: TextKey): Field<Correction> {
+    const whenMissing = () => `${this.texts.translateLabel('APP.FIELD_REQUIRED')} ${this.texts.translateLabel(format)}`;
+    return { kind: 'own', of, id: of, label, required: true, whenMissing };
+  }
+}

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { FilterPanelComponent } from '@lists/filter-panel.component';
+import { List } from '@lists/list';
+import { ListResultComponent } from '@lists/list-result.component';
+import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { DetailsBoxComponent } from '../details-box.component';
+import { timeClock } from './report-timesheet-control';
+
+@Component({
+  selector: '[reporttimesheetcontrol]',
+  imports: [AlertPanelComponent, DetailsBoxComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <tes-page-title />
+    <tes-alert [screen]="list.screen" />
+    <filter-panel [panel]="list.panel" />
+    <list-result [list]="list">
+      @if (list.found()?.rows?.length) {
+        <details-box toolbar label="REPORT.HUMAN_RESOURCES.TIMESHEET_CONTROL.SHOW_DETAILS" [(ticked)]="showDetails" />
+      }
+    </list-result>
+  `,
+  styles: `
+    @media (width < 62rem) {
+      details-box {
+        display: none;
+      }
+    }
+  `,
+})
+export class ReportTimesheetControlComponent {
+  protected readonly showDetails = signal(false);
+  protected readonly list = new List(timeClock(this.showDetails));
+}
