@@ -5,36 +5,40 @@ import { median, signIn, type Comparison, type Tools } from './tools';
 export const name = '1,000 employees with 49 columns, compared with a plain loop over the same cells';
 
 const rounds = 5;
+const SEARCH = 'filter-panel [type=submit]';
 
 export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   return fresh(async (page) => {
     await signIn(page, portal, 'admin');
     await page.goto(`${portal.url}/#${ADDRESS.employees}`);
-    const times: Record<'first' | 'details' | 'sorted' | 'plain', number[]> = {
-      first: [],
-      details: [],
-      sorted: [],
-      plain: [],
+    const times = Array.from({ length: 5 }, (): number[] => []);
+    const [first, details, sorted, plainFirst, plain] = times;
+    const reload = async () => {
+      await page.reload();
+      await page.locator(`${SEARCH}:not(.disabled)`).waitFor();
     };
     for (let round = 0; round < rounds; round++) {
-      await page.reload();
-      await page.locator('filter-panel [type=submit]:not(.disabled)').waitFor();
-      times.first.push(await painted(page, 'filter-panel [type=submit]', 'answer'));
+      await reload();
+      first.push(await painted(page, SEARCH, 'answer'));
+      const firstCells = await cellsOf(page);
       await page.locator('tes-table').scrollIntoViewIfNeeded();
-      times.details.push(await painted(page, '#showDetailsCheck', 'click'));
-      times.sorted.push(await painted(page, 'thead button', 'answer'));
-      times.plain.push(await plainLoop(page));
+      details.push(await painted(page, '#showDetailsCheck', 'click'));
+      sorted.push(await painted(page, 'thead button', 'answer'));
+      plain.push(await plainLoop(page, await cellsOf(page)));
+      // Like the first table, this one is the first of its page.
+      await reload();
+      plainFirst.push(await plainLoop(page, firstCells));
     }
-    const compare = (what: string, ours: number[]) => ({
+    const compare = (what: string, ours: number[], others: number[]) => ({
       what,
       unit: 'ms',
       portal: median(ours),
-      other: median(times.plain),
+      other: median(others),
     });
     return [
-      compare('from the first answer to the painted table (43 columns)', times.first),
-      compare('"Show Details" ticked', times.details),
-      compare('from the answer in another order to the painted table', times.sorted),
+      compare('first answer of a page, 43 columns', first, plainFirst),
+      compare('"Show Details" ticked, 49 columns', details, plain),
+      compare('answer in another order, 49 columns', sorted, plain),
     ];
   });
 }
@@ -56,11 +60,15 @@ const painted = (page: Page, control: string, since: 'click' | 'answer'): Promis
     [control, since],
   );
 
-const plainLoop = (page: Page): Promise<number> =>
-  page.evaluate(async () => {
-    const rows = [...document.querySelectorAll('tbody tr')].map((row) =>
-      [...row.children].map((cell) => cell.textContent),
-    );
+/** As one text: 49,000 single ones take seconds on their way out of the browser. */
+const cellsOf = (page: Page): Promise<string> =>
+  page.evaluate(() =>
+    JSON.stringify([...document.querySelectorAll('tbody tr')].map((row) => [...row.children].map((cell) => cell.textContent))),
+  );
+
+const plainLoop = (page: Page, cells: string): Promise<number> =>
+  page.evaluate(async (cells) => {
+    const rows: string[][] = JSON.parse(cells);
     const place = document.querySelector('list-result')!;
     place.replaceChildren();
     await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
@@ -73,4 +81,4 @@ const plainLoop = (page: Page): Promise<number> =>
     place.append(table);
     await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
     return performance.now() - started;
-  });
+  }, cells);

@@ -39,7 +39,8 @@ test('employees: filters, details, facets, order and file', async ({ portal, pag
   expect(portal.requests('EmployeeService')).toEqual([]);
 
   const facets = page.locator('tes-quick-filter');
-  await page.locator('.table-toolbar [aria-expanded]').click();
+  const toggle = page.locator('.table-toolbar [aria-expanded]');
+  await toggle.click();
   await button(headings(page), 'Name').click();
   expect((await portal.nextRequest('EmployeeService')).query['$filter']).toContain("'Colaborador desc'");
   await expect(headings(page).nth(1)).toHaveAttribute('aria-sort', 'descending');
@@ -50,6 +51,12 @@ test('employees: filters, details, facets, order and file', async ({ portal, pag
   await expect(headings(page)).toHaveCount(43);
   await expect(page.getByRole('searchbox')).toHaveValue('junior|senior');
   expect((await fileOf(page)).lines()[0]).toContain('salary');
+
+  await page.route('**/EmployeeService?*', (route) => route.fulfill({ json: { value: [] } }));
+  await search(page);
+  await expect(rows(page)).toHaveCount(0);
+  for (const tool of [button(page, 'Download'), page.getByRole('searchbox'), page.getByLabel('Show Details'), toggle])
+    await expect(tool).toBeVisible();
 });
 
 test('without access employees have no pay, and balances do not open', async ({ portal, page }) => {

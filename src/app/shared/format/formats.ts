@@ -1,6 +1,7 @@
-import { formatCurrency, getCurrencySymbol } from '@angular/common';
+import { getCurrencySymbol, getNumberOfCurrencyDigits } from '@angular/common';
 import { Language } from '@core/texts/dictionaries';
 import { isoDay, twoDigits as two } from '@core/values/dates';
+import { formatGrouped } from './numbers';
 
 export interface DateParts {
   date?: boolean;
@@ -57,7 +58,8 @@ export function formatMoney(
   const amount = Number(value);
   if (Number.isNaN(amount)) return String(value);
   const currency = code || 'USD';
-  const number = formatCurrency(Math.abs(amount), 'en-US', '', currency);
+  const decimals = getNumberOfCurrencyDigits(currency);
+  const number = formatGrouped(Math.abs(amount), { least: decimals, most: decimals });
   const symbol = showSymbol ? getCurrencySymbol(currency, 'narrow', 'en-US') : '';
   const minus = amount < 0 && /[1-9]/.test(number) ? '-' : '';
   return minus + symbol + (language === 'en_US' ? number : number.replace(/[.,]/g, (c) => (c === ',' ? '.' : ',')));

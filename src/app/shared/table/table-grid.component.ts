@@ -15,6 +15,7 @@ import { LabelComponent } from '../label/label.component';
 import { CellTexts } from './cell-texts.service';
 import { columnRuns, Drawing, DrawnColumn, Line, takesFocus } from './drawing';
 import { measureColumns, tableLayout } from './layout';
+import { PlainCellsDirective } from './plain-cells.directive';
 import { RowClickDirective } from './row-click.directive';
 import { placeRows, RowPlaces } from './row-places';
 import { ScrollBoxDirective } from './scroll-box.directive';
@@ -33,6 +34,7 @@ const sameRows = (one: readonly unknown[], other: readonly unknown[]) =>
   imports: [
     HintDirective,
     LabelComponent,
+    PlainCellsDirective,
     RowClickDirective,
     ScrollBoxDirective,
     TableCellComponent,

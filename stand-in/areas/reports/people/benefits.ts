@@ -10,7 +10,8 @@ import {
   type Row,
   t,
 } from '../../../area';
-import { bornOf, cents, contractOf, peopleReport } from './personnel';
+import { cents } from '../../../billing';
+import { bornOf, contractOf, peopleReport } from './personnel';
 
 const amounts = [
   'Food',

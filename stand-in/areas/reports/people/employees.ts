@@ -22,7 +22,8 @@ import {
   t,
   workGroups,
 } from '../../../area';
-import { bornOf, cents, contractOf, hasAccess, peopleReport, sheet, without } from './personnel';
+import { cents } from '../../../billing';
+import { bornOf, contractOf, hasAccess, peopleReport, sheet, without } from './personnel';
 
 const reasons = [
   t('Resigned', 'Pedido de demissão', 'Renuncia'),

@@ -23,9 +23,6 @@ export function hoursText(minutes: number): string {
   return `${minutes < 0 ? '-' : ''}${two(Math.floor(Math.abs(minutes) / 60))}:${two(Math.abs(minutes) % 60)}`;
 }
 
-export const cents = (amount: number): number => Math.round(amount * 100) / 100;
-export const sumOf = (rows: Row[], field: string): number => rows.reduce((sum, row) => sum + (row[field] ?? 0), 0);
-
 export const without = (row: Row, fields: readonly string[]): Row =>
   Object.fromEntries(Object.entries(row).filter(([name]) => !fields.includes(name)));
 

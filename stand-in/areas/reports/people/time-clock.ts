@@ -14,8 +14,9 @@ import {
   until,
   users,
 } from '../../../area';
+import { sumOf } from '../../../billing';
 import { staffDatabase } from '../../firm/employees';
-import { hoursText, pageOf, peopleReport, sheet, sumOf, withSubtotals } from './personnel';
+import { hoursText, pageOf, peopleReport, sheet, withSubtotals } from './personnel';
 
 /** The working days of the last three months, in minutes. */
 function clockedDays({ many, int, daysAgo }: Make): Row[] {

@@ -17,8 +17,9 @@ import {
   until,
   users,
 } from '../../../area';
+import { sumOf } from '../../../billing';
 import { requestStates } from '../../requests/life';
-import { hasAccess, hoursText, pageOf, peopleReport, sheet, sumOf, withSubtotals } from './personnel';
+import { hasAccess, hoursText, pageOf, peopleReport, sheet, withSubtotals } from './personnel';
 
 const TABLE = 'ZVX_TimesheetAdjustment';
 

@@ -1,11 +1,12 @@
 import { bare, clauses, each, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilter } from '@core/values/dates';
-import { fixedOptions, lookup, OptionList } from '@forms/option-list';
+import { fixedOptions, OptionList } from '@forms/option-list';
 import { Define } from '@lists/definition';
 import { Page } from '@lists/page';
 import { revenueUnits } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';
+import { companyNames } from '@lookups/staff';
 import { TextKey } from '@core/texts/dictionaries';
 import { Column } from '@shared/table/table-column';
 import { TotalRow } from '@shared/table/table-settings';
@@ -91,8 +92,6 @@ export const getInvoiceDownload = (form: Filter, page: Page): Read => ({
   ...request(form, page, 'XLS'),
 });
 
-const getCompanyNames = (): Read<{ idBase: number; baseName: string }[]> => ({ entity: 'FilterBaseService' });
-
 const INVOICE = 'REPORT.FINANCIAL.INVOICE';
 
 /** Below the rows: the sums of the page, and the backend's of the whole selection, which facets don't change. */
@@ -129,7 +128,7 @@ const amount = (caption: TextKey, field: keyof Invoice): Column<Invoice> => ({
 export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
   const { screen } = list;
   const [invoiceUnits, orderUnits, customers] = [revenueUnits(screen), revenueUnits(screen), parentClients(screen)];
-  const companies = lookup(getCompanyNames, { id: 'idBase', text: 'baseName' })(screen);
+  const companies = companyNames(screen);
   const statuses = fixedOptions({
     0: `${INVOICE}.CANCEL`,
     1: `${INVOICE}.CLOSE`,
