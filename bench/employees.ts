@@ -63,7 +63,9 @@ const painted = (page: Page, control: string, since: 'click' | 'answer'): Promis
 /** As one text: 49,000 single ones take seconds on their way out of the browser. */
 const cellsOf = (page: Page): Promise<string> =>
   page.evaluate(() =>
-    JSON.stringify([...document.querySelectorAll('tbody tr')].map((row) => [...row.children].map((cell) => cell.textContent))),
+    JSON.stringify(
+      [...document.querySelectorAll('tbody tr')].map((row) => [...row.children].map((cell) => cell.textContent)),
+    ),
   );
 
 const plainLoop = (page: Page, cells: string): Promise<number> =>
