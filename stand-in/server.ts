@@ -105,6 +105,8 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
   }
 
   async function serveCall(pathname: string, search: string, request: IncomingMessage, response: ServerResponse) {
+    // A slow call that outlasts a reset must not touch the new data.
+    const called = backend;
     const path = decoded(pathname);
     const entity = /^\/api\/odata\/\w+\/v\d+\/(\w+)/.exec(path)?.[1] ?? path.replace(/^\/(api\/rest|oauth2\/v1)\//, '');
     const method = request.method ?? 'GET';
@@ -125,9 +127,9 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
       if (met.status)
         throw new Refusal(met.status, 'com.zv.tessera.server', String(met.status), 'The server is disturbed.');
       if (met.errors) throw new Refusal(200, 'com.zv.tessera.rule', '001', met.errors);
-      if (path === '/oauth2/v1/token') return backend.tokens.grant(logged.query);
-      if (path === '/oauth2/v1/revoke') return backend.tokens.revoke(logged.query) ?? {};
-      return backend.answer({ method, path, options: logged.query, headers, body: logged.body });
+      if (path === '/oauth2/v1/token') return called.tokens.grant(logged.query);
+      if (path === '/oauth2/v1/revoke') return called.tokens.revoke(logged.query) ?? {};
+      return called.answer({ method, path, options: logged.query, headers, body: logged.body });
     });
     logged.status = status === 200 && method === 'POST' && path.startsWith('/api/odata/') ? 201 : status;
     logged.refused = status !== 200 || !!(body as { errors?: unknown[] } | null)?.errors?.length;

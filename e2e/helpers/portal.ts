@@ -45,6 +45,8 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
     const errors = new PageErrors(context);
     await use(new Portal(page, standIn, language, errors));
     errors.verify();
+    // The page still loads things when a test is done; a route that is at work then must not fail the test.
+    if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
 
