@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+import { areas } from '../../stand-in/areas';
+import { menuEntries } from '../../stand-in/engine/menu';
+import { expect, phone, test } from '../helpers/portal';
+import type { Language } from '../helpers/session';
+import { settled, type Visit } from './visit';
+import { figures } from './visits/figures';
+import { reports } from './visits/reports';
+import { work } from './visits/work';
+
+/** SCREENSHOTS=en_US saves each screen in a desk's window; another language, in a phone's. */
+const photographed = process.env['SCREENSHOTS'] as Language | undefined;
+if (photographed && photographed !== 'en_US') test.use({ ...phone, language: photographed });
+
+/** A key such as APP.SEARCH, which has no text, or a value that was never meant to be shown. */
+const slip = /\b[A-Z][A-Z_]+(\.[A-Z][A-Z0-9_]+)+\b|\b(undefined|NaN|null|Infinity|Invalid Date)\b|\[object |\{\{/g;
+
+/** What is read or read aloud. */
+const wordsOf = (page: Page) =>
+  page.evaluate(() => {
+    const valuesOf = (name: string, among = '') =>
+      [...document.querySelectorAll(`${among}[${name}]`)].map((element) => element.getAttribute(name));
+    const hints = [
+      valuesOf('aria-label'),
+      valuesOf('title'),
+      valuesOf('alt'),
+      valuesOf('placeholder', ':is(input, textarea)'),
+    ];
+    return [document.body.innerText, ...hints.flat()].join('\n');
+  });
+
+const widthOf = (page: Page) => page.evaluate(() => document.documentElement.scrollWidth);
+
+const menu = menuEntries(Object.values(areas))
+  .filter(({ hidden }) => !hidden)
+  .map((entry) => ({
+    ...entry,
+    route: entry.parameters ? `${entry.route}?${new URLSearchParams(entry.parameters)}` : entry.route,
+  }));
+
+const described = [...work, ...reports, ...figures];
+const visits: Visit[] = [
+  ...described,
+  ...menu
+    .filter(({ route }) => !described.some((visit) => visit.route === route))
+    .map(({ folder, title, route }) => ({
+      name: `${folder} ${title}`.replaceAll('/', ' '),
+      route,
+      shows: '#pagetitle',
+    })),
+];
+
+for (const { name, route, who, fill, shows } of visits) {
+  test(`${name} shows its content, without slips or barriers`, async ({ portal, page }) => {
+    if (who !== null) await portal.signIn(who ?? menu.find((entry) => entry.route === route)?.roles?.[0] ?? 'customer');
+    await portal.open(route);
+    await expect(page.getByRole('heading').first()).toBeVisible();
+    await settled(portal);
+    // A guard that turns the visitor away leads to a page with a title too.
+    expect(page.url()).toContain(route.split('?')[0]);
+
+    await fill?.(page, portal);
+    await expect(page.locator(shows).filter({ visible: true }).first()).toBeVisible();
+    await settled(portal);
+    const { width } = page.viewportSize()!;
+    if (photographed) {
+      await page.screenshot({ path: `screenshots/${name}-${width}.png`, fullPage: true, animations: 'disabled' });
+    }
+
+    expect.soft(portal.backend.requests.filter(({ refused }) => refused).map(({ path }) => path)).toEqual([]);
+    expect.soft((await wordsOf(page)).match(slip)).toBeNull();
+    expect.soft(await portal.barriers()).toEqual([]);
+    expect.soft(await widthOf(page)).toBeLessThanOrEqual(width);
+    await page.setViewportSize(phone.viewport);
+    await expect.poll(() => widthOf(page)).toBeLessThanOrEqual(phone.viewport.width);
+  });
+}
