@@ -1,6 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, test } from '../helpers/portal';
-import { cell, choose, fill, press, sortBy, tablet, title, writes } from './steps';
+import { expect, tablet, test } from '../helpers/portal';
+import { cell, choose, fill, press, sortBy, title, writes } from './steps';
 
 test.use(tablet);
 

@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, test } from '../helpers/portal';
-import { button, cell, choose, fill, press, rowsOf, sortBy, tab, title, writes } from './steps';
+import { button } from '../helpers/steps';
+import { cell, choose, fill, press, rowsOf, sortBy, tab, title, writes } from './steps';
 
 test('a group is created, and its tabs keep what was typed and moved', async ({ portal, page }) => {
   await portal.signIn('admin');

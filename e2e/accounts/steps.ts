@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Portal } from '../helpers/portal';
+import { button } from '../helpers/steps';
 
-/** On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests. */
-export const tablet = { userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' };
-
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const press = (page: Page, name: string) => button(page, name).last().click();
 export const cell = (page: Page, name: string) => page.getByRole('cell', { name, exact: true }).first();
 export const sortBy = (page: Page, name: string) =>

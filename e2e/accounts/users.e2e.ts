@@ -1,7 +1,8 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { button, cell, choose, fill, press, tab, title, writes } from './steps';
+import { button } from '../helpers/steps';
+import { cell, choose, fill, press, tab, title, writes } from './steps';
 
 test.use({ timezoneId: 'America/Sao_Paulo' });
 

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { answerWith, hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answerWith, button, openPanel, rows, search } from './steps';
+import { button, openPanel, rows, search } from '../helpers/steps';
 
 async function choose(page: Page, field: string, name: string | RegExp) {
   await page.getByLabel(field).first().click();

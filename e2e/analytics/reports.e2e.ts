@@ -1,7 +1,8 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { answerWith, hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
-import { answerWith, button, day, download, enterDays, linesOf, openPanel, rows, search } from './steps';
+import { button, download, openPanel, rows, search } from '../helpers/steps';
+import { day, enterDays } from './steps';
 
 const HELENA = 'Helena Castañeda Ruiz';
 
@@ -48,7 +49,7 @@ test('hours and costs over a range of periods, with numbers in their sheets', as
   await expect(page.getByText('Period is required.')).toHaveCount(2);
   await searchRange();
   await expect(page.getByRole('columnheader')).toHaveCount(15);
-  const [captions, first] = linesOf((await download(page)).content);
+  const [captions, first] = (await download(page)).lines();
   expect(captions).toHaveLength(20);
   expect([first[7], first[9]]).toEqual([1000203, '168.00']);
 
@@ -60,7 +61,7 @@ test('hours and costs over a range of periods, with numbers in their sheets', as
   );
   const costs = await download(page);
   expect(costs.name).toBe('cost_billed_dm_report.xlsx');
-  expect(linesOf(costs.content)[1].slice(5)).toEqual([expect.any(Number), expect.any(Number)]);
+  expect(costs.lines()[1].slice(5)).toEqual([expect.any(Number), expect.any(Number)]);
 });
 
 test('the metric of a ticket', async ({ portal, page }) => {
@@ -106,9 +107,9 @@ test('the consolidated report waits for its texts, and its PDF is named after th
   await expect(page.getByRole('row', { name: /First reaction time \d\d:\d\d:\d\d/ })).toBeVisible();
 
   await page.locator('select#select-client').selectOption({ index: 2 });
-  const { name, content } = await download(page);
+  const { name, bytes } = await download(page);
   expect(name).toMatch(/^Aurora Foods & Co\. .+ consolidated_report\.pdf$/);
-  expect(content.toString('latin1')).toContain('Average hours by priority');
+  expect(bytes.toString('latin1')).toContain('Average hours by priority');
 });
 
 test('a customer needs no choice of client, and gets the report also without its texts', async ({ portal, page }) => {

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, phone, type Portal, test } from '../helpers/portal';
-import { button, fact, rows, searchMonth, thisMonth } from './steps';
+import { button } from '../helpers/steps';
+import { fact, rows, searchMonth, thisMonth } from './steps';
 
 const ADJUSTMENTS = 'ContractClosureAdjustment';
 

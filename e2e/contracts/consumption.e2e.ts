@@ -1,7 +1,8 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { button, downloadSheet, fact, header, lastMonth, rows, searchMonth } from './steps';
+import { button, download } from '../helpers/steps';
+import { fact, header, lastMonth, rows, searchMonth } from './steps';
 
 test('the only contract is locked, and a ticket leads back to its month', async ({ portal, page }) => {
   await portal.signIn('omar');
@@ -30,7 +31,8 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   const number = (await rows(page).last().getByRole('cell').nth(2).textContent())!.trim();
   await page.getByRole('searchbox').fill(`^${number}`);
   await expect(rows(page)).toHaveCount(1);
-  const { captions, lines } = await downloadSheet(page);
+  const sheet = await download(page);
+  const [captions, ...lines] = sheet.lines();
   expect([captions.length, lines.length]).toEqual([11, count]);
 
   // Without a period the form cannot be the way back.

@@ -1,8 +1,9 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { periodsOf, QUARTERS } from '../../stand-in/firm';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { button, downloadSheet, fact, header, rows } from './steps';
+import { button, download } from '../helpers/steps';
+import { fact, header, rows } from './steps';
 
 test('supplements are filtered, sorted, paged and saved by the backend', async ({ portal, page }) => {
   const asked = async (entity = 'ContractSupplementService') => (await portal.nextRequest(entity)).query['$filter'];
@@ -32,7 +33,7 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
   expect(await asked()).toBe(`${chosen} and top eq 100 and skip eq 1 and OrderBy eq 'BPartner desc'`);
   await expect(rows(page).first()).toContainText("D'Ávila");
 
-  expect((await downloadSheet(page)).lines).toHaveLength(12);
+  expect((await download(page)).records()).toHaveLength(12);
   expect(await asked('ContractSupplementDownload')).toBe(
     `${chosen} and OrderBy eq 'BPartner desc' and FileType eq 'XLS'`,
   );
@@ -69,7 +70,8 @@ test('an outsourcing contract shows its amounts and rates in its own currency', 
   await expect(rows(page)).toHaveCount(2);
   await expect(page.locator('td.truncate')).toHaveText([contract.Business_Partner]);
 
-  const { name, captions, lines } = await downloadSheet(page);
+  const sheet = await download(page);
+  const [captions, ...lines] = sheet.lines();
   expect([name, captions.length]).toEqual(['contracts.xlsx', 32]);
   expect([12, 16, 18, 21, 23, 24].map((column) => lines[1][column] ?? '')).toEqual([
     'In force',
@@ -127,7 +129,8 @@ test('meetings need a quarter, or a manager and dates that fit', async ({ portal
   await page.locator('select#select-dm').selectOption('Helena Castañeda Ruiz');
   await button(page, 'Search').click();
   await expect(page.getByText('1 to 100 of 150')).toBeVisible();
-  const { name, captions, lines } = await downloadSheet(page);
+  const sheet = await download(page);
+  const [captions, ...lines] = sheet.lines();
   expect([name, captions.length, lines.length]).toEqual(['team_meetings.xlsx', 6, 150]);
   await rows(page).filter({ hasText: 'Today' }).click();
   await expect(page.getByRole('heading', { name: /^Displaying .+ - Today \d\d:00$/ })).toBeVisible();

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { answerWith, filterIn } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answerWith, cents, choose, onTenthOfMarch, rows, searchButton, sheetFrom } from './steps';
+import { choose, download, rows } from '../helpers/steps';
+import { cents, onTenthOfMarch, searchButton } from './steps';
 
 test.beforeEach(({ portal }) => portal.signIn('director'));
 
@@ -42,7 +44,7 @@ test.describe('in Spanish', () => {
     await expect(line(page, 'Sales')).toContainText('$1.234,50');
     await expect(line(page, 'Net Margin')).toContainText('12.50 %');
     await expect(page.locator('dre-tree').getByRole('button')).toHaveCount(1);
-    expect(searches).toEqual([
+    expect(searches.map(filterIn)).toEqual([
       "InitialDate eq 2026-01-01T00:00:00Z and FinalDate eq 2026-03-31T00:00:00Z and BusinessUnit eq 'UN01.001,UN02.001' and Template eq 2 and Company eq 'K1' and Version eq 3 and Currency eq 'USD' and Language eq 'EN_US'",
     ]);
   });
@@ -60,8 +62,12 @@ test('details and sheets belong to the statement shown, and Return finds it as i
   const fulfilled = await account.getByRole('cell').nth(2).innerText();
   expect(await portal.barriers('main')).toEqual([]);
 
-  const statement = await sheetFrom(page, page.getByRole('button', { name: 'Download' }));
-  expect([statement.name, statement.lines.length, statement.lines[0].length]).toEqual(['Corporate_DRE.xlsx', 153, 6]);
+  const statement = await download(page);
+  expect([statement.name, statement.lines().length, statement.lines()[0].length]).toEqual([
+    'Corporate_DRE.xlsx',
+    153,
+    6,
+  ]);
 
   await page.getByLabel('Currency').selectOption({ label: '€' });
   portal.disturb({ entity: 'IncomeStatementMonthService', status: 500, times: 1 });
@@ -73,10 +79,15 @@ test('details and sheets belong to the statement shown, and Return finds it as i
   await expect(rows(details)).toHaveCount(100);
   await expect(details.locator('tfoot tr')).toContainText(['Page Total', fulfilled]);
 
-  const postings = await sheetFrom(page, details.getByRole('button', { name: 'Download' }).last());
-  expect([postings.lines.length, postings.lines.at(-1)!.at(-1)]).toEqual([2502, fulfilled]);
-  const months = await sheetFrom(page, details.getByRole('button', { name: 'Download' }).first());
-  expect(months.lines.slice(1).reduce((sum, [, amount]) => sum + cents(amount), 0)).toBe(cents(fulfilled));
+  const postings = await download(page, details.getByRole('button', { name: 'Download' }).last());
+  expect([postings.lines().length, postings.lines().at(-1)!.at(-1)]).toEqual([2502, fulfilled]);
+  const months = await download(page, details.getByRole('button', { name: 'Download' }).first());
+  expect(
+    months
+      .lines()
+      .slice(1)
+      .reduce((sum, [, amount]) => sum + cents(amount), 0),
+  ).toBe(cents(fulfilled));
 
   await page.getByRole('button', { name: 'Return' }).click();
   await expect(account.getByRole('button')).toBeFocused();

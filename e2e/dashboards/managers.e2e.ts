@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { answerWith, hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
-import { answerWith, holdBack, overflow, panel, panels, rows, searchButton, sheetFrom } from './steps';
+import { download, rows } from '../helpers/steps';
+import { overflow, panel, panels, searchButton } from './steps';
 
 const BILLING = 'Billing by Delivery Manager';
 const RATINGS = 'Evaluation of Calls - Confirmed by the APP';
@@ -70,10 +72,10 @@ test('the head carries the sums, and a failed picture or rating takes nothing el
 
 test('a search is one round of requests, and its dialogs keep its quarter', async ({ portal, page }) => {
   await portal.open(ADDRESS.managerIndicators);
-  const held = await holdBack(page, /ZVX_|CostBilled|MeetingDM|EmployeeList/);
+  const held = await hold(page, /ZVX_|CostBilled|MeetingDM|EmployeeList/);
   await searchLastQuarter(page);
   await expect.poll(() => held.count).toBe(10);
-  held.release();
+  held();
   await expect(panel(page, 'Billability').getByRole('progressbar')).toHaveCount(7);
   expect((await portal.nextRequest('ReportDashboardV2')).query['$filter']).toContain(
     `Filter_MonthYear eq 1${lastYear}10 and Filter_MonthYear_High eq 1${lastYear}12`,
@@ -87,14 +89,14 @@ test('a search is one round of requests, and its dialogs keep its quarter', asyn
   await expect(rows(dialog)).toHaveCount(33);
   await dialog.getByLabel(/^Service-Desk/).check();
   await expect(rows(dialog)).not.toHaveCount(33);
-  const billing = await sheetFrom(page, dialog.getByRole('button', { name: 'Download' }));
-  expect([billing.name, billing.lines.length]).toEqual(['details_report.xlsx', 34]);
+  const billing = await download(page, dialog.getByRole('button', { name: 'Download' }));
+  expect([billing.name, billing.lines().length]).toEqual(['details_report.xlsx', 34]);
   await dialog.getByRole('button', { name: 'OK' }).click();
 
   await panel(page, 'Operating Margin').getByRole('button', { name: 'Internal/Without DM' }).last().click();
   const margin = page.getByRole('dialog', { name: /Without DM$/ });
   await expect(rows(margin)).toHaveCount(6);
-  expect((await sheetFrom(page, margin.getByRole('button', { name: 'Download' }))).name).toBe('margin_report.xlsx');
+  expect((await download(page, margin.getByRole('button', { name: 'Download' }))).name).toBe('margin_report.xlsx');
 });
 
 test.describe('on a phone', () => {

@@ -1,17 +1,8 @@
 import { ADDRESS } from '../../src/app/core/addresses';
+import { answerWith, filterIn, hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
-import {
-  answerWith,
-  choose,
-  holdBack,
-  onTenthOfMarch,
-  overflow,
-  panel,
-  panels,
-  rows,
-  searchButton,
-  sheetFrom,
-} from './steps';
+import { choose, download, rows } from '../helpers/steps';
+import { onTenthOfMarch, overflow, panel, panels, searchButton } from './steps';
 
 test.beforeEach(({ portal }) => portal.signIn('director'));
 
@@ -39,7 +30,7 @@ test('sales open with the year of the clock, and can be searched again after a f
   const totals = panel(page, 'Sales');
   await expect(totals.locator('dd')).toHaveText(['$1,234.50', '$2,000.00', '', '', '', '61.7%']);
   await expect(page.getByRole('img', { name: 'Cloud: $1,234.50' })).toBeAttached();
-  expect(searches).toEqual(["calendarid eq 5 and yearid eq 12 and calculatebyfield eq 'V'"]);
+  expect(searches.map(filterIn)).toEqual(["calendarid eq 5 and yearid eq 12 and calculatebyfield eq 'V'"]);
   expect(defaults.join()).not.toContain('ZV_O_C_YEAR');
 
   await page.getByRole('button', { name: 'Filter' }).click();
@@ -52,12 +43,12 @@ test('sales open with the year of the clock, and can be searched again after a f
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(panels(page)).toHaveCount(0);
 
-  const held = await holdBack(page, /SalesService/);
+  const held = await hold(page, /SalesService/);
   await searchButton(page).click();
   await expect(page.locator('[sale] > tes-loading')).toBeVisible();
-  held.release();
+  held();
   await expect(panels(page)).toHaveCount(11);
-  expect(searches[1]).toBe(
+  expect(filterIn(searches[1])).toBe(
     "calendarid eq 5 and yearid eq 12 and periods eq '31,32,' and businessunits eq 'UN09.999' and salesrepresentatives eq '7,' and calculatebyfield eq 'V'",
   );
 
@@ -86,8 +77,8 @@ test('inactive representatives show on demand, a closed panel is back after a se
   const total = await panel(page, 'Sales').locator('dd').first().innerText();
   await expect(rows(people)).toHaveCount(8);
 
-  const { lines } = await sheetFrom(page, page.locator('tes-page-title').getByRole('button', { name: 'Download' }));
-  expect(lines[1].slice(0, 2)).toEqual(['Total', Number(total.replace(/[$,]/g, ''))]);
+  const { lines } = await download(page, page.locator('tes-page-title').getByRole('button', { name: 'Download' }));
+  expect(lines()[1].slice(0, 2)).toEqual(['Total', Number(total.replace(/[$,]/g, ''))]);
 });
 
 test('without a default calendar the filters open, and nothing turns', async ({ portal, page }) => {
@@ -102,11 +93,11 @@ test('without a default calendar the filters open, and nothing turns', async ({ 
 
 test('costs warn of the wait only while it lasts, and chart dollars as dollars', async ({ portal, page }) => {
   portal.disturb({ entity: 'CostDashboardService', errors: 'Not now', times: 1 });
-  const held = await holdBack(page, /CostDashboardService/);
+  const held = await hold(page, /CostDashboardService/);
   await portal.open(ADDRESS.costDashboard);
   const notice = page.getByText('This page can take up to 2 minutes to load.');
   await expect(notice).toBeVisible();
-  held.release();
+  held();
   await expect(page.getByText('Not now')).toBeVisible();
   await expect(notice).toBeHidden();
 

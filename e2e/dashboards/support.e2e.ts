@@ -1,6 +1,8 @@
 import { ADDRESS } from '../../src/app/core/addresses';
+import { answerWith, filterIn, hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answerWith, holdBack, onTenthOfMarch, panel, panels, rows, searchButton, sheetFrom } from './steps';
+import { download, rows } from '../helpers/steps';
+import { onTenthOfMarch, panel, panels, searchButton } from './steps';
 
 const RATINGS = 'Tickets Rating - Confirmed through App';
 
@@ -29,8 +31,8 @@ test('a customer with one contract reads its six months', async ({ portal, page 
     ticketConfirmationDate,
     percSLA,
   }));
-  const tickets = await answerWith(page, 'ReportAgingService', (filter: string) =>
-    filter.endsWith('false') ? incidents : [],
+  const tickets = await answerWith(page, 'ReportAgingService', (query) =>
+    filterIn(query).endsWith('false') ? incidents : [],
   );
   const consumption = await answerWith(page, 'SupportConsumptions', []);
   await answerWith(page, 'GroupTicket', [
@@ -41,7 +43,7 @@ test('a customer with one contract reads its six months', async ({ portal, page 
       ],
     },
   ]);
-  const ratings = await holdBack(page, /GroupTicket/);
+  const ratings = await hold(page, /GroupTicket/);
   await portal.open(ADDRESS.supportDashboard);
 
   await expect(page.locator('select#year option')).toHaveText(['Select', '2026']);
@@ -59,16 +61,16 @@ test('a customer with one contract reads its six months', async ({ portal, page 
     /^Closed, January: 1; Closed, February: 3;/,
   );
   await expect(panel(page, 'Opened by Status (Last 6 Months)')).toHaveCount(0);
-  expect([...tickets.sort(), ...consumption]).toEqual([
+  expect([...tickets.sort(), ...consumption].map(filterIn)).toEqual([
     "Filter_Contract_ID eq '123' and Filter_Period_ID eq 203 and createOrChange eq false",
     "Filter_Contract_ID eq '123' and Filter_Period_ID eq 203 and createOrChange eq true",
     "eIdcontrato eq '123' and eMonthyearEndda eq '203'",
   ]);
-  ratings.release();
+  ratings();
   await expect(panel(page, RATINGS)).toContainText(/Great \(5 stars\): 80%.*111\.11% Performance/);
 
-  const { name, lines } = await sheetFrom(page, page.getByRole('button', { name: 'Download' }));
-  expect([name, lines.length, lines[1].at(-1)]).toEqual(['support_dashboard.xlsx', 5, '25/01/2026']);
+  const { name, lines } = await download(page);
+  expect([name, lines().length, lines()[1].at(-1)]).toEqual(['support_dashboard.xlsx', 5, '25/01/2026']);
 });
 
 test('two reads that go wrong are both told, and a time without anything says so', async ({ portal, page }) => {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { answerWith, hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answerWith, button, download } from './steps';
+import { button, download } from '../helpers/steps';
 
 const attach = (page: Page, name: string, buffer: Buffer) =>
   page.locator('input[type=file]').setInputFiles({ name, buffer, mimeType: 'application/octet-stream' });
@@ -21,7 +21,8 @@ test('goals are imported from their template, once, and the file stays until it 
   await portal.open(ADDRESS.goalImport);
   await importFile(page);
   await expect(page.getByText('This field is required.')).toBeVisible();
-  const template = await download(page, 'METAS.xlsx', 'Template Download');
+  const { name, bytes: template } = await download(page, button(page, 'Template Download'));
+  expect(name).toBe('METAS.xlsx');
 
   await attach(page, 'goals.csv', template);
   await importFile(page);
@@ -54,7 +55,9 @@ test('a budget needs its scenario, which stays after a failure', async ({ portal
   await expect(page.getByText('This field is required.')).toHaveCount(2);
 
   const year = new Date().getFullYear() - 1;
-  await attach(page, 'budget.xlsx', await download(page, 'Budget_Template.xlsx', 'Download Template'));
+  const template = await download(page, button(page, 'Download Template'));
+  expect(template.name).toBe('Budget_Template.xlsx');
+  await attach(page, 'budget.xlsx', template.bytes);
   await page.getByLabel('Year').selectOption(String(year));
   await page.getByLabel('Scenary').selectOption(`Optimistic ${year}`);
   portal.disturb({ entity: 'ImportBudgetService', status: 500, times: 1 });
@@ -66,7 +69,7 @@ test('a budget needs its scenario, which stays after a failure', async ({ portal
   await expect(page.locator('select option:checked')).toHaveText([String(year), 'Select']);
   expect(await portal.barriers()).toEqual([]);
 
-  await answerWith(page, 'AD_SysConfig', () => []);
+  await answerWith(page, 'AD_SysConfig', []);
   await button(page, 'Download Template').click();
   await expect(page.getByText('No data found.')).toBeVisible();
 });
@@ -86,7 +89,7 @@ test('a customer accepts the rules of the reference programme', async ({ portal,
   await expect(page.getByLabel('Document Status')).toHaveText('In progress');
   await expect(button(page, 'Cancel')).toBeDisabled();
 
-  await answerWith(page, 'CustomerReferences', () => [{ DocStatus: 'DR', Regulation: 'javascript:alert(1)' }]);
+  await answerWith(page, 'CustomerReferences', [{ DocStatus: 'DR', Regulation: 'javascript:alert(1)' }]);
   await page.reload();
   await expect(page.getByText('javascript:alert(1)')).toBeVisible();
   await expect(page.locator('form a')).toHaveCount(0);

@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, test } from '../helpers/portal';
-import { answerWith, button, download, openPanel, rows } from './steps';
+import { answerWith } from '../helpers/answers';
+import { expect, tablet, test } from '../helpers/portal';
+import { button, download, openPanel, rows } from '../helpers/steps';
 
 const quotation = (SalesRep_Name: string, ZV_BusinessUnit_Name: string, ZV_Quoteamt: number) => ({
   SalesRep_Name,
@@ -15,7 +16,7 @@ test('quotations on a desktop: facets add up, the search box takes a pattern, an
   page,
 }) => {
   await portal.signIn('helena');
-  const searches = await answerWith(page, 'QuotationReportService', () => [{ Quotations, Count: 3 }]);
+  const searches = await answerWith(page, 'QuotationReportService', [{ Quotations, Count: 3 }]);
   await portal.open(ADDRESS.quotations);
   await expect(rows(page)).toHaveCount(3);
   await expect(page.getByRole('columnheader').getByRole('button')).toHaveCount(0);
@@ -34,7 +35,7 @@ test('quotations on a desktop: facets add up, the search box takes a pattern, an
   await expect(rows(page)).toHaveText([/Ana/, /Bruno/]);
   expect(searches).toHaveLength(2);
 
-  await download(page, 'quotations.csv');
+  expect((await download(page)).name).toBe('quotations.csv');
   const { $filter } = (await portal.nextRequest('QuotationDownloadService')).query;
   expect($filter).toMatch(/^(C_Period_ID eq '\d+' and )+FileType eq 'XLS' and .* Top eq 1000000 and Skip eq 1$/);
 
@@ -45,12 +46,12 @@ test('quotations on a desktop: facets add up, the search box takes a pattern, an
 });
 
 test.describe('on a tablet', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (iPad) Mobile' });
+  test.use(tablet);
 
   test('quotations come by the hundred, and the backend sorts them', async ({ portal, page }) => {
     await portal.signIn('helena');
     await page.evaluate(() => localStorage.setItem('UserDeviceType', 'T'));
-    const searches = await answerWith(page, 'QuotationReportService', () => [{ Quotations, Count: 250 }]);
+    const searches = await answerWith(page, 'QuotationReportService', [{ Quotations, Count: 250 }]);
     await portal.open(ADDRESS.quotations);
     await button(page, '2').click();
     await expect(page.getByText('101 to 200 of 250')).toBeVisible();

@@ -1,7 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { answerWith, hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answerWith, button, choose, download, linesOf, openPanel, rows } from './steps';
+import { button, choose, download, openPanel, rows } from '../helpers/steps';
 
 const TODAY = new Date(2026, 2, 10, 12);
 
@@ -11,7 +11,7 @@ test('receivables: companies follow the customers, and the sheet has nested rows
 }) => {
   await portal.signIn('helena');
   await page.clock.setFixedTime(TODAY);
-  await answerWith(page, 'FilterParentClients', () => [
+  await answerWith(page, 'FilterParentClients', [
     { CODE: 'C1', NAME: 'First' },
     { CODE: "D'2", NAME: 'Second' },
   ]);
@@ -25,7 +25,7 @@ test('receivables: companies follow the customers, and the sheet has nested rows
     accountDaugthers,
   });
   const Financials = [row('1', { ...row('2', row('3')), PaymentValue: 500 }, row('4')), row('5')];
-  const searches = await answerWith(page, 'FinancialService', () => [{ Financials, PAGE: 1, Count: 2, Pages: 1 }]);
+  const searches = await answerWith(page, 'FinancialService', [{ Financials, PAGE: 1, Count: 2, Pages: 1 }]);
   await portal.open(ADDRESS.accountsReceivable);
   for (const list of ['FilterBusinessUnits', 'FilterStatusInvoice', 'FilterStatusCR']) await portal.nextRequest(list);
 
@@ -39,7 +39,9 @@ test('receivables: companies follow the customers, and the sheet has nested rows
     "$filter=Top eq 1000 and Skip eq 1 and CLIENT eq 'C1,D''2' and STATUSNF  eq '2' and company eq 'K1'",
   ]);
 
-  const [, ...lines] = linesOf(await download(page, 'relatorio-contas-a-receber.xlsx'));
+  const sheet = await download(page);
+  expect(sheet.name).toBe('relatorio-contas-a-receber.xlsx');
+  const [, ...lines] = sheet.lines();
   expect(lines.map((cells) => cells[4]).join()).toBe('1,2,3,4,5');
   expect([lines[1][3], lines[1][7]]).toEqual(['R$1,000.00', '03/10/2026']);
 
@@ -65,7 +67,7 @@ test('invoices: pages, facets, search box and detail work without a request, and
     CurrencyNF: 'USD',
   }));
   const totals = { Invoice: 'Totals', InvoicedValue: 3724.5, TotalNF: 250 };
-  const searches = await answerWith(page, 'InvoiceService', () => [
+  const searches = await answerWith(page, 'InvoiceService', [
     { Invoices: [...Invoices, totals], TotalInvoicedValue: 3724.5, TotalNetValue: 250 },
   ]);
   await portal.open(ADDRESS.invoices);
@@ -129,7 +131,7 @@ test('pending billing: the pager belongs to the rows shown, and the file reads t
   await button(page, '3').click();
   await expect(page.getByText('2001 to 2500 of 2500')).toBeVisible();
   expect(searches[1]).toBe('$top=1000&$skip=3&$count=true&$orderby=Customer asc');
-  await download(page, 'pending_billing.csv');
+  expect((await download(page)).name).toBe('pending_billing.csv');
   expect((await portal.nextRequest('BillsDownloadService')).query).toEqual({
     $filter: "ORDER_ENDDATE eq 2024-05-31T23:59:59Z and OrderBy eq 'Customer asc' and FileType eq 'XLS'",
   });
@@ -141,9 +143,13 @@ test('goals: without a default calendar the user chooses, and each goal keeps it
 }) => {
   await portal.signIn('helena');
   await page.clock.setFixedTime(TODAY);
-  const defaults = await answerWith(page, 'AppDefaultValues', () => []);
-  await answerWith(page, 'C_Year', () => [19, 20].map((id) => ({ C_Year_ID: id, FiscalYear: String(2006 + id) })));
-  const searches = await answerWith(page, 'GoalsSalesRep', () => [
+  const defaults = await answerWith(page, 'AppDefaultValues', []);
+  await answerWith(
+    page,
+    'C_Year',
+    [19, 20].map((id) => ({ C_Year_ID: id, FiscalYear: String(2006 + id) })),
+  );
+  const searches = await answerWith(page, 'GoalsSalesRep', [
     { SALESREP_NAME: 'Ana', TYPE_NAME: 'Software', QUARTER: 'Q1', GOAL: 1000, CURRENCY: 'BRL' },
     { SALESREP_NAME: 'Bruno', TYPE_NAME: 'Software', QUARTER: 'Totais', GOAL: 200, CURRENCY: 'USD' },
   ]);
@@ -161,7 +167,9 @@ test('goals: without a default calendar the user chooses, and each goal keeps it
     .getByLabel(/^Ana|^Q1/)
     .first()
     .check();
-  const [, ...lines] = linesOf(await download(page, 'goal_report.xlsx'));
+  const sheet = await download(page);
+  expect(sheet.name).toBe('goal_report.xlsx');
+  const [, ...lines] = sheet.lines();
   expect(lines.map((cells) => cells.slice(2))).toEqual([
     ['Software', 'Q1', 'R$1,000.00'],
     ['Software', 'Totais', '$200.00'],
@@ -173,9 +181,13 @@ test('points: a single customer is searched at once, and the address decides who
   page,
 }) => {
   await portal.signIn('helena');
-  await answerWith(page, 'CustomersFromCrpService', () => [{ ZV_CRP_ID: 42, Description: 'Aurora' }]);
-  await answerWith(page, 'SalesRepresentative', () => [7, 8].map((ID) => ({ ID, Name: `Seller  ${ID}` })));
-  const searches = await answerWith(page, 'ZV_CRPActivityBalance_v', () => [{ DocumentNo: 'CRP-1', DocStatus: 'IP' }]);
+  await answerWith(page, 'CustomersFromCrpService', [{ ZV_CRP_ID: 42, Description: 'Aurora' }]);
+  await answerWith(
+    page,
+    'SalesRepresentative',
+    [7, 8].map((ID) => ({ ID, Name: `Seller  ${ID}` })),
+  );
+  const searches = await answerWith(page, 'ZV_CRPActivityBalance_v', [{ DocumentNo: 'CRP-1', DocStatus: 'IP' }]);
   const filters = () => searches.map((query) => query.split('&')[0]);
   const release = await hold(page, '**/CReferenceLists?*');
   await portal.open(ADDRESS.customerPoints);

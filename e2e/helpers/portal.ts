@@ -22,6 +22,9 @@ interface WorkerOptions {
 /** A phone's window: `test.use(phone)`. */
 export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
+/** On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests. */
+export const tablet = { userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' };
+
 export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
   language: ['en_US', { option: true }],
   gallery: [false, { option: true, scope: 'worker' }],

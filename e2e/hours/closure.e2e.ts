@@ -1,8 +1,9 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { managers } from '../../stand-in/firm';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answer, button, choose, download, filterOf, periods, rows } from './steps';
+import { choose, download, rows } from '../helpers/steps';
+import { answer, button, filterOf, periods } from './steps';
 
 const [helena] = managers;
 const [current, notOpen, waiting] = periods;
@@ -27,7 +28,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await page.locator('tes-pagination').getByText('2', { exact: true }).click();
   expect(await filterOf(portal, 'AppointmentDetailsService')).toBe(`${hers} and Skip eq 2`);
   await expect(rows(page)).toHaveCount(50);
-  expect(await download(page)).toBe('Apontamentos.xlsx');
+  expect((await download(page)).name).toBe('Apontamentos.xlsx');
   await button(page, 'Approve').click();
   await button(page, 'Yes').dblclick();
   expect((await portal.nextRequest('ApproveClosurePeriodService')).body).toEqual({ PeriodId: waiting.id });
@@ -68,10 +69,10 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await expect(rows(page)).toHaveCount(12);
   await expect(button(page, 'Pay').or(hours(0))).toHaveCount(0);
   await page.reload();
-  await choose(page, 'selected-period', waiting.name);
+  await choose(page, 'selected-period', String(waiting.name));
   await button(page, 'Search').click();
   await expect(rows(page).first()).toContainText(/Hours Paid\s*127:00/);
-  expect(await download(page)).toBe('pagamento-do-periodo.xlsx');
+  expect((await download(page)).name).toBe('pagamento-do-periodo.xlsx');
 });
 
 test('an approval and a payment whose answers got lost are not offered again', async ({ portal, page }) => {
@@ -81,7 +82,7 @@ test('an approval and a payment whose answers got lost are not offered again', a
   };
   await portal.signIn('helena');
   await portal.open(ADDRESS.appointmentDetails);
-  await choose(page, 'select-period', waiting.name);
+  await choose(page, 'select-period', String(waiting.name));
   await button(page, 'Search').click();
   portal.disturb({ entity: 'ApproveClosurePeriodService', cut: 'before the answer', times: 1 });
   await confirm('Approve');

@@ -1,8 +1,9 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { consultants } from '../../stand-in/firm';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { answer, button, choose, filterOf, periods, rows } from './steps';
+import { choose, rows } from '../helpers/steps';
+import { answer, button, filterOf, periods } from './steps';
 
 test('an approver is added once, changed and deleted', async ({ portal, page }) => {
   const [, , , somebody] = consultants;
@@ -86,7 +87,7 @@ test('a period keeps what the user has not changed, and goes to the system of it
   expect(await saved()).toMatchObject({ Description: null, BusinessUnit: null, PeriodId: 0, BasePeriod: null });
   await expect(page.getByText('Choose a base period.')).toBeVisible();
   await page.getByLabel('Description').fill('Extra');
-  await choose(page, 'period', periods[0].name);
+  await choose(page, 'period', String(periods[0].name));
   expect(await saved()).toMatchObject({ Description: 'Extra', BasePeriod: periods[0].id });
   await expect(rows(page).first()).toContainText('Extra');
   await expect(page.getByText('Choose a base period.')).toBeHidden();
@@ -94,7 +95,7 @@ test('a period keeps what the user has not changed, and goes to the system of it
   // One more of that name: the first attempt is not stored, and of the second only the answer gets lost.
   await button(page, 'Include New Period').click();
   await page.getByLabel('Description').fill('Extra');
-  await choose(page, 'period', periods[1].name);
+  await choose(page, 'period', String(periods[1].name));
   for (const trouble of [{ status: 504 }, { cut: 'before the answer' }] as const) {
     portal.disturb({ entity: 'PeriodReportService', method: 'POST', times: 1, ...trouble });
     const sent = page.waitForRequest((request) => request.method() === 'POST');

@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, test } from '../helpers/portal';
-import { button, choose, download, filterOf, periods, rows } from './steps';
+import { expect, tablet, test } from '../helpers/portal';
+import { choose, download, rows } from '../helpers/steps';
+import { button, filterOf, periods } from './steps';
 
 const [current, , older] = periods;
 
@@ -27,7 +28,7 @@ test('the project balance marks its lines, and keeps the text that its page is s
   await page.getByRole('searchbox').fill('^red 52500 1 ');
   await expect(rows(page)).toHaveText([/^\s*The consultant doesn't have hours to appoint.*-3,50/s]);
   await button(page, 'Search').click();
-  expect(await download(page)).toBe('Saldo_Projetos.xlsx');
+  expect((await download(page)).name).toBe('Saldo_Projetos.xlsx');
   await expect(rows(page)).toHaveCount(1);
   await button(page, 'Clear').click();
   await expect(page.getByRole('searchbox').or(rows(page))).toHaveCount(0);
@@ -48,11 +49,11 @@ test('time tracking shows its totals whatever its page is searched for', async (
   await expect(page.getByText('No data found.')).toBeVisible();
   await button(page, 'Clear').click();
   await expect(totals).toHaveText(before!);
-  expect(await download(page)).toBe('Relatório_Apontamentos.xlsx');
+  expect((await download(page)).name).toBe('Relatório_Apontamentos.xlsx');
 });
 
 test.describe('on a tablet', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
+  test.use(tablet);
 
   test('the balance sorts on the backend, until the window is resized', async ({ portal, page }) => {
     await portal.signIn('helena');
@@ -76,15 +77,15 @@ test('a period is apportioned and listed from its first page', async ({ portal, 
   const turnTo = (number: string) => page.locator('tes-pagination').getByText(number, { exact: true }).click();
   await portal.signIn('renata');
   await portal.open(ADDRESS.apportionment);
-  await choose(page, 'select-period', older.name);
+  await choose(page, 'select-period', String(older.name));
   await button(page, 'Search').click();
   await turnTo('3');
   await expect(page.getByText(/^401 to 600 of/)).toBeVisible();
-  expect(await download(page)).toBe('Rateio.xlsx');
+  expect((await download(page)).name).toBe('Rateio.xlsx');
   await button(page, 'Insert new period').click();
   await button(page, 'Save').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
-  await choose(page, 'select-period', current.name);
+  await choose(page, 'select-period', String(current.name));
   portal.requests();
   await button(page, 'Save').click();
   expect((await portal.nextRequest('ApportionmentPeriodService')).body).toEqual({ Period: current.id });
@@ -103,7 +104,7 @@ test('a period is apportioned and listed from its first page', async ({ portal, 
 test('the form for a payment to third partners opens with the chosen period', async ({ portal, page }) => {
   await portal.signIn('renata');
   await portal.open(ADDRESS.thirdPartnerPayment);
-  await choose(page, 'select-period', current.name);
+  await choose(page, 'select-period', String(current.name));
   await button(page, 'Search').click();
   await expect(page.getByText('No records found for the selected filters.')).toBeVisible();
   await button(page, 'Insert new Payment.').click();
@@ -115,7 +116,7 @@ test('the form for a payment to third partners opens with the chosen period', as
       .filter({ hasText: /\d,5\s*R\$/ })
       .first(),
   ).toBeVisible();
-  expect(await download(page)).toBe('Pagamento_Terceiros.xlsx');
+  expect((await download(page)).name).toBe('Pagamento_Terceiros.xlsx');
   await button(page, 'Insert new Payment.').click();
   await button(page, 'Back').click();
   await expect(button(page, 'Search')).toBeEnabled();

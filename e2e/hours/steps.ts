@@ -5,7 +5,6 @@ import type { Portal } from '../helpers/portal';
 /** The sample periods, the current one first. */
 export const periods = timesheetPeriods(new Date());
 
-export const rows = (page: Page) => page.locator('tbody').getByRole('row');
 export const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).and(page.locator('button'));
 export const filterOf = async (portal: Portal, entity: string) => (await portal.nextRequest(entity)).query['$filter'];
@@ -14,19 +13,4 @@ export const filterOf = async (portal: Portal, entity: string) => (await portal.
 export async function answer(page: Page, what: 'Yes' | 'No'): Promise<void> {
   await button(page, what).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-}
-
-export async function choose(page: Page, id: string, option: unknown): Promise<void> {
-  await page.locator(`#${id}`).fill(String(option));
-  await page
-    .getByRole('option', { name: String(option) })
-    .first()
-    .click();
-}
-
-/** Gives the name of the saved file. */
-export async function download(page: Page): Promise<string> {
-  const saved = page.waitForEvent('download');
-  await button(page, 'Download').click();
-  return (await saved).suggestedFilename();
 }

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, phone, test } from '../helpers/portal';
+import { expect, phone, tablet, test } from '../helpers/portal';
 
 const ORDERS = ADDRESS.salesOrders;
 const CERTIFICATIONS = ADDRESS.certifications;
 
-test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
+test.use(tablet);
 
 const offer = (page: Page) => page.locator('reload-offer');
 

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { download } from '../helpers/steps';
 
 const notes = (page: Page) => page.locator('#notifications-list');
 const activities = (page: Page) => page.locator('#workflow-list');
@@ -61,9 +62,7 @@ test('all notes are listed, narrowed and read beside their list', async ({ porta
   await dialog.getByLabel('Application').selectOption('Select');
   await expect(rows).toHaveCount(48);
   await rows.filter({ hasText: 'Ticket answered' }).first().click();
-  const downloaded = page.waitForEvent('download');
-  await dialog.getByRole('button', { name: 'Download' }).click();
-  expect((await downloaded).suggestedFilename()).toBe('Plan #1 & costs.txt');
+  expect((await download(page, dialog.getByRole('button', { name: 'Download' }))).name).toBe('Plan #1 & costs.txt');
 
   await dialog.getByRole('button', { name: 'Mark All as Read' }).click();
   await expect(rows.locator('.title:not(.read)')).toHaveCount(0);

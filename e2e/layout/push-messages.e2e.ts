@@ -1,7 +1,7 @@
 import type { BrowserContext, CDPSession, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, test, type Portal } from '../helpers/portal';
 
 const HOME = ADDRESS.home;

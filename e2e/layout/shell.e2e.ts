@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { HELP, HOME } from '../helpers/menu-fixture';
 import { expect, test } from '../helpers/portal';
 

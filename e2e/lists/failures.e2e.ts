@@ -1,13 +1,10 @@
-import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/hold';
-import { expect, test } from '../helpers/portal';
+import { hold } from '../helpers/answers';
+import { expect, tablet, test } from '../helpers/portal';
+import { button, rows } from '../helpers/steps';
 
 // On a tablet a page holds 100 rows, not 1000.
-test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
-
-const rows = (page: Page) => page.locator('tbody').getByRole('row');
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+test.use(tablet);
 
 test('a failed filter list is told until Search asks for it again, and downloads tell how they ended', async ({
   portal,

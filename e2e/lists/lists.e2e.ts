@@ -1,8 +1,7 @@
-import { read, utils } from '@e965/xlsx';
 import type { Page } from '@playwright/test';
-import { readFileSync } from 'node:fs';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, phone, test } from '../helpers/portal';
+import { expect, phone, tablet, test } from '../helpers/portal';
+import { download, rows, search } from '../helpers/steps';
 
 const CERTIFICATIONS = ADDRESS.certifications;
 const ORDERS = ADDRESS.salesOrders;
@@ -12,10 +11,8 @@ const RATINGS = ADDRESS.ratings;
 const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
 
 // On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests.
-test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
+test.use(tablet);
 
-const rows = (page: Page) => page.locator('tbody').getByRole('row');
-const search = (page: Page) => page.getByRole('button', { name: 'Search', exact: true }).click();
 const header = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name });
 
 /** The text that a date field takes. */
@@ -44,12 +41,9 @@ test('facets, order and pages work on all rows, and the file holds every row rec
   expect(dates).toEqual([...dates].sort().reverse());
 
   const total = Number((await page.getByText(/^Filtered/).textContent())!.match(/\d+/g)![1]);
-  const download = page.waitForEvent('download');
-  await page.getByRole('button', { name: 'Download' }).click();
-  const file = await download;
-  expect(file.suggestedFilename()).toBe('certification_report.xlsx');
-  const sheet = read(readFileSync(await file.path())).Sheets['data'];
-  const [captions, ...lines] = utils.sheet_to_json<string[]>(sheet, { header: 1 });
+  const sheet = await download(page);
+  expect(sheet.name).toBe('certification_report.xlsx');
+  const [captions, ...lines] = sheet.lines();
   expect(captions).toHaveLength(14);
   expect(lines).toHaveLength(total);
   expect(portal.requests('Certifications')).toHaveLength(1);
@@ -71,9 +65,7 @@ test('paging and sorting repeat the search whose rows are shown, the download re
   const sorted = await portal.nextRequest('SalesOrder');
   expect(sorted.query).toMatchObject({ $filter: first.query['$filter'], $orderby: 'InvoicedAmt desc', $skip: '0' });
 
-  const download = page.waitForEvent('download');
-  await page.getByRole('button', { name: 'Download' }).click();
-  expect((await download).suggestedFilename()).toBe('sales_orders.csv');
+  expect((await download(page)).name).toBe('sales_orders.csv');
   const file = await portal.nextRequest('SalesOrder');
   expect(file.query['$filter']).toMatch(/ and ZV_SalesType_ID eq 1000402 and File_Type eq 'XLS'$/);
   expect(file.query).toMatchObject({ $top: '1000000', $skip: '0', $orderby: 'InvoicedAmt desc' });

@@ -1,11 +1,9 @@
-import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, test } from '../helpers/portal';
+import { expect, tablet, test } from '../helpers/portal';
+import { rows } from '../helpers/steps';
 
 // On a tablet a page holds 100 rows, not 1000.
-test.use({ userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' });
-
-const rows = (page: Page) => page.locator('tbody').getByRole('row');
+test.use(tablet);
 
 test('the pager names the page that was loaded, and old rows do nothing during a search', async ({ portal, page }) => {
   await portal.signIn('helena');

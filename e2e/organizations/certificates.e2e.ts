@@ -1,8 +1,7 @@
-import { read, utils } from '@e965/xlsx';
 import type { Page } from '@playwright/test';
-import { readFileSync } from 'node:fs';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, test } from '../helpers/portal';
+import { download } from '../helpers/steps';
 
 test.use({ timezoneId: 'America/Sao_Paulo' });
 
@@ -88,12 +87,7 @@ test('a deletion that fails in part reloads the list and keeps its error; the fi
   portal,
   page,
 }) => {
-  const download = page.waitForEvent('download');
-  await press(page, 'Download');
-  const [captions, ...lines] = utils.sheet_to_json<string[]>(
-    read(readFileSync(await (await download).path())).Sheets['data'],
-    { header: 1 },
-  );
+  const [captions, ...lines] = (await download(page)).lines();
   expect(captions.slice(0, 4)).toEqual(['Company/Branch', 'Description', 'Name', 'Validity (from)']);
   expect([lines.length, lines.find((line) => line[2] === 'certificate-08.pfx')?.[0]]).toEqual([40, '999999']);
 

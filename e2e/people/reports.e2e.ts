@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, phone, test } from '../helpers/portal';
-import { button, choose, clear, fileOf, headings, rows, search, tablet } from './steps';
+import { expect, phone, tablet, test } from '../helpers/portal';
+import { button, choose, download, rows, search } from '../helpers/steps';
+import { clear, headings } from './steps';
 
 test.use(tablet);
 
@@ -50,7 +51,7 @@ test('employees: filters, details, facets, order and file', async ({ portal, pag
   await expect(facets).toBeVisible();
   await expect(headings(page)).toHaveCount(43);
   await expect(page.getByRole('searchbox')).toHaveValue('junior|senior');
-  expect((await fileOf(page)).lines()[0]).toContain('salary');
+  expect((await download(page)).lines()[0]).toContain('salary');
 
   await page.route('**/EmployeeService?*', (route) => route.fulfill({ json: { value: [] } }));
   await search(page);
@@ -86,7 +87,7 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
   expect((await portal.nextRequest('BankOfHoursReportService')).query['$filter']).toMatch(
     /^Filter_Period eq \d+ and Filter_Employee eq '\d+,\d+' and Filter_OrderBy eq 'colaborador asc'$/,
   );
-  expect((await fileOf(page)).lines()).toHaveLength(3);
+  expect((await download(page)).lines()).toHaveLength(3);
   await rows(page).filter({ hasText: 'Nuno' }).click();
   expect((await portal.nextRequest('BankOfHoursDetailsReportService')).query).toEqual({
     $filter: 'Filter_Employee eq 1000202',
@@ -144,7 +145,7 @@ test('benefits: the people follow the companies, the backend sorts, the sheet ha
     await expect(headings(page).last()).toHaveAttribute('aria-sort', `${order}ending`);
   }
   const total = Number((await page.getByText(/^1 to 100 of/).textContent())!.match(/\d+/g)![2]);
-  const file = await fileOf(page);
+  const file = await download(page);
   const lines = file.lines();
   expect([file.name, lines[0].length, lines.length > total + 1]).toEqual(['relatorio-beneficios.xlsx', 35, true]);
 });
@@ -165,7 +166,7 @@ test('time clock: days fold under their subtotals, and the file needs dates', as
   await button(page, '2').click();
   await expect(page.getByText(/^101 to 200 of/)).toBeVisible();
   await expect(page.getByLabel('Show details')).toBeChecked();
-  expect((await fileOf(page)).lines().length).toBeGreaterThan(1000);
+  expect((await download(page)).lines().length).toBeGreaterThan(1000);
 
   const onlyDays = { Count: 300, PointControl: [{ Consultant: 'Ana', SubTotal: false }] };
   await page.route('**/PointControl?*', (route) => route.fulfill({ json: { value: [onlyDays] } }), { times: 1 });
@@ -200,5 +201,5 @@ test('adjustments: fields and columns follow the access, and the file has all pa
   await search(page);
   await expect(headings(page)).toHaveCount(9);
   const total = Number((await page.getByText(/^1 to 100 of/).textContent())!.match(/\d+/g)![2]);
-  expect((await fileOf(page)).lines()).toHaveLength(total + 1);
+  expect((await download(page)).lines()).toHaveLength(total + 1);
 });

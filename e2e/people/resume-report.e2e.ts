@@ -1,6 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, test } from '../helpers/portal';
-import { button, fileOf, rows, search } from './steps';
+import { button, download, rows, search } from '../helpers/steps';
 
 // The backend's dates are local clock times.
 test.use({ timezoneId: 'UTC' });
@@ -15,7 +15,7 @@ test('a row gives its PDF, and its pencil opens that resume in a window of its o
   await search(page);
   expect((await portal.nextRequest('ResumeService')).query['$filter']).toBe("Status eq '1'");
   await expect(button(page, 'English: Nuno Figueiredo')).toBeDisabled();
-  const file = await fileOf(page, button(page, 'Português: Nuno Figueiredo'));
+  const file = await download(page, button(page, 'Português: Nuno Figueiredo'));
   expect((await portal.nextRequest('ResumeDownloadService')).query['$filter']).toBe(
     "UserId eq 1000202 and LanguageId eq 1 and File_Type eq 'PDF'",
   );

@@ -1,4 +1,4 @@
-import { hold } from '../helpers/hold';
+import { hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
 import { ADDRESS } from '../../src/app/core/addresses';
 

@@ -1,20 +1,8 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from '../helpers/portal';
-import {
-  choose,
-  CREATE,
-  description,
-  file,
-  openForm,
-  openRequest,
-  post,
-  rowOf,
-  save,
-  saved,
-  unfold,
-  writes,
-} from './steps';
+import { choose, download } from '../helpers/steps';
+import { CREATE, description, file, openForm, openRequest, post, rowOf, save, saved, unfold, writes } from './steps';
 
 test.use({ timezoneId: 'America/Sao_Paulo' });
 const onWednesday = (page: Page) => page.clock.setFixedTime(new Date('2024-01-10T09:00:00-03:00'));
@@ -244,9 +232,9 @@ test('a movement needs something new, and gives a PDF under the name of its empl
 
   await openRequest(portal, page, 'Employee movement');
   await expect(fact(page, 'Salary')).toHaveText('0.01');
-  const download = page.waitForEvent('download');
-  await page.getByRole('button', { name: 'Download', exact: true }).first().click();
-  expect((await download).suggestedFilename()).toBe('Ada Quintana.pdf');
+  expect((await download(page, page.getByRole('button', { name: 'Download', exact: true }).first())).name).toBe(
+    'Ada Quintana.pdf',
+  );
 });
 
 test('a dismissal with a refused reason files no request, and the next Save sends that reason alone', async ({
@@ -374,9 +362,7 @@ test('the welcome letter is saved under the name that the backend gives', async 
   await expect(page.getByText('This field is required.')).toBeVisible();
   await page.locator('#collaborator').fill('Ada Quin');
   await page.getByRole('option', { name: 'Ada Quintana' }).click();
-  const download = page.waitForEvent('download');
-  await generate.click();
-  expect((await download).suggestedFilename()).toBe('welcome-admin.pdf');
+  expect((await download(page, generate)).name).toBe('welcome-admin.pdf');
   expect((await portal.nextRequest('GenerateWelcomePdfService')).query['$filter']).toBe(
     "EmpId eq 1000204 and FileType eq 'PDF'",
   );

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { hold, rewrite } from '../helpers/answers';
 import { expect, test, type Portal } from '../helpers/portal';
-import { CHANGE, CREATE, close, file, hold, INBOX, post, rewrite, rowOf, save } from './steps';
+import { CHANGE, CREATE, close, file, INBOX, post, rowOf, save } from './steps';
 
 async function openToChange(portal: Portal, page: Page, type: string): Promise<void> {
   await portal.signIn('nuno');
@@ -45,12 +46,12 @@ test('Save and Close wait for the document, and Back for the save', async ({ por
   await openToChange(portal, page, 'Supplier service');
   await post(page).fill('Any news?');
   await expect(page.getByRole('button', { name: 'Save' })).toBeHidden();
-  document.release();
+  document();
   portal.disturb({ entity: 'Request', method: 'PUT', errors: 'The request is locked.' });
   const change = await hold(page, /\/Request\(\d+\)$/);
   await save(page);
   await expect(page.getByRole('button', { name: 'Back' })).toBeDisabled();
-  change.release();
+  change();
   await expect(page.getByText('The request is locked.')).toBeVisible();
   await expect(post(page)).toHaveValue('Any news?');
   await expect(page.getByRole('button', { name: 'Back' })).toBeEnabled();
@@ -63,7 +64,7 @@ test('Back waits for a decision', async ({ portal, page }) => {
   const decision = await hold(page, /\/WFActivityUserChoices/);
   await page.getByRole('button', { name: 'Approve' }).click();
   await expect(page.getByRole('button', { name: 'Back' })).toBeDisabled();
-  decision.release();
+  decision();
   await expect(page.getByText('The document was approved.')).toBeVisible();
 });
 

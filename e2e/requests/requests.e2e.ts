@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, phone, test, type Portal } from '../helpers/portal';
-import { CHANGE, choose, CREATE, description, DISPLAY, file, save } from './steps';
+import { choose, download } from '../helpers/steps';
+import { CHANGE, CREATE, description, DISPLAY, file, save } from './steps';
 
 const SUPPLIER = `${CREATE}?R_Group_ID=101&R_RequestType_ID=7`;
 
@@ -254,9 +255,7 @@ test('posts to a request with a file, downloads it and closes the request', asyn
 
   await page.getByRole('row').nth(1).click();
   await expect(page.locator('tes-timeline li').first()).toContainText('Here is the plan');
-  const download = page.waitForEvent('download');
-  await page.getByRole('row', { name: file.name }).click();
-  expect((await download).suggestedFilename()).toBe(file.name);
+  expect((await download(page, page.getByRole('row', { name: file.name }))).name).toBe(file.name);
 
   await page.locator('#post-textarea').fill('Done');
   portal.requests();

@@ -1,4 +1,5 @@
 import { expect, test } from '../helpers/portal';
+import { download } from '../helpers/steps';
 import {
   backendOf,
   carlasFile,
@@ -37,9 +38,7 @@ for (const desk of desks) {
     await expect(page.getByRole('heading', { name: /^Displaying \d+$/ })).toBeVisible();
     await expect(page.getByRole('article')).toContainText(['No paper']);
     await expect(save(page)).toBeHidden();
-    const download = page.waitForEvent('download');
-    await row(page, carlasFile.name).click();
-    expect((await download).suggestedFilename()).toBe(carlasFile.name);
+    expect((await download(page, row(page, carlasFile.name))).name).toBe(carlasFile.name);
     await page.getByRole('button', { name: 'Back' }).click();
     await expect(row(page, 'Printer')).toBeFocused();
   });

@@ -1,7 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
-import { read, utils } from '@e965/xlsx';
-import { readFileSync } from 'node:fs';
 import { expect, phone, test } from '../helpers/portal';
+import { button, download } from '../helpers/steps';
 
 test.use({ gallery: true });
 
@@ -76,11 +75,9 @@ test('facets, order and pages go together, also in the file', async ({ portal, p
   await expect(list.getByRole('row')).toHaveCount(2);
   expect((await column(list, 4))[0].trim()).toBe('Campo Verde');
 
-  const saving = page.waitForEvent('download');
-  await list.getByRole('button', { name: 'Download' }).click();
-  const file = await saving;
-  expect(file.suggestedFilename()).toBe('export_data.xlsx');
-  const rows = utils.sheet_to_json<any>(read(readFileSync(await file.path())).Sheets['data']);
+  const file = await download(page, button(list, 'Download'));
+  expect(file.name).toBe('export_data.xlsx');
+  const rows = file.records();
   expect([rows.length, rows[0].Consultant, rows[0].Cost]).toEqual([21, 'Ana Prado', 'R$9,779.40']);
 
   await list.getByRole('button', { name: 'Close Campo Verde' }).click();
@@ -135,9 +132,7 @@ test('names that come after the rows show in cells, facets, search and file', as
   await remind.click();
   await expect(list.getByText('Reminded: USD')).toBeVisible();
 
-  const saving = page.waitForEvent('download');
-  await list.getByRole('button', { name: 'Download' }).click();
-  const rows = utils.sheet_to_json<any>(read(readFileSync(await (await saving).path())).Sheets['data']);
+  const rows = (await download(page, button(list, 'Download'))).records();
   expect(rows[0]).toMatchObject({ Unit: 'Services', Issued: '03/09/2026 07:05', Amount: 12.5, Paid: 'Yes' });
 });
 
@@ -224,9 +219,7 @@ test('a search leaves what the list keeps, and its sheet has rows of its own', a
   await expect(list.getByRole('searchbox')).toHaveValue('delta');
   await expect(list.locator('tbody tr')).toHaveCount(5);
 
-  const saving = page.waitForEvent('download');
-  await list.getByRole('button', { name: 'Download' }).click();
-  const rows = utils.sheet_to_json(read(readFileSync(await (await saving).path())).Sheets['data']);
+  const rows = (await download(page, button(list, 'Download'))).records();
   expect([rows.length, rows[0]]).toEqual([4, { Customer: 'Aurora Foods' }]);
 });
 

@@ -1,0 +1,38 @@
+import { read, utils } from '@e965/xlsx';
+import { expect, type Locator, type Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+
+export const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
+export const rows = (within: Page | Locator) => within.locator('tbody').getByRole('row');
+export const search = (page: Page) => button(page, 'Search').click();
+export const openPanel = (page: Page) => page.locator('filter-panel tes-header').getByRole('button').first().click();
+
+/** Picks entries of the `tes-select` with this id. */
+export async function choose(page: Page, id: string, ...names: string[]): Promise<void> {
+  const field = page.locator(`input#${id}`);
+  for (const [place, name] of names.entries()) {
+    if (!place) await field.click();
+    if (await field.isEditable()) await field.fill(name);
+    await page.getByRole('listbox').getByRole('option', { name }).first().click();
+  }
+  // The list of a select of several stays open.
+  if (await page.locator('.ng-select-multiple').filter({ has: field }).count()) await page.keyboard.press('Escape');
+}
+
+/** Presses what gives a file, and waits until its notice has gone. */
+export async function download(page: Page, control = button(page, 'Download')) {
+  const saved = page.waitForEvent('download');
+  await control.click();
+  const file = await saved;
+  await expect(page.getByText('Preparing the file')).toBeHidden();
+  const bytes = readFileSync(await file.path());
+  const sheet = () => read(bytes).Sheets['data'];
+  return {
+    name: file.suggestedFilename(),
+    bytes,
+    /** Of a spreadsheet, the captions first. */
+    lines: () => utils.sheet_to_json<unknown[]>(sheet(), { header: 1 }),
+    /** Of a spreadsheet, each line's cells by their captions. */
+    records: () => utils.sheet_to_json<Record<string, unknown>>(sheet()),
+  };
+}
