@@ -22,6 +22,8 @@ export default defineConfig({
   timeout: 120_000,
   expect: { timeout: 20_000 },
   use: {
+    // So that a step that hangs is named.
+    actionTimeout: 60_000,
     viewport: { width: 1280, height: 800 },
     // Recording costs a quarter of the time, so it is done only when asked for: npm run e2e -- tickets --trace on
     trace: 'off',

@@ -6,9 +6,14 @@ export const press = (page: Page, name: string) => button(page, name).last().cli
 export const cell = (page: Page, name: string) => page.getByRole('cell', { name, exact: true }).first();
 export const sortBy = (page: Page, name: string) =>
   page.getByRole('columnheader').getByRole('button', { name }).click();
-export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 export const title = (page: Page) => page.locator('#record-title');
 export const rowsOf = (page: Page, list: string) => page.locator(`#${list}`).getByRole('row');
+
+/** Waits for the tab to be drawn: until then the next step would find the buttons of the tab before. */
+export async function tab(page: Page, name: string): Promise<void> {
+  await page.getByRole('tab', { name, exact: true }).click();
+  await page.getByRole('tab', { name, exact: true, selected: true }).waitFor();
+}
 
 /** Types into the fields with these ids. */
 export async function fill(page: Page, texts: Record<string, string>): Promise<void> {

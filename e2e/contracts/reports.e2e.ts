@@ -72,7 +72,7 @@ test('an outsourcing contract shows its amounts and rates in its own currency', 
 
   const sheet = await download(page);
   const [captions, ...lines] = sheet.lines();
-  expect([name, captions.length]).toEqual(['contracts.xlsx', 32]);
+  expect([sheet.name, captions.length]).toEqual(['contracts.xlsx', 32]);
   expect([12, 16, 18, 21, 23, 24].map((column) => lines[1][column] ?? '')).toEqual([
     'In force',
     contract.Next_Adjustment_Date,
@@ -131,7 +131,7 @@ test('meetings need a quarter, or a manager and dates that fit', async ({ portal
   await expect(page.getByText('1 to 100 of 150')).toBeVisible();
   const sheet = await download(page);
   const [captions, ...lines] = sheet.lines();
-  expect([name, captions.length, lines.length]).toEqual(['team_meetings.xlsx', 6, 150]);
+  expect([sheet.name, captions.length, lines.length]).toEqual(['team_meetings.xlsx', 6, 150]);
   await rows(page).filter({ hasText: 'Today' }).click();
   await expect(page.getByRole('heading', { name: /^Displaying .+ - Today \d\d:00$/ })).toBeVisible();
 });
