@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import type { Portal } from '../helpers/portal';
+import { settled } from './visit';
+
+// These steps go by ids and places, never by texts, so that they hold in every language and window.
+
+/** Opens the filter panel if it is closed. */
+export async function openPanel(page: Page): Promise<void> {
+  const closed = page.locator('filter-panel tes-header [aria-expanded="false"]');
+  if (await closed.count()) await closed.first().click();
+}
+
+/** Presses Search as soon as it may be pressed, and waits for the answer. */
+export async function search(page: Page, portal: Portal): Promise<void> {
+  await openPanel(page);
+  await settled(portal);
+  await page.locator('filter-panel [type="submit"]').click();
+  await settled(portal);
+}
+
+/** Chooses in the select with this id, plain or searchable: by its place among the real options, or by a name. */
+export async function choose(page: Page, id: string, option: number | string = 0): Promise<void> {
+  await openPanel(page);
+  const field = page.locator(`:is(select, input)[id="${id}"]`);
+  const among = (options: ReturnType<Page['locator']>) =>
+    typeof option === 'number' ? options.nth(option) : options.filter({ hasText: option }).first();
+
+  if (await field.evaluate((element) => element instanceof HTMLSelectElement)) {
+    await field.selectOption(await among(field.locator('option:not([value=""])')).getAttribute('value'));
+    return;
+  }
+  await field.click();
+  if (typeof option === 'string' && (await field.isEditable())) await field.fill(option);
+  await among(page.getByRole('listbox').locator('[role="option"]:not(.ng-option-disabled)')).click();
+  // The list of a select of several stays open.
+  if (await page.locator('.ng-select-multiple').filter({ has: field }).count()) await page.keyboard.press('Escape');
+}
+
+/** Fills the first pair of dates: from so many days ago until today. */
+export async function enterDays(page: Page, { language }: Portal, back: number): Promise<void> {
+  await openPanel(page);
+  const day = (ago: number) =>
+    new Date(Date.now() - ago * 86_400_000).toLocaleDateString(language.replace('_', '-'), {
+      day: '2-digit',
+      month: '2-digit',
+      year: 'numeric',
+    });
+  const dates = page.locator('tes-date-fields input');
+  await dates.nth(0).fill(day(back));
+  await dates.nth(1).fill(day(0));
+  await dates.nth(1).blur();
+}
+
+/** A row of a table, or its card on a phone. */
+export const ROW = ':is(tes-table, tes-figures) tbody tr';
+
+/** Opens the first row that can be opened; by key, because a click may hit a link in it. */
+export async function openRow(page: Page, portal: Portal): Promise<void> {
+  await page.locator(`${ROW}.opens`).first().press('Enter');
+  await settled(portal);
+}
