@@ -29,6 +29,10 @@ const wordsOf = (page: Page) =>
     return [document.body.innerText, ...hints.flat()].join('\n');
   });
 
+/** The rows of a table are all made alike, and looking for barriers in a thousand of them takes minutes. */
+const keepFirstRows = (page: Page) =>
+  page.evaluate(() => document.querySelectorAll('tes-table tbody tr:nth-child(n + 13)').forEach((row) => row.remove()));
+
 const widthOf = (page: Page) => page.evaluate(() => document.documentElement.scrollWidth);
 
 const menu = menuEntries(Object.values(areas))
@@ -62,13 +66,14 @@ for (const { name, route, who, fill, shows } of visits) {
     await fill?.(page, portal);
     await expect(page.locator(shows).filter({ visible: true }).first()).toBeVisible();
     await settled(portal);
+    expect.soft((await wordsOf(page)).match(slip)).toBeNull();
+    await keepFirstRows(page);
     const { width } = page.viewportSize()!;
     if (photographed) {
       await page.screenshot({ path: `screenshots/${name}-${width}.png`, fullPage: true, animations: 'disabled' });
     }
 
     expect.soft(portal.backend.requests.filter(({ refused }) => refused).map(({ path }) => path)).toEqual([]);
-    expect.soft((await wordsOf(page)).match(slip)).toBeNull();
     expect.soft(await portal.barriers()).toEqual([]);
     expect.soft(await widthOf(page)).toBeLessThanOrEqual(width);
     await page.setViewportSize(phone.viewport);

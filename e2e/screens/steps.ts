@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { Portal } from '../helpers/portal';
 import { settled } from './visit';
 
@@ -22,11 +22,11 @@ export async function search(page: Page, portal: Portal): Promise<void> {
 export async function choose(page: Page, id: string, option: number | string = 0): Promise<void> {
   await openPanel(page);
   const field = page.locator(`:is(select, input)[id="${id}"]`);
-  const among = (options: ReturnType<Page['locator']>) =>
+  const among = (options: Locator) =>
     typeof option === 'number' ? options.nth(option) : options.filter({ hasText: option }).first();
 
   if (await field.evaluate((element) => element instanceof HTMLSelectElement)) {
-    await field.selectOption(await among(field.locator('option:not([value=""])')).getAttribute('value'));
+    await field.selectOption(await among(field.locator('option:not([value="null"])')).getAttribute('value'));
     return;
   }
   await field.click();
