@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import './tools/today';
 
 // A second --disable-features replaces Playwright's own list, so that list is repeated here.
 const offInPlaywright =

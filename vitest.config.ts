@@ -19,6 +19,7 @@ export default defineConfig({
     // Only a test that hangs meets this, also on a machine that is busy with other things.
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    setupFiles: ['./tools/today.ts'],
     projects: [
       {
         extends: true,

@@ -3,6 +3,7 @@ import { test as base, expect, type Page } from '@playwright/test';
 import { fileURLToPath } from 'node:url';
 import type { RoleName } from '../../stand-in/firm';
 import { startStandIn, type Disturbance, type LoggedRequest, type StandIn } from '../../stand-in/server';
+import { clockAhead, shiftClock } from '../../tools/today';
 import { PageErrors } from './page-errors';
 import { openSession, type Language } from './session';
 
@@ -45,6 +46,7 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
   },
   portal: async ({ page, context, standIn, language }, use) => {
     standIn.reset();
+    if (clockAhead) await context.addInitScript(shiftClock, clockAhead);
     const errors = new PageErrors(context);
     await use(new Portal(page, standIn, language, errors));
     errors.verify();
