@@ -2,9 +2,6 @@ import { businessUnits, customerById, type Row, t } from './area';
 
 // What invoices, receivables and instalments have in common.
 
-export const cents = (amount: number) => Math.round(amount * 100) / 100;
-export const sumOf = (rows: readonly Row[], field: string) => cents(rows.reduce((sum, row) => sum + row[field], 0));
-
 export const projectTypes = [
   { id: 1, name: t('Services', 'Serviços', 'Servicios') },
   { id: 2, name: t('Software', 'Software', 'Software') },
@@ -21,6 +18,3 @@ export function partiesOf(order: Row) {
     projectType: projectTypes[Number(order['DocumentNo'].slice(3)) % projectTypes.length],
   };
 }
-
-/** Days from one date text to another. */
-export const daysFrom = (from: string, to: string) => Math.round((Date.parse(to) - Date.parse(from)) / 86_400_000);

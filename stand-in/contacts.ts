@@ -1,10 +1,6 @@
 import type { Row } from './engine/entity';
 import { personById } from './firm';
 
-/** The backend writes local clock times and marks them as UTC. */
-export const clock = (date = new Date()): string =>
-  `${new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 19)}Z`;
-
 /** Somebody named in a record, with all that a card shows of him. */
 export function contact({ AD_User_ID: id, Name }: Row): Row {
   const person = personById(id);

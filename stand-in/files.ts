@@ -2,11 +2,15 @@ import { createRequire } from 'node:module';
 import type { Row } from './area';
 import { type Language, spoken } from './engine/texts';
 
+/** A column for each field, under its name. */
+const tableOf = (rows: Row[]): unknown[][] => [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))];
+
 /** The file that the backend builds of some rows. */
 export function csvFile(name: string, rows: Row[], language: Language = 'en_US'): Row {
   const cell = (value: unknown) => `"${String(spoken(value, language) ?? '').replaceAll('"', '""')}"`;
-  const lines = [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))];
-  const text = lines.map((line) => line.map(cell).join(';')).join('\r\n');
+  const text = tableOf(rows)
+    .map((line) => line.map(cell).join(';'))
+    .join('\r\n');
   return { File_Name: `${name}.csv`, File_Content: Buffer.from(`\ufeff${text}`).toString('base64') };
 }
 
@@ -39,3 +43,7 @@ export function xlsxFile(name: string, lines: unknown[][], language: Language = 
   const content = write(utils.book_new(sheet, sheetName), { type: 'base64', bookType: 'xlsx' });
   return { File_Name: `${name}.xlsx`, File_Content: content };
 }
+
+/** The spreadsheet that the backend builds of some rows. */
+export const sheetFile = (name: string, rows: Row[], language: Language): Row =>
+  xlsxFile(name, tableOf(rows), language);

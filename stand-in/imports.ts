@@ -1,10 +1,8 @@
 import { createRequire } from 'node:module';
-import { answer, breaksRule, phrase, type RoleName, type Row, t, type Texts } from './area';
+import { answer, breaksRule, phrase, type Row, t, type Texts } from './area';
 import { xlsxFile } from './files';
 
 const load = createRequire(import.meta.url);
-
-export const importers: readonly RoleName[] = ['director', 'admin'];
 
 /** A spreadsheet to fill in. It is an attachment, whose id a setting holds. */
 export interface Template {

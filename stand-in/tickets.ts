@@ -2,6 +2,7 @@ import {
   type Call,
   consultants,
   contracts,
+  daysFrom,
   type Make,
   managerOf,
   managers,
@@ -30,6 +31,14 @@ export const priorities: Record<string, Texts> = {
   '2': t('High', 'Alta', 'Alta'),
   '3': t('Medium', 'Média', 'Media'),
   '4': t('Low', 'Baixa', 'Baja'),
+};
+
+/** Priorities as the ticket system spells them, in every language. */
+export const priorityLabels: Record<string, string> = {
+  1: '1: Muito Alta',
+  2: '2: Alta',
+  3: '3: Médio',
+  4: '4: Baixo',
 };
 
 /** Contracts as the ticket system spells them. */
@@ -71,7 +80,7 @@ const afterthoughts = [
 ];
 
 /** Newest first. Beside what a desk lists, a row carries what only the reports tell. */
-export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo, today }: Make): Row[] {
+export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo }: Make): Row[] {
   const notifiers = new Map<number, Row[]>(
     contracts.map(({ partner }) => [
       partner.id,
@@ -82,7 +91,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     ...people.filter((each) => each.partner === partner).map(({ id, name }) => ({ AD_User_ID: id, Name: name })),
     ...notifiers.get(partner)!,
   ];
-  const archiveEnd = Math.floor((today.getTime() - Date.UTC(2023, 5, 25)) / 86_400_000);
+  const archiveEnd = daysFrom('2023-06-25', daysAgo(0));
   return many(count + archived, (i) => {
     // Ten tickets a day, so that each report's usual range of dates has hundreds.
     const age = i < count ? Math.floor(i / 10) : archiveEnd + (i - count) * 7;

@@ -1,7 +1,7 @@
+import { cents } from './amounts';
 import type { Row } from './entity';
 import { phrase, t } from './texts';
-
-const day = 86_400_000;
+import { DAY, HOUR, timeText } from './times';
 
 /** A generator of its own for each name and seed: rows stay the same whoever asks first. */
 function randomFrom(text: string): () => number {
@@ -77,14 +77,13 @@ const troubles = [...Array.from({ length: 11 }, () => usualTroubles).flat(), ...
 export type Make = ReturnType<typeof makeHelpers>;
 
 /** What a generator of sample rows needs: chance that repeats with the seed, and dates around today. */
-export function makeHelpers(seed: string, rows: (entity: string) => Row[], today: Date) {
+export function makeHelpers(seed: string, today = new Date(), rows: (entity: string) => Row[] = () => []) {
   const random = randomFrom(seed);
   const midnight = Date.UTC(today.getFullYear(), today.getMonth(), today.getDate());
   const int = (from: number, to: number) => from + Math.floor(random() * (to - from + 1));
   const pick = <T>(list: readonly T[]): T => list[int(0, list.length - 1)];
   /** A date text n days before today at the given hour. */
-  const daysAgo = (n: number, hour = 0) =>
-    new Date(midnight - Math.round(n) * day + hour * 3_600_000).toISOString().replace(/\.\d+Z$/, 'Z');
+  const daysAgo = (n: number, hour = 0) => timeText(midnight - Math.round(n) * DAY + hour * HOUR);
   return {
     /** n rows; the index starts at 0. */
     many: <T>(n: number, row: (index: number) => T): T[] => Array.from({ length: n }, (_, index) => row(index)),
@@ -93,12 +92,11 @@ export function makeHelpers(seed: string, rows: (entity: string) => Row[], today
     /** True in the given share of the cases (0.2: one in five). */
     chance: (share: number) => random() < share,
     /** An amount with two decimals. */
-    money: (from: number, to: number) => Math.round((from + random() * (to - from)) * 100) / 100,
+    money: (from: number, to: number) => cents(from + random() * (to - from)),
     personName: () => `${pick(firstNames)} ${pick(lastNames)}${random() < 0.3 ? ` ${pick(lastNames)}` : ''}`,
     subject: () => phrase`${pick(subjects)} ${pick(troubles)}`,
     today,
     daysAgo,
-    daysAhead: (n: number, hour = 0) => daysAgo(-n, hour),
     /** The rows of another entity, to refer to: pick(rows('Contracts')).C_Contract_ID. */
     rows,
   };

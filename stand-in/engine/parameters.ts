@@ -2,6 +2,9 @@ import { holds } from './compare';
 import type { Call, Page, Parameter, Row } from './entity';
 import { spoken, type Texts } from './texts';
 
+/** The value that the call's filter gives a name; the first, if it gives several. */
+export const asked = ({ named }: Call, name: string) => named[name]?.[0];
+
 /** A parameter that lists values in one text, such as '10-20-30': the row's field has to be one of them. */
 export const oneOf =
   (field: string, separator = '-'): Parameter =>

@@ -92,7 +92,7 @@ export class Store {
     const make = (rows: Rows, area = '') =>
       typeof rows === 'function'
         ? rows(
-            makeHelpers(`${this.seed} ${path} ${area}`, (name) => this.rows(name), this.today),
+            makeHelpers(`${this.seed} ${path} ${area}`, this.today, (name) => this.rows(name)),
             this.menu,
           )
         : // A test may change a row: the area's own list has to stay as it is for the next run.

@@ -21,6 +21,9 @@ export class Texts {
 
 export const t = (english: string, portuguese: string, spanish: string) => new Texts(english, portuguese, spanish);
 
+const [yes, no] = [t('Yes', 'Sim', 'Sí'), t('No', 'Não', 'No')];
+export const yesOrNo = (flag: boolean): Texts => (flag ? yes : no);
+
 /** A text with parts that are in three languages: phrase`${subject()} – ${thanks}`. */
 export function phrase(signs: TemplateStringsArray, ...parts: unknown[]): Texts {
   const said = (language: Language) => String.raw({ raw: signs }, ...parts.map((part) => spoken(part, language)));

@@ -1,4 +1,5 @@
 import { phrase, t, type Texts } from '../engine/texts';
+import { timeText } from '../engine/times';
 
 /** The ids of the two fiscal calendars. */
 export const MONTHS = 1000000;
@@ -31,8 +32,7 @@ const monthNames = [
 ];
 
 /** Months count from 1. Months and days may run over: day 0 is the last of the month before. */
-export const dayText = (year: number, month: number, day: number): string =>
-  new Date(Date.UTC(year, month - 1, day)).toISOString().replace('.000', '');
+export const dayText = (year: number, month: number, day: number): string => timeText(Date.UTC(year, month - 1, day));
 
 export const yearId = (calendar: number, year: number) => (calendar - 999_999) * 10_000 + year;
 

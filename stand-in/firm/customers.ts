@@ -99,7 +99,7 @@ const services = [
 
 /** The first forty have contracts. Of those that share a brand, up to four belong to the first. */
 function furtherCustomers(): Partner[] {
-  const { int, many, pick } = makeHelpers('customers', () => [], new Date());
+  const { int, many, pick } = makeHelpers('customers');
   const [names, kinds] = [brands.split(','), trades.split(',')];
   const first = firstId + partners.length;
   return many(444, (i) => {

@@ -1,5 +1,5 @@
 import { makeHelpers } from '../engine/make';
-import { isCustomer, people, type Person, person, type RoleName } from './people';
+import { isCustomer, people, type Person, person, type RoleName, userId } from './people';
 import {
   businessUnits,
   type Choice,
@@ -41,11 +41,11 @@ export interface Employee extends Person {
   left: number | null;
 }
 
-const [helena, renata, tiago] = [1000203, 1000206, 1000205];
+const [helena, renata, tiago] = ['helena', 'renata', 'tiago'].map(userId);
 const firstId = 1000300;
 const [working, away, gone] = employeeStatuses;
 // The staff is made once and for all days, so that starting anew costs nothing.
-const { chance, int, many, personName, pick } = makeHelpers('employees', () => [], new Date());
+const { chance, int, many, personName, pick } = makeHelpers('employees');
 
 const taken = new Set(people.map(({ name }) => name));
 let made = 0;
@@ -102,7 +102,7 @@ const known = people
 const knownAs = (id: number) => known.find((each) => each.id === id)!;
 
 /** The head of the delivery managers. Figures that belong to no manager carry his id. */
-export const head = knownAs(1000005);
+export const head = knownAs(userId('delivery'));
 
 export interface Manager extends Employee {
   consultants: readonly Employee[];

@@ -41,6 +41,9 @@ export const staff: readonly RoleName[] = [
   'admin',
 ];
 export const leaders: readonly RoleName[] = ['manager', 'director', 'admin'];
+/** Who sees the firm's money and what people are paid. */
+export const directors: readonly RoleName[] = ['director', 'admin'];
+export const customerRoles: readonly RoleName[] = ['customer', 'customerAdmin'];
 
 /** The firm's own group (`AD_Client_ID`) and its Brisvale branch with a desk of its own. */
 export const groups = {
@@ -142,6 +145,9 @@ export const people: readonly Person[] = [
   // The portal knows this id. His line carries the totals of all delivery managers, so his name is that of an office.
   person(1000005, 'delivery', 'Delivery Management', 'manager', { password: '', manager: 1000206 }),
 ];
+
+/** The id of one of these `people`. */
+export const userId = (login: string): number => people.find((each) => each.login === login)!.id;
 
 export function roleById(id: unknown): Role | undefined {
   const found = Object.entries(roles).find(([, role]) => String(role.id) === String(id));

@@ -4,6 +4,8 @@ import {
   type Area,
   breaksRule,
   type Call,
+  clock,
+  daysAfter,
   from,
   type Make,
   reference,
@@ -58,14 +60,13 @@ function register({ body }: Call, save: (more?: Row) => Row): Row {
         'Esta contraseña no abre el certificado.',
       ),
     );
-  const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString().replace(/\.\d+Z/, 'Z');
   return withoutPassword(
     save({
       Name: file['Attachment_Name'],
       Description: null,
       LBR_CertType: 'PKCS12',
-      ValidFrom: inDays(-7),
-      ValidTo: inDays(358),
+      ValidFrom: daysAfter(clock(), -7),
+      ValidTo: daysAfter(clock(), 358),
       HasPassword: !!body['Password'],
       AD_Org_ID: null,
       IsActive: true,

@@ -1,7 +1,9 @@
 import {
   ADDRESS,
   type Area,
+  asked,
   type Call,
+  cents,
   consultants,
   head,
   isIn,
@@ -15,7 +17,7 @@ import {
   type Row,
   t,
 } from '../../area';
-import { about, asked, cents } from './figures';
+import { about } from './figures';
 
 /** The usual billability in each manager's team. */
 const billabilities = [96, 85, 72, 93, 87, 50];

@@ -1,5 +1,16 @@
-import { ADDRESS, type Area, type Make, representatives, type Row, t, type Texts } from '../../area';
-import { cents, directors, percent, sumOf } from './figures';
+import {
+  ADDRESS,
+  type Area,
+  cents,
+  directors,
+  type Make,
+  representatives,
+  type Row,
+  sumOf,
+  t,
+  type Texts,
+} from '../../area';
+import { percent } from './figures';
 import { linesOf, sellingUnits, timeAndSellers } from './sales';
 
 const sellerCosts = {

@@ -1,9 +1,8 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { contracts, managers, MONTHS, periodsOf, QUARTERS, roles, type Row, yearId } from '../../area';
+import { contracts, managers, MONTHS, periodsOf, QUARTERS, roles, type Row, sumOf, yearId } from '../../area';
 import { type StandIn, startStandIn } from '../../server';
 import { clientOf } from '../../testing';
-import { sumOf } from './figures';
 
 let standIn: StandIn;
 const { actAs } = clientOf(() => standIn);

@@ -1,10 +1,14 @@
 import {
-  ADDRESS,
   accountingUnits,
+  ADDRESS,
   type Area,
+  asked,
   businessUnits,
   type Call,
+  cents,
+  companies,
   dayText,
+  directors,
   type Entity,
   managers,
   partners,
@@ -12,14 +16,17 @@ import {
   phrase,
   type Row,
   spoken,
+  sumOf,
   t,
+  userId,
 } from '../../area';
 import { allLines, BUSIEST, type Ledger, type Line, netResult, netRevenue, topLines } from './accounts';
-import { about, asked, cents, directors, percent, sumOf } from './figures';
+import { about, percent } from './figures';
 
-const companies = [
-  { Code: 'ZOZ_UVO_ZE00', Name: 'ZV Brasil' },
-  { Code: 'ZOZ_UVO_ZE01', Name: 'ZV Colombia' },
+/** The companies that keep books. */
+const databases = [
+  { Code: 'ZOZ_UVO_ZE00', Name: companies[0].name },
+  { Code: 'ZOZ_UVO_ZE01', Name: companies[1].name },
 ];
 const [NUMBERED, MANAGEMENT, SUMMARY] = [1, 2, 3];
 const templates = [
@@ -38,7 +45,6 @@ const [wholeFirm] = accountingUnits;
 const withoutAccounts = businessUnits[2];
 /** Its revenue doesn't cover its costs. */
 const losing = businessUnits[3];
-const DIRECTOR = 1000206;
 
 const listed = (call: Call, name: string) => String(asked(call, name) ?? '').split(',');
 
@@ -68,7 +74,7 @@ function cellsOf(call: Call, codes = listed(call, 'BusinessUnit')): Cell[] {
   const chosen = booking.filter(({ code }) => codes.includes(code) || codes.includes(wholeFirm.code));
   return [...months.values()].flatMap((time) =>
     chosen.flatMap(({ code }) =>
-      companies
+      databases
         .filter(({ Code }) => listed(call, 'Company').includes(Code))
         .map(({ Code }) => ({ ...time, unit: code, company: Code })),
     ),
@@ -142,7 +148,7 @@ function statement(call: Call, code: string, cells: Cell[], total = false): Row 
     .map(({ acctName, variation }) => ({ AcctName: acctName, Variation: variation }));
   return {
     Value: code,
-    ZV_Director_Name: personById(DIRECTOR)?.name,
+    ZV_Director_Name: personById(userId('renata'))?.name,
     Accounts: cells.length ? JSON.stringify([...topLines.map(node), margin]) : '',
     TopAccounts: cells.length ? deviations.slice(0, 10) : null,
   };
@@ -215,7 +221,7 @@ const workedOut = (rows: (call: Call) => Row[]): Entity => ({ read: directors, v
 
 export const area: Area = {
   zv: {
-    FilterCompanyService: { read: directors, rows: companies },
+    FilterCompanyService: { read: directors, rows: databases },
     FinancialReportTemplateService: { read: directors, plainSelect: true, rows: templates },
     IncomeStatementBudgetedVersionService: { read: directors, plainSelect: true, rows: versions },
     IncomeStatementService: workedOut(report),

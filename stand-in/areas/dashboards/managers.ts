@@ -2,6 +2,9 @@ import {
   ADDRESS,
   allContracts,
   type Area,
+  cents,
+  daysAfter,
+  daysFrom,
   type Entity,
   leaders,
   type Make,
@@ -13,9 +16,9 @@ import {
   QUARTERS,
   reference,
   type Row,
+  sumOf,
   t,
 } from '../../area';
-import { cents, sumOf } from './figures';
 
 const projectTypes = {
   SD: 'Service-Desk',
@@ -55,7 +58,7 @@ function billing({ rows, many, int, pick, daysAgo }: Make, manager: Manager, rea
   // Thirty records count; of the last four, three are in progress and one was withdrawn.
   const weights = many(34, () => ({ weight: int(1, 9) }));
   const unit = (sumOf(budgets, 'Zvx_BudgetedAmount') * (reach + 0.005)) / sumOf(weights.slice(0, 30), 'weight');
-  const days = (Math.min(Date.parse(quarter.to), Date.parse(daysAgo(0))) - Date.parse(quarter.from)) / 86_400_000;
+  const days = Math.min(daysFrom(quarter.from, quarter.to), daysFrom(quarter.from, daysAgo(0)));
   return weights.map(({ weight }, i) => {
     const { id, number, name, partner } = contracts[i % contracts.length];
     const inProgress = i >= 30 && i < 33;
@@ -67,7 +70,7 @@ function billing({ rows, many, int, pick, daysAgo }: Make, manager: Manager, rea
       ZVX_SONum: number,
       ZVX_ProjectType: pick(['SD', 'SD', 'ES', ...Object.keys(projectTypes)]),
       ZVX_BilledAmount: cents(unit * weight),
-      DateInvoiced: inProgress ? '0' : new Date(Date.parse(quarter.from) + int(0, days) * 86_400_000).toISOString(),
+      DateInvoiced: inProgress ? '0' : daysAfter(quarter.from, int(0, days)),
       Zvx_Fiscal_Number: inProgress ? null : String(int(10_000, 99_999)),
     };
   });

@@ -1,4 +1,4 @@
-import { ADDRESS, type Area, type Make, phrase, type Row, staff, t, type Texts } from '../../area';
+import { ADDRESS, type Area, clock, type Make, phrase, type Row, staff, t, type Texts } from '../../area';
 
 const colour = (Name: string, ZV_ColorHexa: string, ZV_Priority: number): Row => ({
   Name,
@@ -59,11 +59,7 @@ const processRow = (id: number, at: number): Row => ({
 });
 
 function queryRows({ int, today }: Make): Row[] {
-  // As the backend writes times: the local clock, marked as UTC.
-  const ago = (seconds: number) =>
-    new Date(today.getTime() - today.getTimezoneOffset() * 60_000 - seconds * 1000)
-      .toISOString()
-      .replace(/\.\d+Z$/, 'Z');
+  const ago = (seconds: number) => clock(new Date(today.getTime() - seconds * 1000));
   const run = (id: number, state: State, step: number): Row => {
     const [began, troubled] = [(state === 'failed' ? 7200 : 0) + int(120, 600), state !== 'fine' && step < 2];
     const failed = state === 'failed' && step === 1;

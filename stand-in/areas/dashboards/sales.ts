@@ -2,6 +2,8 @@ import {
   ADDRESS,
   type Area,
   businessUnits,
+  cents,
+  directors,
   type Entity,
   ignored,
   isIn,
@@ -13,11 +15,12 @@ import {
   periodsSoFar,
   representatives,
   type Row,
+  sumOf,
   t,
   type Texts,
 } from '../../area';
 import { xlsxFile } from '../../files';
-import { cents, directors, percent, sumOf } from './figures';
+import { percent } from './figures';
 
 const projectTypes = [
   { code: 'TM', line: 'services', name: t('Time & material', 'Horas trabalhadas', 'Tiempo y materiales') },

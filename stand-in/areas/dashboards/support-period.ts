@@ -1,6 +1,5 @@
-import { type Call, dayText, isIn, noRight, type Period, periodById, type Row } from '../../area';
-import { contractsOf, ticketsFor } from '../../tickets';
-import { asked } from './figures';
+import { asked, type Call, dayText, isIn, noRight, type Period, periodById, type Row } from '../../area';
+import { contractsOf, priorityLabels, ticketsFor } from '../../tickets';
 
 /** The contract that a filter names, if `ReportContracts` offers it to the caller. */
 export function ownContract(call: Call, name: string) {
@@ -34,12 +33,11 @@ const statuses: Record<string, string> = {
   E0008: 'Confirmado',
   E0021: 'Cancelado',
 };
-const priorities: Record<string, string> = { 1: '1: Muito Alta', 2: '2: Alta', 3: '3: Médio', 4: '4: Baixo' };
 
 /** Asked by period, `ReportAgingService` sends the ticket system's own texts, in every language. */
 export const periodMembers = (ticket: Row): Row => ({
   ZDesc_Stat: statuses[ticket['User_Status']],
-  priority: priorities[ticket['Priority']],
+  priority: priorityLabels[ticket['Priority']],
   catDesc: ticket['Category_Description'],
   slaGoal: Number(ticket['Contract_ID']) % 2 ? '70' : null,
 });

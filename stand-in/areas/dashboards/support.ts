@@ -1,6 +1,18 @@
-import { ADDRESS, type Area, type Call, dayText, leaders, periodById, type RoleName, type Row, t } from '../../area';
+import {
+  ADDRESS,
+  type Area,
+  asked,
+  type Call,
+  cents,
+  dayText,
+  leaders,
+  periodById,
+  type RoleName,
+  type Row,
+  t,
+} from '../../area';
 import { ticketsOfPerson } from './consultants';
-import { about, asked, cents } from './figures';
+import { about } from './figures';
 import { ownContract, ticketsOfPeriod } from './support-period';
 
 const readers: readonly RoleName[] = ['customer', 'coordinator', ...leaders];

@@ -1,6 +1,7 @@
 import {
   allContracts,
   type Area,
+  cents,
   head,
   ignored,
   isIn,
@@ -12,6 +13,7 @@ import {
   periodsSoFar,
   phrase,
   type Row,
+  sumOf,
   t,
 } from '../../area';
 import { contractReference } from '../../tickets';
@@ -24,8 +26,6 @@ const projectTypes = [
 
 /** The share of the billed amount that each manager's projects cost: from a good margin to a loss. */
 const costShares = [0.575, 0.4, 0.72, 0.95, 0.62, 1.1, 0.8];
-
-const cents = (amount: number) => Math.round(amount * 100) / 100;
 
 function projectRows({ money, today }: Make): Row[] {
   const months = periodsSoFar(MONTHS, today);
@@ -60,8 +60,7 @@ function projectRows({ money, today }: Make): Row[] {
 function sums(rows: Row[]): Row[] {
   return [...managers, head].flatMap(({ id, name }) => {
     const own = rows.filter((row) => row['zvxDeliveryManagerID'] === id);
-    const sum = (field: string) => cents(own.reduce((total, row) => total + row[field], 0));
-    const totals = { expense: sum('expense'), billedAmount: sum('billedAmount') };
+    const totals = { expense: sumOf(own, 'expense'), billedAmount: sumOf(own, 'billedAmount') };
     return own.length ? [{ zvxDeliveryManagerID: id, nameDM: name, ...totals }] : [];
   });
 }

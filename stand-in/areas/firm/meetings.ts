@@ -1,6 +1,7 @@
 import {
   allContracts,
   type Area,
+  daysFrom,
   ignored,
   leaders,
   type Make,
@@ -38,7 +39,6 @@ const agreed = t(
 const heldShares = [0.9, 1, 0.75, 0.4, 0.85, 0.6];
 
 function meetingRows({ chance, daysAgo, int, pick, subject, today }: Make): Row[] {
-  const daysSince = (date: string) => (Date.parse(daysAgo(0)) - Date.parse(date)) / 86_400_000;
   return periodsSoFar(QUARTERS, today).flatMap(({ from, to }) =>
     managers.flatMap((manager, index) =>
       allContracts
@@ -46,7 +46,7 @@ function meetingRows({ chance, daysAgo, int, pick, subject, today }: Make): Row[
         .slice(0, 12)
         .map(({ id, name, partner }, nth) => {
           // Each manager has a meeting today, and one that is yet to come or was today.
-          const [oldest, newest] = [daysSince(from), daysSince(to)];
+          const [oldest, newest] = [from, to].map((day) => daysFrom(day, daysAgo(0)));
           const age = newest <= 0 && nth < 2 ? nth && newest : int(Math.max(newest, 0), oldest);
           const planned = daysAgo(age, int(8, 17));
           const status = age < 0 ? 'PL' : chance(heldShares[index]) ? 'RE' : pick(['PL', 'CA']);

@@ -4,16 +4,17 @@ import {
   type Area,
   breaksRule,
   type Call,
+  cents,
   inRecord,
   leaders,
   type Make,
+  makeHelpers,
   type Row,
   t,
   type Texts,
   timesheetPeriods,
 } from '../../area';
-import { makeHelpers } from '../../engine/make';
-import { cents, costCenterOf, download, items, timesheetPeriod, workers } from './hours';
+import { costCenterOf, download, items, timesheetPeriod, workers } from './hours';
 import { projects } from './projects';
 
 /** The rows of one period. */
@@ -77,12 +78,7 @@ const inserts = (entity: string, field: string, workOut: WorkOut, done: Texts) =
       throw breaksRule(
         t('This period has been inserted already.', 'Este período já foi inserido.', 'Este período ya fue insertado.'),
       );
-    rows.push(
-      ...workOut(
-        periodId,
-        makeHelpers(`${entity} ${periodId}`, () => [], store.today),
-      ),
-    );
+    rows.push(...workOut(periodId, makeHelpers(`${entity} ${periodId}`, store.today)));
     return answer(null, done, 'I');
   },
 });

@@ -1,4 +1,4 @@
-import { type Employee, employees, type Make, managers, type Row, timesheetPeriods } from '../../area';
+import { type Employee, employees, hoursAfter, type Make, managers, type Row, timesheetPeriods } from '../../area';
 import { costCenterOf, items } from './hours';
 import { projects } from './projects';
 
@@ -16,8 +16,7 @@ const closed = (today: Date) =>
     .slice(1, 11);
 
 /** Some days after a period's last one. */
-const after = (to: string, days: number, hours: number) =>
-  new Date(Date.parse(to) + (days * 24 + hours) * 3_600_000).toISOString().replace('.000', '');
+const after = (to: string, days: number, hours: number) => hoursAfter(to, days * 24 + hours);
 
 const teamOf = (approver: number): Employee[] =>
   employees.filter(({ manager, active }) => manager === approver && active).slice(0, 12);

@@ -2,8 +2,10 @@ import {
   ADDRESS,
   answer,
   type Area,
+  asked,
   breaksRule,
   type Call,
+  clock,
   employeeById,
   inRecord,
   leaders,
@@ -11,7 +13,7 @@ import {
   t,
 } from '../../area';
 import { appointments, closureLines, closurePeriods, newLine } from './closure-rows';
-import { download, now, timesheetPeriod } from './hours';
+import { download, timesheetPeriod } from './hours';
 
 const refusals = {
   notAllowed: t(
@@ -110,7 +112,7 @@ function block(call: Call, save: (more?: Row) => Row) {
   refuse(!mayManage(call), 'notAllowed');
   const closure = save();
   refuse(closure['Processed'], 'blocked');
-  Object.assign(closure, { Processed: true, ProcessedOn: now() });
+  Object.assign(closure, { Processed: true, ProcessedOn: clock() });
   return answer(null, t('The period was blocked.', 'O período foi bloqueado.', 'El período fue bloqueado.'));
 }
 
@@ -121,7 +123,7 @@ function approve(call: Call) {
   refuse(isBlocked(call, periodId), 'blocked');
   refuse(!OpenedToManagers, 'notOpen');
   refuse(lines[0]['Approved'], 'approved');
-  for (const line of lines) Object.assign(line, { Approved: true, ApprovedDate: now() });
+  for (const line of lines) Object.assign(line, { Approved: true, ApprovedDate: clock() });
   return answer(null, t('The period was approved.', 'O período foi aprovado.', 'El período fue aprobado.'));
 }
 
@@ -171,8 +173,7 @@ export const area: Area = {
         return approver ? rows.filter(({ Manager }) => Manager === approver) : rows;
       },
       value: inRecord('Appointments', (_, call) => ({
-        CanApprove:
-          approverMeant(call) === String(call.user.id) && !!ownLines(call, call.named['IdPeriodo']?.[0]).length,
+        CanApprove: approverMeant(call) === String(call.user.id) && !!ownLines(call, asked(call, 'IdPeriodo')).length,
       })),
     },
     AppointmentDetailsDownloadService: download(

@@ -10,7 +10,7 @@ import {
   type Row,
   t,
 } from '../../area';
-import { xlsxFile } from '../../files';
+import { sheetFile } from '../../files';
 
 // What the entities of the hours process share.
 
@@ -29,14 +29,6 @@ export const costCenterOf = ({ id }: Pick<Employee, 'id'>) => `F${String(id).sli
 export const codeAndName = ({ code, name }: Choice) =>
   typeof name === 'string' ? `${code} - ${name}` : name.map((text) => `${code} - ${text}`);
 
-export const cents = (amount: number) => Math.round(amount * 100) / 100;
-
-/** The local clock time, marked as UTC, as the backend writes it. */
-export function now(): string {
-  const date = new Date();
-  return new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().replace(/\.\d+Z$/, 'Z');
-}
-
 /** A row of `FilterPeriodService`. */
 export function timesheetPeriod({ store }: Call, id: unknown): Row {
   const period = store.rows('FilterPeriodService').find(({ periodId }) => periodId === id);
@@ -49,8 +41,5 @@ export const download = (entity: Entity, name: string): Entity => ({
   read: leaders,
   ...entity,
   params: { ...entity.params, FileType: ignored, FileName: ignored },
-  value: ({ rows }, { named, language }) => {
-    const lines = [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))];
-    return [xlsxFile(String(named['FileName']?.[0] ?? name), lines, language)];
-  },
+  value: ({ rows }, { named, language }) => [sheetFile(String(named['FileName']?.[0] ?? name), rows, language)],
 });

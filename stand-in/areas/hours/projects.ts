@@ -5,20 +5,21 @@ import {
   byEmployee,
   type Choice,
   customers,
+  dayFirst,
   type Employee,
   type Entity,
   from,
   inRecord,
   leaders,
-  managers,
   type Make,
+  makeHelpers,
+  managers,
   type Parameter,
   type Partner,
   type Row,
   t,
   until,
 } from '../../area';
-import { makeHelpers } from '../../engine/make';
 import { codeAndName, download, workers } from './hours';
 
 export interface Project {
@@ -47,7 +48,7 @@ const sites = ['North Port', 'Port North', 'South Plant', 'Head Office', 'Web St
 const FIRST_NUMBER = 30_001;
 
 function makeProjects(): Project[] {
-  const { many, pick, chance } = makeHelpers('projects', () => [], new Date());
+  const { many, pick, chance } = makeHelpers('projects');
   return many(2000, (i) => ({
     number: FIRST_NUMBER + i,
     name: `${pick(works)} ${pick(sites)}`,
@@ -74,8 +75,6 @@ export const byProject = (names: Record<string, (project: Project) => unknown>):
     ]),
   );
 
-const written = (date: string) => date.slice(0, 10).split('-').reverse().join('/');
-
 function balanceLine(i: number, project: Project, { int, pick, daysAgo }: Make): Row {
   const consultant = pick(workers);
   const ordered = int(20, 400);
@@ -86,7 +85,7 @@ function balanceLine(i: number, project: Project, { int, pick, daysAgo }: Make):
   return {
     DocEntry: 52_500 - Math.floor(i / 2),
     LineNum: i % 2,
-    OrderDate: written(order),
+    OrderDate: dayFirst(order),
     Customer: project.customer.name,
     Project: `${project.number} - ${project.name}`,
     Manager: project.manager.name,
@@ -96,8 +95,8 @@ function balanceLine(i: number, project: Project, { int, pick, daysAgo }: Make):
     AuthorizedAmount: authorized,
     AccomplishedAmount: authorized - balance,
     Balance: balance,
-    StartingDate: written(start),
-    EndingDate: written(end),
+    StartingDate: dayFirst(start),
+    EndingDate: dayFirst(end),
     Project_Ex: project.number,
     Consultant_Ex: consultant.id,
     Ordered_Ex: order,

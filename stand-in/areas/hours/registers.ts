@@ -5,6 +5,7 @@ import {
   breaksRule,
   businessUnits,
   type Call,
+  clock,
   employeeById,
   head,
   inRecord,
@@ -15,7 +16,6 @@ import {
   t,
   timesheetPeriods,
 } from '../../area';
-import { now } from './hours';
 
 const admin = ['admin'] as const;
 const saved = t('The approver was saved.', 'O aprovador foi salvo.', 'El aprobador fue guardado.');
@@ -97,7 +97,7 @@ function storePeriod(call: Call, save: (more: Row) => Row, more: Row) {
   if (body['Login'] !== user.login)
     throw breaksRule(t('This login is not yours.', 'Este login não é o seu.', 'Este usuario no es el suyo.'));
   const OpenManagers = body['IsPeriodOpenToManagers'];
-  const row = save({ OpenManagers, OpenRM: body['IsOpenRM'], ModifiedBy: user.login, ModifiedDate: now(), ...more });
+  const row = save({ OpenManagers, OpenRM: body['IsOpenRM'], ModifiedBy: user.login, ModifiedDate: clock(), ...more });
   const period = openedBy(call, row);
   if (period) period['OpenedToManagers'] = OpenManagers;
   return answer(null, t('The period was saved.', 'O período foi salvo.', 'El período fue guardado.'));
@@ -108,7 +108,7 @@ function addPeriod(call: Call, save: (more: Row) => Row) {
   const base = basePeriods(store.today).find(({ id }) => id === body['BasePeriod']);
   if (!base) throw breaksRule(t('Choose a base period.', 'Escolha um período base.', 'Elija un período base.'));
   const dates = { InitialDate: base.from, FinalDate: base.to };
-  return storePeriod(call, save, { ...dates, CreatedBy: user.login, RegisterDate: now() });
+  return storePeriod(call, save, { ...dates, CreatedBy: user.login, RegisterDate: clock() });
 }
 
 /** What administrators keep for the hours process. */

@@ -2,6 +2,8 @@ import {
   ADDRESS,
   type Area,
   byEmployee,
+  cents,
+  DAY,
   type Entity,
   from,
   inRecord,
@@ -10,15 +12,16 @@ import {
   type Period,
   phrase,
   type Row,
+  sumOf,
   t,
   timesheetPeriods,
+  timeText,
   until,
+  yesOrNo,
 } from '../../area';
-import { cents, codeAndName, download, items, workers } from './hours';
+import { codeAndName, download, items, workers } from './hours';
 import { byProject, type Project, projects } from './projects';
 
-const DAY = 86_400_000;
-const [yes, no] = [t('Yes', 'Sim', 'Sí'), t('No', 'Não', 'No')];
 const hour = t('Hour', 'Hora', 'Hora');
 
 function entry(i: number, period: Period, project: Project, { int, pick, chance, subject, daysAgo }: Make): Row {
@@ -26,7 +29,6 @@ function entry(i: number, period: Period, project: Project, { int, pick, chance,
   // Nothing is recorded ahead of its day.
   const [first, last] = [Date.parse(period.from), Math.min(Date.parse(period.to), Date.parse(daysAgo(0)))];
   const worked = first + int(0, (last - first) / DAY) * DAY;
-  const dateText = (time: number) => new Date(time).toISOString().replace('.000', '');
   const hours = int(1, 16) / 2;
   const rate = i === 4 ? null : 60 + consultant.seniority.id * 22.5;
   return {
@@ -37,12 +39,12 @@ function entry(i: number, period: Period, project: Project, { int, pick, chance,
     Module: consultant.module.name,
     Seniority: consultant.seniority.name,
     ProjectBusinessUnit: codeAndName(project.unit),
-    AppointingDate: dateText(worked),
-    RegisterDate: dateText(Math.min(last, worked + int(0, 3) * DAY)),
+    AppointingDate: timeText(worked),
+    RegisterDate: timeText(Math.min(last, worked + int(0, 3) * DAY)),
     Customer: project.customer.name,
     ProjectName: project.name,
     ProjectType: project.type.name,
-    ProjectInternal: project.internal ? yes : no,
+    ProjectInternal: yesOrNo(project.internal),
     ProjectPhase: String(int(1, 4)),
     AppointedHours: hours,
     Unity: hour,
@@ -84,7 +86,7 @@ const rules: Entity = {
   },
 };
 
-const hoursOf = (rows: Row[]) => rows.reduce((sum, { AppointedHours }) => sum + AppointedHours, 0);
+const hoursOf = (rows: Row[]) => sumOf(rows, 'AppointedHours');
 
 /** The hours that people have recorded on projects. */
 export const area: Area = {

@@ -4,6 +4,7 @@ import {
   type Area,
   breaksRule,
   type Call,
+  clock,
   customers,
   leaders,
   type Make,
@@ -123,7 +124,6 @@ function saveProject(call: Call, save: () => Row): Row {
 }
 
 const saved = t('Resume saved.', 'Currículo salvo.', 'Currículum guardado.');
-const now = () => new Date().toISOString();
 const projectFields = ['ZVX_Resume_ID', 'ZVX_ClientName', 'StartDate'];
 
 export const area: Area = {
@@ -162,7 +162,7 @@ export const area: Area = {
             );
           // The sample projects are made on first use, for the resumes that there are by then.
           store.rows('ZVX_ProfessionalProject');
-          return answer(save({ ...written(resumeTexts, 1, 0), ...body, Updated: now() }), saved);
+          return answer(save({ ...written(resumeTexts, 1, 0), ...body, Updated: clock() }), saved);
         },
       },
     },
@@ -174,7 +174,7 @@ export const area: Area = {
       update: {
         run: (call, save) => {
           const { AD_User_ID, ZVX_ResumeLanguage_ID } = resumeWith(call.key['ZVX_Resume_ID'], call);
-          return answer(save({ AD_User_ID, ZVX_ResumeLanguage_ID, Updated: now() }), saved);
+          return answer(save({ AD_User_ID, ZVX_ResumeLanguage_ID, Updated: clock() }), saved);
         },
       },
     },

@@ -13,6 +13,7 @@ import {
   type Row,
   staff,
   t,
+  userId,
 } from '../../area';
 import { requestGroups, requestPriorities, requestTypes, typeLink } from './catalogue';
 import { decided, file, post, requestsFor, requestStates, told, typeOf, waiting } from './life';
@@ -220,8 +221,8 @@ export const area: Area = {
         .filter(({ TableName, State }) => TableName && ['CO', 'NA'].includes(State))
         .map(decidedBefore),
       activity({
-        to: 1000203,
-        from: 1000202,
+        to: userId('helena'),
+        from: userId('nuno'),
         table: 'ZV_ContractConsumption',
         record: 1000001,
         kind: t('Hours of a contract', 'Horas de um contrato', 'Horas de un contrato'),

@@ -1,4 +1,4 @@
-import { people, personById, type Person } from '../../area';
+import { people, type Person, personById, userId } from '../../area';
 import { documentTypes, generalTypes, type RequestType } from './catalogue';
 
 /** Which sample requests there are. Requests and their documents are both made from this plan, so that they fit together. */
@@ -17,7 +17,7 @@ export interface Sample {
   posts?: number;
 }
 
-const [nuno, ada] = [1000202, 1000204];
+const [nuno, ada] = [userId('nuno'), userId('admin')];
 const ended = ['CO', 'CO', 'NA', 'CL', 'CO'] as const;
 
 /** Who approves after whom. Somebody without a manager needs nobody's word. */

@@ -1,7 +1,7 @@
-import { type Area } from '../../area';
+import { type Area, userId } from '../../area';
 
 /** The only one with a chat, so that its button is in nobody else's way. */
-const chatter = 1000206;
+const chatter = userId('renata');
 
 export const chatApp = 'HELPDESK';
 
@@ -23,7 +23,7 @@ export const area: Area = {
             ZV_ChatNotificationSoundURL: null,
             ZV_GoogleMapStaticApiKey: null,
             ZV_ChatAppKey: 'stand-in',
-            ZV_ChatSupportUser_ID: '1000202',
+            ZV_ChatSupportUser_ID: String(userId('nuno')),
             ZV_ChatMode: 'standard',
             ZV_IsChatOlStatus: true,
             ZV_IsChatGroupUserCount: true,

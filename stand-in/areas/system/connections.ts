@@ -1,4 +1,4 @@
-import { ADDRESS, type Area, leaders, people, personById, type Row, t } from '../../area';
+import { ADDRESS, type Area, clock, leaders, people, personById, type Row, t } from '../../area';
 
 const places = [
   { city: 'São Paulo', latitude: -23.55, longitude: -46.63 },
@@ -35,7 +35,7 @@ export const area: Area = {
               };
             }),
           ),
-      create: { run: (_, save) => save({ Created: new Date().toISOString() }) },
+      create: { run: (_, save) => save({ Created: clock() }) },
     },
 
     UserHistoricService: {

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { answer, type Area, breaksRule, type Call, ignored, t } from '../../area';
+import { answer, type Area, asked, breaksRule, type Call, ignored, t } from '../../area';
 import type { Person } from '../../firm';
 
 const unknownUser = t('There is no such user.', 'Este usuário não existe.', 'Este usuario no existe.');
@@ -66,7 +66,7 @@ export const area: Area = {
       open: 'all',
       params: { App_Value: ignored, User: ignored },
       list: (_, call) => {
-        const { email, phone2 } = personOf(call, call.named['User']?.[0]);
+        const { email, phone2 } = personOf(call, asked(call, 'User'));
         const ways = [
           { ZV_NotificationMethod_ID: 1000001, Name: `E-mail: ${hidden(email, 2)}` },
           { ZV_NotificationMethod_ID: 1000002, Name: `SMS: ${phone2 && hidden(phone2, 6)}` },

@@ -5,6 +5,7 @@ import {
   type Area,
   breaksRule,
   type Call,
+  clock,
   noRight,
   notFound,
   phrase,
@@ -12,6 +13,7 @@ import {
   type Row,
   staff,
   t,
+  userId,
 } from '../../area';
 
 const states = {
@@ -71,8 +73,7 @@ function decide(call: Call) {
   if (activity['Processed']) throw breaksRule(decided);
 
   const approved = body['User_Choice'] === 'Y';
-  const now = new Date().toISOString();
-  Object.assign(activity, { Processed: true, WF_State: 'CC', Text_Msg: body['Text_Msg'] ?? '', Updated: now });
+  Object.assign(activity, { Processed: true, WF_State: 'CC', Text_Msg: body['Text_Msg'] ?? '', Updated: clock() });
   const table = store.table('zv', activity['AD_Table_Name'] ?? '');
   const document = table?.rows.find((row) => row[table.keys[0]] === activity['AD_Record_ID']);
   if (document && 'DocStatus' in document) document['DocStatus'] = approved ? 'CO' : 'NA';
@@ -121,8 +122,8 @@ export const area: Area = {
     WFActivities: ({ daysAgo }) =>
       [1000001, 1000002].map((record, index) =>
         activity({
-          to: 1000203,
-          from: 1000202,
+          to: userId('helena'),
+          from: userId('nuno'),
           table: 'ZV_WFExternal',
           record,
           kind: t('Hours of the team', 'Horas da equipe', 'Horas del equipo'),

@@ -6,12 +6,14 @@ import {
   contact,
   contracts,
   type Entity,
+  hoursAfter,
   noRight,
   notFound,
   personById,
   type RoleName,
   type Row,
   t,
+  userId,
 } from '../../area';
 import { categories, categoryPath, processTypes } from '../../ticket-types';
 import { contractReference, mayOpen, priorities, statuses, ticketsFor } from '../../tickets';
@@ -88,8 +90,6 @@ function detail(ticket: Row, call: Call): Row {
   };
 }
 
-const hoursAfter = (moment: string, hours: number) =>
-  new Date(new Date(moment).getTime() + hours * 3_600_000).toISOString().replace(/\.\d+Z$/, 'Z');
 const icons = ['fas fa-link', 'far fa-file-alt'];
 const withUnit = (person: Row) => ({ ...person, BusinessUnit_ID: 1000301 });
 
@@ -132,7 +132,7 @@ function open(call: Call, desk: Desk): Row {
     Date_report: at,
     Attachment_No: 0,
     Contract_ID: contractReference((own[0] ?? contracts[0]).id),
-    Processor_ID: 1000202,
+    Processor_ID: userId('nuno'),
     Confirmed_At: null,
     Sla_Percent: 0,
     Hours: [0, 0, 0, 0],

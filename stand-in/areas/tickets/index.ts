@@ -1,6 +1,7 @@
 import {
   answer,
   type Area,
+  asked,
   breaksRule,
   type Call,
   isCustomer,
@@ -102,7 +103,7 @@ export const area: Area = {
     },
     ClientUsersBrisvaleService: {
       params: { Filter_Client_Id: () => true },
-      list: (_, call) => clientUsers(Number(call.named['Filter_Client_Id']?.[0]), call),
+      list: (_, call) => clientUsers(Number(asked(call, 'Filter_Client_Id')), call),
       value: ({ rows }) =>
         answer(
           rows,

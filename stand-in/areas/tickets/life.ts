@@ -2,6 +2,7 @@ import {
   type Call,
   clock,
   contact,
+  makeHelpers,
   people,
   type Person,
   personById,
@@ -9,8 +10,8 @@ import {
   type Row,
   t,
   type Texts,
+  timeText,
 } from '../../area';
-import { makeHelpers } from '../../engine/make';
 
 /** What a ticket carries beside the row that lists show: made when somebody first opens it, and changed by all who work on it. */
 export interface Life {
@@ -93,7 +94,7 @@ export function lifeOf(ticket: Row, { store }: Pick<Call, 'store'>): Life {
 /** The life so far of one of the tickets that are there from the start. */
 function begin(ticket: Row, store: Call['store']): Life {
   const number: string = ticket['Object_ID'];
-  const { chance, int, many, money, pick, subject } = makeHelpers(`life of ${number}`, () => [], store.today);
+  const { chance, int, many, money, pick, subject } = makeHelpers(`life of ${number}`, store.today);
   const processor = personById(ticket['Processor_ID'])!;
   const others = people.filter(({ roles, id }) => roles.includes('consultant') && id !== processor.id);
   const waits = ticket['User_Status'] === 'E0003';
@@ -112,8 +113,7 @@ function begin(ticket: Row, store: Call['store']): Life {
   };
   const [from, to] = [ticket['Created_At'], ticket['Changed_At']].map((text) => new Date(text).getTime());
   const count = ticket['User_Status'] === 'E0001' ? 1 : int(2, 14);
-  const at = (i: number) =>
-    new Date(from + ((to - from) * i) / Math.max(1, count - 1)).toISOString().slice(0, 19) + 'Z';
+  const at = (i: number) => timeText(from + ((to - from) * i) / Math.max(1, count - 1));
   many(count, (i) => {
     const asks = i % 2 === 0;
     const body = i ? pick(asks ? posts : answers) : phrase`${subject()}.\n\n${pick(posts)}`;
@@ -142,7 +142,7 @@ function begin(ticket: Row, store: Call['store']): Life {
 /** Adds a text; no two carry the same time, by which the portal sorts them. */
 export function say(life: Life, by: Row, kind: string, text: string | Texts, at = clock()): void {
   const last = life.texts.at(-1)?.['TDFCreated_At'];
-  const next = last && at <= last ? `${new Date(new Date(last).getTime() + 1000).toISOString().slice(0, 19)}Z` : at;
+  const next = last && at <= last ? timeText(Date.parse(last) + 1000) : at;
   life.texts.push({
     TD_ID: kind,
     Description: kinds[kind],

@@ -1,6 +1,7 @@
 import {
   ADDRESS,
   type Area,
+  asked,
   breaksRule,
   type Call,
   ignored,
@@ -11,9 +12,10 @@ import {
   periodsSoFar,
   type RoleName,
   type Row,
+  sum,
   t,
 } from '../../../area';
-import { adjustmentsOf, currentClosures, ledgerOf, processed, sum } from './ledger';
+import { adjustmentsOf, currentClosures, ledgerOf, processed } from './ledger';
 import { agreementOf, agreements } from './terms';
 
 const ID = 'ZVX_ContractClosureProcess_ID';
@@ -178,7 +180,7 @@ export const area: Area = {
       params: { Contract_Closure_Process_ID: ignored },
       read: adjusters,
       value: (_, call) => {
-        const closure = changeable(call.named['Contract_Closure_Process_ID']?.[0], call);
+        const closure = changeable(asked(call, 'Contract_Closure_Process_ID'), call);
         Object.assign(closure, { ZVX_ClosureStatus: 'RP', readyAt: Date.now() + REPROCESSING_TAKES });
         return [];
       },

@@ -1,7 +1,9 @@
 import {
   ADDRESS,
   type Area,
+  asked,
   type Call,
+  customerRoles,
   dayText,
   ignored,
   isCustomer,
@@ -10,14 +12,15 @@ import {
   personById,
   type RoleName,
   type Row,
+  sum,
   t,
+  userId,
 } from '../../../area';
 import { contractsOf } from '../../../tickets';
-import { type Deposit, effortOf, hoursOf, isOutside, ledgerOf, type Month, sum } from './ledger';
+import { type Deposit, effortOf, hoursOf, isOutside, ledgerOf, type Month } from './ledger';
 import { type Agreed, agreementOf } from './terms';
 
-const readers: RoleName[] = ['customer', 'customerAdmin', ...leaders];
-const DIRECTOR = 1000206;
+const readers: RoleName[] = [...customerRoles, ...leaders];
 
 /** Category code and request type by process type. Plain tickets take turns with the remaining codes. */
 const kinds: Partial<Record<string, [number, string]>> = {
@@ -123,8 +126,8 @@ export const area: Area = {
       params: { Filter_Contract: ignored, Filter_Period_ID: ignored },
       value: (_, call) => {
         const contract = offered('Filter_Contract', call);
-        const asked = Number(call.named['Filter_Period_ID']?.[0]);
-        const month = contract && ledgerOf(contract, call).months.find(({ period }) => period.id === asked);
+        const wanted = Number(asked(call, 'Filter_Period_ID'));
+        const month = contract && ledgerOf(contract, call).months.find(({ period }) => period.id === wanted);
         return month ? [hourReport(contract, month)] : [];
       },
     },
@@ -148,7 +151,7 @@ export const area: Area = {
           {
             Delivery_Manager: partner(contract.manager),
             Process_Quality_Manager: quality,
-            Business_Unit: partner(DIRECTOR),
+            Business_Unit: partner(userId('renata')),
           },
         ];
       },

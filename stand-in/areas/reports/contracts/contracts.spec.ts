@@ -1,9 +1,8 @@
 // @vitest-environment node
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { contracts, MONTHS, periodsSoFar, roles, type Row } from '../../../area';
+import { contracts, MONTHS, periodsSoFar, roles, type Row, sum } from '../../../area';
 import { type StandIn, startStandIn } from '../../../server';
 import { clientOf } from '../../../testing';
-import { sum } from './ledger';
 
 let standIn: StandIn;
 beforeAll(async () => void (standIn = await startStandIn()));

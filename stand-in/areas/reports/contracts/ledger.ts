@@ -1,4 +1,4 @@
-import { type Call, idOf, type Period, periodById, type Row } from '../../../area';
+import { type Call, idOf, type Period, periodById, type Row, sum } from '../../../area';
 import { contractReference } from '../../../tickets';
 import type { Agreed } from './terms';
 
@@ -11,8 +11,6 @@ export const hoursOf = (ticket: Row): number => Math.ceil((ticket['Hours']?.[1] 
 /** Service requests count one and a half times. */
 export const effortOf = (ticket: Row): number =>
   ticket['Process_Type'] === 'ZR01' ? Math.ceil(hoursOf(ticket) * 6) / 4 : hoursOf(ticket);
-
-export const sum = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
 
 export const adjustmentsOf = (closure: Row, { store }: Call): Row[] =>
   store

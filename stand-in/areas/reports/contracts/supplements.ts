@@ -1,9 +1,10 @@
 import {
   ADDRESS,
   type Area,
+  cents,
   customers,
-  type Entity,
   employeeById,
+  type Entity,
   from,
   ignored,
   inRecord,
@@ -62,8 +63,6 @@ const note = t(
   'Suporte à aplicação do depósito em dias úteis.\nHoras acima de 40 são transferidas por um mês.',
   'Soporte de la aplicación de la bodega en días hábiles.\nLas horas por encima de 40 se transfieren por un mes.',
 );
-
-const cents = (amount: number) => Math.round(amount * 100) / 100;
 
 function supplementRow(contract: Agreed, nth: number, { chance, daysAgo, int, money, personName, pick }: Make): Row {
   const { id, index, partner, unit } = contract;

@@ -1,9 +1,12 @@
 import {
   ADDRESS,
   type Area,
+  asked,
   type Call,
+  cents,
   dayText,
   ignored,
+  makeHelpers,
   MONTHS,
   noRight,
   type Period,
@@ -11,10 +14,9 @@ import {
   periodsSoFar,
   type Row,
   staff,
+  sumOf,
   t,
 } from '../../../area';
-import { cents, sumOf } from '../../../billing';
-import { makeHelpers } from '../../../engine/make';
 
 const MONTHLY_ALLOWANCE = 1800;
 
@@ -39,7 +41,7 @@ function linesOf(month: Period | undefined, { user, store: { today } }: Call): R
     .reverse()
     .findIndex(({ id }) => id === month?.id);
   if (!month || back < 0) return [];
-  const { many, int, pick, money } = makeHelpers(`reimbursements ${user.id} ${month.id}`, () => [], today);
+  const { many, int, pick, money } = makeHelpers(`reimbursements ${user.id} ${month.id}`, today);
   const count = (user.login === 'nuno' ? [150, 0][back] : undefined) ?? int(6, 24);
   const lines = many(count, () => {
     const [status, amount] = [pick(statuses), money(12, 140)];
@@ -72,7 +74,7 @@ export const area: Area = {
     DailyReimbursements: {
       read: staff,
       params: { PeriodId: ignored },
-      list: (_, call) => linesOf(periodById(call.named['PeriodId']?.[0]), call),
+      list: (_, call) => linesOf(periodById(asked(call, 'PeriodId')), call),
     },
     GetRefundReportFields: {
       read: staff,

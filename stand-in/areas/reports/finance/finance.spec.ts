@@ -1,7 +1,16 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { businessUnits, MONTHS, periodsSoFar, QUARTERS, representatives, roles, type Row, yearId } from '../../../area';
-import { sumOf } from '../../../billing';
+import {
+  businessUnits,
+  MONTHS,
+  periodsSoFar,
+  QUARTERS,
+  representatives,
+  roles,
+  type Row,
+  sumOf,
+  yearId,
+} from '../../../area';
 import { xlsxFile } from '../../../files';
 import { type StandIn, startStandIn } from '../../../server';
 import { clientOf } from '../../../testing';

@@ -1,5 +1,15 @@
-import { ADDRESS, type Area, breaksRule, businessUnits, type Call, phrase, type Row, t } from '../../../area';
-import { imported, importers, isBetween, keptTemplate, readLines, type Template } from '../../../imports';
+import {
+  ADDRESS,
+  type Area,
+  breaksRule,
+  businessUnits,
+  type Call,
+  directors,
+  phrase,
+  type Row,
+  t,
+} from '../../../area';
+import { imported, isBetween, keptTemplate, readLines, type Template } from '../../../imports';
 
 const template: Template = {
   setting: 'ZVX_BUDGET_TEMPLATE_ID',
@@ -33,14 +43,14 @@ export const area: Area = {
   zv: {
     // The oldest of the five years that the screen offers has none.
     FilterBudgetScenarioService: {
-      read: importers,
+      read: directors,
       rows: ({ many, today }) =>
         many(12, (i) => {
           const year = today.getFullYear() - Math.floor(i / 3);
           return { AbsId: i + 1, Year: year, Name: phrase`${scenarios[i % 3]}   ${year}` };
         }),
     },
-    ImportBudgetService: { read: importers, create: { required: ['Param_Content', 'Param_AbsId'], run: importBudget } },
+    ImportBudgetService: { read: directors, create: { required: ['Param_Content', 'Param_AbsId'], run: importBudget } },
   },
   adds: keptTemplate(template, () => businessUnits.map(({ code }) => [code, '3.01.001', 1, 250_000])),
   menu: [
@@ -49,7 +59,7 @@ export const area: Area = {
       title: t('Budget import', 'Importação de orçamento', 'Importación de presupuesto'),
       route: ADDRESS.budgetImport,
       icon: 'fas fa-file-import',
-      roles: importers,
+      roles: directors,
     },
   ],
 };

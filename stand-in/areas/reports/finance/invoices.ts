@@ -4,9 +4,11 @@ import {
   anyOf,
   type Area,
   businessUnits,
+  cents,
   companies,
   customerById,
   customers,
+  daysFrom,
   dayText,
   type Entity,
   from,
@@ -17,10 +19,11 @@ import {
   periodAt,
   QUARTERS,
   type Row,
+  sumOf,
   t,
   until,
 } from '../../../area';
-import { cents, daysFrom, partiesOf, sumOf } from '../../../billing';
+import { partiesOf } from '../../../billing';
 import { csvFile } from '../../../files';
 
 const [CANCELED, CLOSED, OPEN, RETURNED] = [0, 1, 2, 3];

@@ -4,6 +4,7 @@ import {
   type Area,
   breaksRule,
   type Call,
+  directors,
   employeeById,
   type Entity,
   ignored,
@@ -15,7 +16,7 @@ import {
   t,
   users,
 } from '../../../area';
-import { contractOf, hasAccess, hoursText, peopleReport, sheet, withAccess, without } from './personnel';
+import { contractOf, hasAccess, hoursText, peopleReport, sheet, without } from './personnel';
 
 // Rows hold minutes, a person's oldest period first; the answers hold texts.
 
@@ -136,7 +137,7 @@ export const area: Area = {
     BankOfHoursEditValuesServices: {
       read: leaders,
       create: {
-        by: withAccess,
+        by: directors,
         required: ['Param_PreviousBalance', 'Param_OverTime', 'Param_EmpId', 'Param_PeriodId'],
         run: correct,
       },

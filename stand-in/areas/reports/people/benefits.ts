@@ -2,15 +2,16 @@ import {
   ADDRESS,
   type Area,
   byEmployee,
+  cents,
   type Employee,
   employees,
   leaders,
   type Make,
   phrase,
   type Row,
+  sum,
   t,
 } from '../../../area';
-import { cents } from '../../../billing';
 import { bornOf, contractOf, peopleReport } from './personnel';
 
 const amounts = [
@@ -47,7 +48,7 @@ function benefitRow(employee: Employee, make: Make, depth: number, consultant: u
     WorkPlace: employee.organization.city,
     WorkGroup: employee.workGroup.name,
     ...Object.fromEntries(paid),
-    totalBenefitsAmount: cents(paid.reduce((sum, [, amount]) => sum + (amount ?? 0), 0)),
+    totalBenefitsAmount: cents(sum(paid.map(([, amount]) => amount ?? 0))),
     accountDaugthers: depth ? [benefitRow(employee, make, depth - 1, phrase`${consultant} – ${dependant}`)] : null,
   };
 }

@@ -1,6 +1,7 @@
 import {
   ADDRESS,
   type Area,
+  cents,
   type Choice,
   departments,
   type Employee,
@@ -21,8 +22,8 @@ import {
   seniorities,
   t,
   workGroups,
+  yesOrNo,
 } from '../../../area';
-import { cents } from '../../../billing';
 import { bornOf, contractOf, hasAccess, peopleReport, sheet, without } from './personnel';
 
 const reasons = [
@@ -32,7 +33,6 @@ const reasons = [
 ];
 const functions = [t('Member', 'Membro', 'Miembro'), t('Lead', 'Líder', 'Líder')];
 const sexes = [t('Female', 'Feminino', 'Femenino'), t('Male', 'Masculino', 'Masculino')];
-const [yes, no] = [t('Yes', 'Sim', 'Sí'), t('No', 'Não', 'No')];
 
 const placement = (employee: Employee, { pick, chance, daysAgo }: Make): Row => ({
   empId: employee.id,
@@ -50,7 +50,7 @@ const placement = (employee: Employee, { pick, chance, daysAgo }: Make): Row => 
   seniority: employee.seniority.name,
   level: employee.level.name,
   status: employee.status.name,
-  allocable: employee.allocable ? yes : no,
+  allocable: yesOrNo(employee.allocable),
   birthDate: daysAgo(bornOf(employee)),
   startDate: daysAgo(employee.hired),
   endDate: employee.left === null ? null : daysAgo(employee.left),

@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { read, utils } from '@e965/xlsx';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import type { Row } from '../../../area';
+import { clock, daysAfter, type Row } from '../../../area';
 import { roles } from '../../../firm';
 import { type StandIn, startStandIn } from '../../../server';
 import { clientOf } from '../../../testing';
@@ -101,7 +101,7 @@ it('carries a corrected balance into the later periods and the summary, and refu
 });
 
 it('clocks more than a page in a month, with a subtotal for each person', async () => {
-  const since = `${new Date(Date.now() - 30 * 86_400_000).toISOString().slice(0, 10)}T00:00:00Z`;
+  const since = daysAfter(clock(), -30);
   const asked = `$filter=Database eq 'DUZ_ODE_ZU01' and DateFrom eq ${since}`;
   const [page] = await value(manager, `PointControl?$top=1000&$skip=2&${asked}`);
   const lines = linesOf(await value(manager, `PointControl?$top=1000000&$skip=1&${asked} and File_Type eq 'XLS'`));

@@ -1,11 +1,10 @@
-import { type Call, type Employee, type MenuEntry, leaders, type RoleName, type Row, t } from '../../../area';
-import { xlsxFile } from '../../../files';
+import { type Call, directors, type Employee, leaders, type MenuEntry, type Row, t } from '../../../area';
+import { sheetFile } from '../../../files';
 
 // What the reports about people have in common.
 
 /** Who sees what people are paid, corrects balances, and sees everybody's adjustments. */
-export const withAccess: readonly RoleName[] = ['director', 'admin'];
-export const hasAccess = ({ role }: Call): boolean => withAccess.includes(role.name);
+export const hasAccess = ({ role }: Call): boolean => directors.includes(role.name);
 
 const contracts = [
   t('Permanent', 'Efetivo', 'Indefinido'),
@@ -27,9 +26,7 @@ export const without = (row: Row, fields: readonly string[]): Row =>
   Object.fromEntries(Object.entries(row).filter(([name]) => !fields.includes(name)));
 
 /** The answer of a download: a spreadsheet with a column for each field. */
-export const sheet = (name: string, rows: Row[], { language }: Call): Row[] => [
-  xlsxFile(name, [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))], language),
-];
+export const sheet = (name: string, rows: Row[], { language }: Call): Row[] => [sheetFile(name, rows, language)];
 
 /** The lines of each person's rows, followed by their subtotal. */
 export function withSubtotals(

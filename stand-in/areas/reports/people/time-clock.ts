@@ -10,17 +10,18 @@ import {
   leaders,
   type Make,
   type Row,
+  sumOf,
   t,
   until,
   users,
+  weekday,
 } from '../../../area';
-import { sumOf } from '../../../billing';
 import { staffDatabase } from '../../firm/employees';
 import { hoursText, pageOf, peopleReport, sheet, withSubtotals } from './personnel';
 
 /** The working days of the last three months, in minutes. */
 function clockedDays({ many, int, daysAgo }: Make): Row[] {
-  const days = many(93, (i) => 92 - i).filter((ago) => new Date(daysAgo(ago)).getUTCDay() % 6);
+  const days = many(93, (i) => 92 - i).filter((ago) => weekday(daysAgo(ago)) % 6);
   return [...users]
     .sort((a, b) => a.name.localeCompare(b.name))
     .flatMap(({ id, left }) =>

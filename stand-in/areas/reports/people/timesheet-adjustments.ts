@@ -13,11 +13,11 @@ import {
   reference,
   type Row,
   staff,
+  sumOf,
   t,
   until,
   users,
 } from '../../../area';
-import { sumOf } from '../../../billing';
 import { requestStates } from '../../requests/life';
 import { hasAccess, hoursText, pageOf, peopleReport, sheet, withSubtotals } from './personnel';
 

@@ -4,7 +4,9 @@ import {
   type Area,
   breaksRule,
   type Call,
+  clock,
   customerById,
+  customerRoles,
   type Entity,
   isCustomer,
   leaders,
@@ -14,11 +16,10 @@ import {
   type Row,
   staff,
   t,
+  timeText,
 } from '../../../area';
 import { requestsFor } from '../../requests/life';
 import { activityTypes, memberships, partnerOf, pointsOf, sampleActivities, statement, typeOf } from './points';
-
-const customerRoles = ['customer', 'customerAdmin'] as const;
 
 /** The approved members that the caller deals with: a customer his own company, the administrator all. */
 function offeredTo({ store, user, role }: Call): Row[] {
@@ -85,10 +86,10 @@ function fileActivity(call: Call, save: (more?: Row) => Row): Row {
     );
   }
   // Later than every line so far, whatever the clock says: the newest line holds the balance.
-  const created = Math.max(Date.now(), Date.parse(lines.at(-1)?.['Created']) + 1);
+  const created = Math.max(Date.parse(clock()), Date.parse(lines.at(-1)?.['Created']) + 1000);
   return save({
     DocumentNo: `CRP-${1001 + store.rows('ZV_CRPActivity').length}`,
-    Created: new Date(created).toISOString(),
+    Created: timeText(created),
     ZV_CRP_ID: Number(body['ZV_CRP_ID']),
     ZV_CRPActivityType_ID: type['ZV_CRPActivityType_ID'],
     AD_User_ID: user.id,

@@ -1,9 +1,8 @@
-import { customerById, customers, type Make, people, type Row, t, type Texts } from '../../../area';
+import { customerById, customers, DAY, type Make, type Row, t, type Texts, userId } from '../../../area';
 
-const idOfUser = (login: string) => people.find((each) => each.login === login)!.id;
-const [carla, omar, helena, renata] = ['carla', 'omar', 'helena', 'renata'].map(idOfUser);
+const [carla, omar, helena, renata] = ['carla', 'omar', 'helena', 'renata'].map(userId);
 
-export const MEMBERSHIP_DOCUMENT = 1000068;
+const MEMBERSHIP_DOCUMENT = 1000068;
 
 function membership(index: number, keeper: number, more: Row = {}): Row {
   return {
@@ -27,7 +26,7 @@ export const memberships: readonly Row[] = [
   membership(1, helena),
   membership(3, helena),
   membership(4, renata),
-  ...[6, 7, 8].map((index) => membership(index, idOfUser('admin'))),
+  ...[6, 7, 8].map((index) => membership(index, userId('admin'))),
   membership(5, helena),
 ];
 
@@ -144,7 +143,7 @@ export function sampleActivities({ many, pick, int, subject, daysAgo }: Make): R
   });
 }
 
-const YEAR = 365 * 86_400_000;
+const YEAR = 365 * DAY;
 
 /**
  * The statement: each activity with its points and the balances after it. The representative earns and spends a tenth of what

@@ -3,6 +3,7 @@ import {
   anyOf,
   type Area,
   businessUnits,
+  cents,
   customers,
   employeeById,
   ignored,
@@ -33,8 +34,8 @@ export const area: Area = {
           const [unit, customer, type] = [pick(businessUnits), pick(buyers), pick(salesTypes)];
           const seller = employeeById(customer.representative)!;
           const amount = money(500, 250_000);
-          const invoiced = chance(0.2) ? 0 : Math.round(amount * money(0, 1) * 100) / 100;
-          const received = Math.round(invoiced * money(0, 1) * 100) / 100;
+          const invoiced = chance(0.2) ? 0 : cents(amount * money(0, 1));
+          const received = cents(invoiced * money(0, 1));
           // Ten orders in three days: the first years' worth lies in the periods of the default year.
           const ordered = daysAgo((i * 3) / 10, 0);
           return {
@@ -53,10 +54,10 @@ export const area: Area = {
             DateOrdered: ordered,
             Amt: amount,
             InvoicedAmt: invoiced,
-            OpenToInvoice: Math.round((amount - invoiced) * 100) / 100,
-            NetAmtToInvoice: Math.round(amount * 85) / 100,
+            OpenToInvoice: cents(amount - invoiced),
+            NetAmtToInvoice: cents(amount * 0.85),
             ReceivedAmt: received,
-            OpenToReceive: Math.round((invoiced - received) * 100) / 100,
+            OpenToReceive: cents(invoiced - received),
             GrossReceivedAmt: received,
             BookingDate: chance(0.3) ? null : daysAgo((i * 3) / 10 + 2),
             ActivityPhase: pick(phases),

@@ -2,6 +2,8 @@ import {
   ADDRESS,
   anyOf,
   type Area,
+  cents,
+  daysFrom,
   type Entity,
   from,
   ignored,
@@ -11,7 +13,7 @@ import {
   t,
   until,
 } from '../../../area';
-import { cents, daysFrom, partiesOf, projectTypes } from '../../../billing';
+import { partiesOf, projectTypes } from '../../../billing';
 import { csvFile } from '../../../files';
 
 const statuses = [

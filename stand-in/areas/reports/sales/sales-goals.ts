@@ -5,6 +5,7 @@ import {
   businessUnits,
   type Call,
   type Choice,
+  directors,
   type Employee,
   leaders,
   MONTHS,
@@ -14,11 +15,12 @@ import {
   QUARTERS,
   representatives,
   type Row,
+  sumOf,
   t,
   yearId,
 } from '../../../area';
-import { projectTypes, sumOf } from '../../../billing';
-import { imported, importers, isBetween, keptTemplate, readLines, type Template } from '../../../imports';
+import { projectTypes } from '../../../billing';
+import { imported, isBetween, keptTemplate, readLines, type Template } from '../../../imports';
 
 const goalTypes = projectTypes.map(({ name }, index) => ({ id: 1000801 + index, name }));
 
@@ -124,7 +126,7 @@ export const area: Area = {
       },
       value: ({ all }) => withTotals(all),
     },
-    ImportGoalSalesRepService: { read: importers, create: { required: ['File_Content'], run: importGoals } },
+    ImportGoalSalesRepService: { read: directors, create: { required: ['File_Content'], run: importGoals } },
   },
   adds: keptTemplate(template, (today) =>
     [1, 2, 3, 4].map((quarter) => [
@@ -149,7 +151,7 @@ export const area: Area = {
       title: t('Goal import', 'Importação de metas', 'Importación de metas'),
       route: ADDRESS.goalImport,
       icon: 'fas fa-file-import',
-      roles: importers,
+      roles: directors,
     },
   ],
 };

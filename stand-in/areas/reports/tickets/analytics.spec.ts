@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { roles } from '../../../area';
+import { makeHelpers, roles } from '../../../area';
 import { type StandIn, startStandIn } from '../../../server';
 import { clientOf } from '../../../testing';
 
@@ -11,7 +11,7 @@ beforeAll(async () => {
 afterAll(() => standIn.close());
 const { actAs } = clientOf(() => standIn);
 
-const daysAgo = (days: number) => `${new Date(Date.now() - days * 86_400_000).toISOString().slice(0, 10)}T00:00:00Z`;
+const { daysAgo } = makeHelpers('dates');
 
 it('counts each grade in the last month, over all tickets however few are sent', async () => {
   const tiago = await actAs('tiago', roles.brisvale.id);

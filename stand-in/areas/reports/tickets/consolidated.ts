@@ -2,6 +2,8 @@ import {
   ADDRESS,
   type Area,
   breaksRule,
+  customerRoles,
+  dayFirst,
   from,
   ignored,
   isCustomer,
@@ -14,12 +16,12 @@ import {
   until,
 } from '../../../area';
 import { pdfFile } from '../../../files';
+import { priorityLabels } from '../../../tickets';
 import { deskAndLeaders, deskTickets, spread } from './brisvale';
 
-const readers: readonly RoleName[] = ['customer', 'customerAdmin', ...deskAndLeaders];
+const readers: readonly RoleName[] = [...customerRoles, ...deskAndLeaders];
 
 // This report speaks Portuguese to everybody.
-const priorities = ['1: Muito Alta', '2: Alta', '3: Médio', '4: Baixo'];
 const productLines = ['Brisvale', 'QXR', 'BRISVALE', 'Brisvale', 'Qxr', 'Brisvale', 'Legado'];
 const types = [
   'Incidente',
@@ -35,7 +37,7 @@ const types = [
   'Fora de escopo',
 ];
 
-const dayOf = (time: string | null) => time?.slice(0, 10).split('-').reverse().join('/') ?? '';
+const dayOf = (time: string | null) => (time ? dayFirst(time) : '');
 
 function duration(hours: number): string {
   const seconds = Math.round(hours * 3600);
@@ -51,7 +53,7 @@ const reportRow = (ticket: Row): Row => ({
   cat01: spread(ticket, productLines),
   cat02: spread(ticket, types),
   ZDesc_Stat: spoken(ticket['User_Status_Description'], 'pt_BR'),
-  priority: priorities[Number(ticket['Priority']) - 1],
+  priority: priorityLabels[ticket['Priority']],
   description: ticket['Description'],
   ticketCreated: dayOf(ticket['Created_At']),
   ticketConfirmationDate: dayOf(ticket['Confirmed_At']),

@@ -1,6 +1,7 @@
 import {
   ADDRESS,
   type Area,
+  cents,
   ignored,
   leaders,
   type Make,
@@ -15,7 +16,6 @@ import {
 import { ticketsFor } from '../../../tickets';
 
 const partnerNumber = (id: number) => String(id).padStart(10, '0');
-const hundredths = (figure: number) => Math.round(figure * 100) / 100;
 
 function auditRows({ money, chance, today }: Make): Row[] {
   const sometimes = (most: number) => (chance(0.2) ? null : money(0, most));
@@ -39,10 +39,10 @@ function auditRows({ money, chance, today }: Make): Row[] {
             hrsEstimado: 168,
             tallyonInterno: internal,
             tallyonFat: billed,
-            totalTallyon: hundredths(internal + billed),
+            totalTallyon: cents(internal + billed),
             ponto: chance(0.1) ? null : money(150, 185),
-            billability: hundredths((billed / 168) * 100),
-            ociosidade: hundredths(Math.max(0, 168 - internal - billed)),
+            billability: cents((billed / 168) * 100),
+            ociosidade: cents(Math.max(0, 168 - internal - billed)),
             processo: sometimes(internal / 4),
             gestao: sometimes(internal / 4),
             treinamento: sometimes(internal / 4),

@@ -1,6 +1,7 @@
 import {
   ADDRESS,
   type Area,
+  asked,
   type Call,
   contracts,
   employeeById,
@@ -11,6 +12,7 @@ import {
   personById,
   type Row,
   staff,
+  sum,
   t,
 } from '../../../area';
 import { csvFile } from '../../../files';
@@ -41,7 +43,7 @@ function agingRow(ticket: Row): Row {
   const manager = managerOf(processor.id);
   const path = categoryPath(ticket['Category_ID']);
   const hours: number[] = ticket['Hours'];
-  const total = hours.reduce((sum, each) => sum + each, 0);
+  const total = sum(hours);
   return {
     objectID: ticket['Object_ID'],
     description: ticket['Description'],
@@ -144,7 +146,7 @@ export const area: Area = {
     ReportAgingService: {
       list: (_, call) =>
         call.named['Filter_Period_ID']
-          ? ticketsOfPeriod(call, !!call.named['createOrChange']?.[0]).map((ticket) => ({
+          ? ticketsOfPeriod(call, !!asked(call, 'createOrChange')).map((ticket) => ({
               ...agingRow(ticket),
               ...periodMembers(ticket),
             }))

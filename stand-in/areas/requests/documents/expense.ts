@@ -3,6 +3,7 @@ import {
   type Area,
   breaksRule,
   type Call,
+  clock,
   ignored,
   isCustomer,
   missingFields,
@@ -28,7 +29,7 @@ const types = [
 
 /** What a unit is worth on a day. The kilometre went up on the first of this month. */
 function unitValue(type: number, date: string, today: Date): number | undefined {
-  const month = `${today.getFullYear()}-${String(today.getMonth() + 1).padStart(2, '0')}`;
+  const month = clock(today).slice(0, 7);
   return [date >= month ? 1.25 : 1.1, 48.5, 10.333][type - 1];
 }
 

@@ -20,7 +20,7 @@ const named = (key: string, list: readonly { id: number; name: unknown }[]) => (
   rows: list.map(({ id, name }) => ({ [key]: id, Name: name, IsActive: true })),
 });
 
-export const offices = organizations.map(({ city }, at) => ({ id: at + 1, name: city }));
+const offices = organizations.map(({ city }, at) => ({ id: at + 1, name: city }));
 
 const demand = (Name: Texts, Description: Texts, Help: Texts | null = null): Row => ({ Name, Description, Help });
 const daily = t('Used in the daily work', 'Usado no dia a dia', 'Se usa a diario');

@@ -1,4 +1,4 @@
-import { type Area, breaksRule, ignored, personById, type Row, staff, t, users } from '../../../area';
+import { type Area, asked, breaksRule, ignored, personById, type Row, staff, t, users, weekday } from '../../../area';
 import { requestsFor, requestStates } from '../life';
 import { summaryOf } from '../samples';
 import { documentEntity, listEntity, personIn, requireCaller, underThreeNames } from './document';
@@ -29,7 +29,7 @@ const adjustments = documentEntity({
   table: 'ZVX_TimesheetAdjustment',
   workflow: true,
   sample: (sample, { daysAgo }) => {
-    const day = sample.age + (new Date(daysAgo(sample.age)).getUTCDay() ? 0 : 2);
+    const day = sample.age + (weekday(daysAgo(sample.age)) ? 0 : 2);
     return {
       AD_User_ID: sample.author,
       ZVX_Manager_ID: personById(sample.author)!.manager,
@@ -86,7 +86,7 @@ export const area: Area = {
       read: staff,
       params: { ManagerId: ignored },
       list: (_, call) => {
-        requireCaller(call.named['ManagerId']?.[0], call);
+        requireCaller(asked(call, 'ManagerId'), call);
         return collaboratorsOf(call.user.id).map(({ id, name }) => ({ UserId: id, Description: name }));
       },
     },

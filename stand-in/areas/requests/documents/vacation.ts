@@ -1,8 +1,6 @@
-import { type Area, breaksRule, t } from '../../../area';
+import { type Area, breaksRule, t, weekday } from '../../../area';
 import { summaryOf } from '../samples';
 import { documentEntity, underThreeNames } from './document';
-
-const weekday = (date: string) => new Date(`${date.slice(0, 10)}T00:00:00Z`).getUTCDay();
 
 const barred = t(
   'A vacation cannot begin on a Thursday or Friday.',
