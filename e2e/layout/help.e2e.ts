@@ -81,6 +81,26 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(page.locator('tes-toasts')).toContainText('The server is disturbed.');
 });
 
+test('Send asks again for the types of feedback, and markup in a refusal stays in its box', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('nuno');
+  portal.disturb({ entity: 'CReferenceLists', status: 500, times: 1 });
+  await portal.open(FEEDBACK);
+  await expect(page.locator('#alertDiv')).toContainText('The server is disturbed.');
+  const send = page.getByRole('button', { name: 'Send' });
+  await page.getByLabel('Message').fill('Typed meanwhile');
+  await send.click();
+  await page.getByLabel('Feedback Type').selectOption({ index: 1 });
+
+  portal.disturb({ entity: 'AppFeedbacks', errors: '<a class="fixed-top h-100 bg-white">Not now.</a>', times: 1 });
+  await send.click();
+  await expect(page.locator('#alertDiv')).toContainText('Not now.');
+  await send.click();
+  await expect(page.getByText('Thank you for your feedback.')).toBeVisible();
+});
+
 test('the versions of the app unfold one at a time, the newest first', async ({ portal, page }) => {
   await portal.signIn('nuno');
   await portal.open(ABOUT);

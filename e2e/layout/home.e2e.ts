@@ -62,12 +62,16 @@ test.describe('the panels of the home screen', () => {
     await expect(news.locator('.widget-body')).toBeHidden();
   });
 
-  test('are missed with a word when there are none, or when they cannot be loaded', async ({ portal, page }) => {
+  test('are said to be none only after an empty answer', async ({ portal, page }) => {
     await portal.signIn('helena');
     portal.disturb({ entity: 'AppWidgetUsers', status: 500, times: 1 });
     await portal.open(HOME);
     await expect(page.getByRole('alert')).toContainText('The server is disturbed.');
-    await expect(page.getByText('No home page widgets have been found.')).toBeVisible();
+    const none = page.getByText('No home page widgets have been found.');
+    await expect(none).toBeHidden();
+    await page.route('**/AppWidgetUsers?*', (route) => route.fulfill({ json: { value: [] } }));
+    await page.reload();
+    await expect(none).toBeVisible();
   });
 });
 

@@ -194,7 +194,11 @@ test('a post is written from a standard text, and a new standard text is kept', 
   await portal.signIn('carla');
   const number = await openTicket(portal, desk);
   await portal.open(desk.change);
+  // Opening the dialog asks again for texts that failed.
+  portal.disturb({ entity: 'ZVX_StandardTexts', status: 500, times: 1 });
+  const failed = page.waitForResponse(/ZVX_StandardTexts/);
   await findTicket(page, number);
+  await (await failed).finished();
   const post = page.getByPlaceholder('Post your comments');
   await post.fill('Typed');
 

@@ -47,6 +47,7 @@ export class HomeComponent {
   protected readonly screen = inject(Screen);
   protected readonly widgetList = signal<readonly AppWidgetUser[]>([]);
   protected readonly loadingWidget = signal(true);
+  protected readonly widgetsAnswered = signal(false);
   protected readonly showBadge = !isPhoneApp();
   protected readonly androidUrl = computed(() => this.profile.getParameter('APPURLANDROID'));
   protected readonly iosUrl = computed(() => this.profile.getParameter('APPURLIOS'));
@@ -68,6 +69,7 @@ export class HomeComponent {
   private loadWidgets(): void {
     const use = ({ value }: Answer<AppWidgetUser[]>) => {
       this.widgetList.set(value ?? []);
+      this.widgetsAnswered.set(true);
       this.loadingWidget.set(false);
     };
     this.screen.run('widgets', this.app.getUserWidgets(), use, { failed: () => this.loadingWidget.set(false) });

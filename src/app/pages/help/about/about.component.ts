@@ -55,7 +55,8 @@ export class AboutComponent {
   }
 
   private getAppInfo(): void {
-    this.screen.run('app', this.app.getApps(), ({ value: [app] }) => {
+    this.screen.run('app', this.app.getApps(), ({ value }) => {
+      const app = value?.[0];
       if (!app) return;
       const Versions = [...(app.Versions ?? [])].sort((a, b) => b.ZV_AppVersion_ID - a.ZV_AppVersion_ID);
       this.appInfo.set({ ...app, Versions });

@@ -72,10 +72,15 @@ export class FeedbackComponent {
 
   private loadFeedbackTypes(): void {
     const types = this.app.getReferences('ZV_AppFeedback', 'ZV_AppFeedbackType');
-    this.screen.run('types', types, ({ value }) => this.types.set(value ?? []), { messages: false, quiet: true });
+    this.screen.run('types', types, ({ value }) => this.types.set(value ?? []), {
+      messages: false,
+      quiet: true,
+      retry: () => this.loadFeedbackTypes(),
+    });
   }
 
   protected save(): void {
+    if (this.screen.retryFailed()) this.screen.clear();
     const upload = this.upload()!;
     this.showTypeError.set(!chosen(this.type()));
     this.showContentError.set(!this.content());

@@ -24,6 +24,8 @@ export class SwitchList<R> {
 
   /** Null until they have come. */
   readonly rows = signal<readonly R[] | null>(null);
+  /** The read was refused or failed, so that an empty list doesn't mean that there are no rows. */
+  readonly failed = signal(false);
 
   constructor(
     private readonly screen: Screen,
@@ -34,9 +36,14 @@ export class SwitchList<R> {
   load(): void {
     this.rows.set(null);
     this.stored.set({});
+    this.failed.set(false);
     // Rows that come beside errors are shown too.
     const show = (answer: unknown) => this.rows.set((answer as Answer<R[] | null>).value ?? []);
-    this.screen.run(this.name, this.backend.read(), show, { messages: false, failed: show });
+    const failed = (reason: unknown) => {
+      this.failed.set(true);
+      show(reason);
+    };
+    this.screen.run(this.name, this.backend.read(), show, { messages: false, failed });
   }
 
   isOn(id: number, asRead: boolean): boolean {

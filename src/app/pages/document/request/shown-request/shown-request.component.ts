@@ -163,6 +163,7 @@ export class ShownRequestComponent {
   }
 
   protected download({ name }: { name: string }): void {
+    this.screen.clear();
     const file = this.downloads.fetch(this.service.getFile(this.rid(), name));
     this.screen.run('file', file, () => undefined, { quiet: true });
   }

@@ -51,11 +51,19 @@ export class StandardTextsComponent {
   protected readonly saving = computed(() => this.screen.sending('standard text'));
 
   constructor() {
+    this.loadTexts();
+  }
+
+  private loadTexts(): void {
     const use = ({ value }: Answer<StandardText[]>) => this.texts.set(value ?? []);
-    this.screen.run('standard texts', this.service.getStandardTexts(), use, { quiet: true });
+    this.screen.run('standard texts', this.service.getStandardTexts(), use, {
+      quiet: true,
+      retry: () => this.loadTexts(),
+    });
   }
 
   protected openChooser(): void {
+    if (this.screen.retryFailed()) this.screen.clear();
     this.select(null);
     this.chooser().show();
   }
