@@ -23,6 +23,11 @@ const lastNames =
   "Almeida,Barros,Castañeda,D'Ávila,Esteves,Figueiredo,Gonçalves,Hübner,Iglesias,Junqueira,Lacerda,Montenegro,Núñez,O'Farrell,Pacheco,Quintana,Rezende,Sampaio,Tavares,Zanetti".split(
     ',',
   );
+/** People outside the firm have first names of their own, so that none of them passes for an employee. */
+const outsidersFirstNames =
+  'Adriana,Bento,Cecília,Davi,Estela,Felipe,Glória,Hugo,Irene,Jorge,Laura,Mateo,Natália,Otávio,Pilar,Rafael,Sofia,Tomás,Úrsula,Wagner'.split(
+    ',',
+  );
 const subjects = [
   t('Invoice', 'A fatura', 'La factura'),
   t('Payroll run', 'A folha de pagamento', 'La nómina'),
@@ -82,6 +87,8 @@ export function makeHelpers(seed: string, today = new Date(), rows: (entity: str
   const midnight = Date.UTC(today.getFullYear(), today.getMonth(), today.getDate());
   const int = (from: number, to: number) => from + Math.floor(random() * (to - from + 1));
   const pick = <T>(list: readonly T[]): T => list[int(0, list.length - 1)];
+  const fullName = (first: readonly string[]) =>
+    `${pick(first)} ${pick(lastNames)}${random() < 0.3 ? ` ${pick(lastNames)}` : ''}`;
   /** A date text n days before today at the given hour. */
   const daysAgo = (n: number, hour = 0) => timeText(midnight - Math.round(n) * DAY + hour * HOUR);
   return {
@@ -93,7 +100,10 @@ export function makeHelpers(seed: string, today = new Date(), rows: (entity: str
     chance: (share: number) => random() < share,
     /** An amount with two decimals. */
     money: (from: number, to: number) => cents(from + random() * (to - from)),
-    personName: () => `${pick(firstNames)} ${pick(lastNames)}${random() < 0.3 ? ` ${pick(lastNames)}` : ''}`,
+    /** For the list of the staff alone; other rows take their employees from that list. */
+    employeeName: () => fullName(firstNames),
+    /** Of somebody outside the firm. */
+    personName: () => fullName(outsidersFirstNames),
     subject: () => phrase`${pick(subjects)} ${pick(troubles)}`,
     today,
     daysAgo,

@@ -45,14 +45,14 @@ const [helena, renata, tiago] = ['helena', 'renata', 'tiago'].map(userId);
 const firstId = 1000300;
 const [working, away, gone] = employeeStatuses;
 // The staff is made once and for all days, so that starting anew costs nothing.
-const { chance, int, many, personName, pick } = makeHelpers('employees');
+const { chance, int, many, employeeName, pick } = makeHelpers('employees');
 
 const taken = new Set(people.map(({ name }) => name));
 let made = 0;
 
 function colleague(role: RoleName, manager: number): Person {
-  let name = personName();
-  while (taken.has(name)) name = personName();
+  let name = employeeName();
+  while (taken.has(name)) name = employeeName();
   taken.add(name);
   const first = name.normalize('NFD').replace(/\p{M}| .*/gu, '');
   const id = firstId + made++;
