@@ -12,8 +12,9 @@ import { work } from './visits/work';
 const photographed = process.env['SCREENSHOTS'] as Language | undefined;
 if (photographed && photographed !== 'en_US') test.use({ ...phone, language: photographed });
 
-/** A key such as APP.SEARCH, which has no text, or a value that was never meant to be shown. */
-const slip = /\b[A-Z][A-Z_]+(\.[A-Z][A-Z0-9_]+)+\b|\b(undefined|NaN|null|Infinity|Invalid Date)\b|\[object |\{\{/g;
+/** A key such as APP.SEARCH, which has no text, or a value that was never meant to be shown. One text speaks of "null values". */
+const slip =
+  /\b[A-Z][A-Z_]+(\.[A-Z][A-Z0-9_]+)+\b|\b(undefined|NaN|null(?! values)|Infinity|Invalid Date)\b|\[object |\{\{/g;
 
 /** What is read or read aloud. */
 const wordsOf = (page: Page) =>

@@ -31,13 +31,15 @@ export async function choose(page: Page, id: string, option: number | string = 0
   }
   await field.click();
   if (typeof option === 'string' && (await field.isEditable())) await field.fill(option);
-  await among(page.getByRole('listbox').locator('[role="option"]:not(.ng-option-disabled)')).click();
+  await among(
+    page.getByRole('listbox').locator('[role="option"]:not(.ng-option-disabled, :has(.text-secondary))'),
+  ).click();
   // The list of a select of several stays open.
   if (await page.locator('.ng-select-multiple').filter({ has: field }).count()) await page.keyboard.press('Escape');
 }
 
-/** Fills the first pair of dates: from so many days ago until today. */
-export async function enterDays(page: Page, { language }: Portal, back: number): Promise<void> {
+/** Fills a pair of dates, the first unless told: from so many days ago until today. */
+export async function enterDays(page: Page, { language }: Portal, back: number, pair = 0): Promise<void> {
   await openPanel(page);
   const day = (ago: number) =>
     new Date(Date.now() - ago * 86_400_000).toLocaleDateString(language.replace('_', '-'), {
@@ -45,7 +47,7 @@ export async function enterDays(page: Page, { language }: Portal, back: number):
       month: '2-digit',
       year: 'numeric',
     });
-  const dates = page.locator('tes-date-fields input');
+  const dates = page.locator('tes-date-fields').nth(pair).locator('input');
   await dates.nth(0).fill(day(back));
   await dates.nth(1).fill(day(0));
   await dates.nth(1).blur();

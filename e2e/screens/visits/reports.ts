@@ -1,3 +1,184 @@
-import type { Visit } from '../visit';
+import { ADDRESS } from '../../../src/app/core/addresses';
+import { MONTHS, periodsSoFar, QUARTERS } from '../../../stand-in/firm';
+import { choose, enterDays, openRow, ROW, search } from '../steps';
+import { settled, type Visit } from '../visit';
 
-export const reports: Visit[] = [];
+type Step = NonNullable<Visit['fill']>;
+
+const inTurn =
+  (...steps: Step[]): Step =>
+  async (page, portal) => {
+    for (const step of steps) {
+      await step(page, portal);
+      await settled(portal);
+    }
+  };
+
+const option =
+  (id: string, which?: number | string): Step =>
+  (page) =>
+    choose(page, id, which);
+
+const days =
+  (back: number, pair?: number): Step =>
+  (page, portal) =>
+    enterDays(page, portal, back, pair);
+
+const press =
+  (selector: string): Step =>
+  (page) =>
+    page.locator(selector).first().click();
+
+/** The month or quarter so many before the present one, in the fields `year` and `period` with this ending. */
+const period = (calendar: number, back: number, ending = ''): Step => {
+  const { year, id } = periodsSoFar(calendar, new Date()).at(-1 - back)!;
+  return inTurn(option(`year${ending}`, String(year)), async (page) => {
+    await page.locator(`select#period${ending}`).selectOption(String(id));
+  });
+};
+
+const HELENA = 'Helena';
+const PLUS = 'tes-title-icon button:has(.fa-plus)';
+const DETAIL = 'list-detail dd';
+const FORM = 'record-form form-fields';
+const DIALOG = '.modal.show';
+
+const rangeOfManager = [period(MONTHS, 2, '-from'), period(MONTHS, 1, '-to'), option('manager', HELENA), search];
+/** The two latest periods are neither approved nor accounted for. */
+const settledHours = [option('select-period', 2), search];
+
+const report = (name: string, route: string, steps: Step[] = [], more: Partial<Visit> = {}): Visit => ({
+  name,
+  route,
+  who: 'helena',
+  fill: inTurn(...steps),
+  shows: ROW,
+  ...more,
+});
+
+/** A visit, and those that go on from it, each from where the one before it ended. */
+function withViews(first: Visit, ...views: [name: string, step: Step, shows: string][]): Visit[] {
+  const further = views.map(([name, , shows], place) => ({
+    ...first,
+    name: `${first.name} ${name}`,
+    fill: inTurn(first.fill!, ...views.slice(0, place + 1).map(([, step]) => step)),
+    shows,
+  }));
+  return [first, ...further];
+}
+
+const askForMetric: Step = async (page) => {
+  await page.locator('#ticket-filter').fill('8000000');
+  await page.locator('#entry-filter').fill('12,5');
+  await page.locator('#entry-filter').press('Enter');
+};
+
+/** An entry of which no hour was used has nothing to show. */
+const openConsumed: Step = (page) =>
+  page
+    .locator(ROW)
+    .filter({ has: page.getByText(/^\s*\d\d\/\d{4}\s*$/), hasNot: page.getByText(/^\s*0[.,]000\s*$/) })
+    .first()
+    .press('Enter');
+
+const tickets = [
+  report('tickets aging', ADDRESS.aging, [option('select-contract'), days(60), search], { who: 'carla' }),
+  report('tickets ratings', ADDRESS.ratings, [], { who: 'carla' }),
+  report('tickets status', ADDRESS.ticketsStatus, [days(14, 1), search]),
+  report('tickets QAT', ADDRESS.qat, [days(30), option('manager', HELENA), search]),
+  report('tickets metric', ADDRESS.metricCalculator, [askForMetric], {
+    shows: '[role="status"] p:text-matches("[0-9]")',
+  }),
+  report('tickets Brisvale ratings', ADDRESS.brisvaleRatings),
+  report('tickets Brisvale KPIs', ADDRESS.brisvaleKpis),
+  report('tickets consolidated', ADDRESS.consolidatedTickets, [days(90), search], {
+    who: 'carla',
+    shows: 'article canvas',
+  }),
+];
+
+const contracts = [
+  report('contracts consumption', ADDRESS.hoursConsumption, [period(MONTHS, 1), option('select-contract'), search], {
+    who: 'carla',
+    shows: 'tes-table tbody tr',
+  }),
+  ...withViews(
+    report('contracts bank', ADDRESS.contractBankHours, [option('select-contract'), search], { who: 'carla' }),
+    ['entry', openConsumed, `list-detail ${ROW}`],
+  ),
+  ...withViews(report('contracts closure', ADDRESS.monthlyClosure, [period(MONTHS, 1), search]), [
+    'statement',
+    openRow,
+    DETAIL,
+  ]),
+  ...withViews(report('contracts supplements', ADDRESS.contractSupplements), ['detail', openRow, DETAIL]),
+  ...withViews(
+    report('contracts outsourcing', ADDRESS.outsourcingContracts),
+    ['detail', openRow, DETAIL],
+    ['rates', press('list-detail .btn-link'), `${DIALOG} ${ROW}`],
+  ),
+  ...withViews(report('contracts meetings', ADDRESS.managerMeetings, [period(QUARTERS, 1), search]), [
+    'detail',
+    openRow,
+    DETAIL,
+  ]),
+  ...withViews(report('contracts team meetings', ADDRESS.teamMeetings, [option('select-dm', HELENA), search]), [
+    'detail',
+    openRow,
+    DETAIL,
+  ]),
+  report(
+    'contracts closure adjustment',
+    ADDRESS.monthlyClosure,
+    [
+      period(MONTHS, 0),
+      search,
+      (page) => page.locator(ROW).filter({ hasText: 'Aurora' }).first().press('Enter'),
+      press('.insert'),
+    ],
+    { shows: `${DIALOG} form-fields` },
+  ),
+];
+
+const admin: Partial<Visit> = { who: 'admin' };
+const director: Partial<Visit> = { who: 'renata' };
+
+const hours = [
+  ...withViews(report('hours closure', ADDRESS.hoursClosure, [], admin), [
+    'approvers',
+    openRow,
+    `back-header ~ tes-table tbody tr`,
+  ]),
+  report('hours closure new', ADDRESS.hoursClosure, [press('.table-toolbar .btn-primary')], { ...admin, shows: FORM }),
+  report('hours appointments', ADDRESS.appointmentDetails, settledHours),
+  report('hours payment', ADDRESS.paymentClosure, [option('selected-period', 4), search]),
+  report('hours balance', ADDRESS.projectBalance, [search]),
+  report('hours tracking', ADDRESS.timeTracking, [search]),
+  report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
+  ...withViews(report('hours apportionment', ADDRESS.apportionment, settledHours, director), [
+    'new',
+    press(PLUS),
+    FORM,
+  ]),
+  ...withViews(report('hours approvers', ADDRESS.approvers, [], admin), ['form', openRow, FORM]),
+  ...withViews(report('hours periods', ADDRESS.periodsSystem1, [], admin), ['form', openRow, FORM]),
+  report('hours periods of system 2', ADDRESS.periodsSystem2, [], admin),
+];
+
+const people = [
+  ...withViews(
+    report('people bank', ADDRESS.employeeBankHours, [option('period', 1), search], director),
+    ['account', openRow, 'back-header ~ tes-table tbody tr'],
+    ['form', openRow, 'over-activity-form input'],
+  ),
+  report('people benefits', ADDRESS.benefits, [search]),
+  report('people certifications', ADDRESS.certifications),
+  report('people employees', ADDRESS.employees, [search], director),
+  report('people resumes', ADDRESS.resumes, [search]),
+  report('people time clock', ADDRESS.timeClock, [days(14), search]),
+  report('people adjustments', ADDRESS.timesheetAdjustments, [search], director),
+  report('people notes audit', ADDRESS.notesAudit, rangeOfManager),
+  report('people cost and billing', ADDRESS.costBilled, rangeOfManager),
+];
+
+export const reports: Visit[] = [...tickets, ...contracts, ...hours, ...people];
