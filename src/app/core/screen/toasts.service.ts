@@ -19,4 +19,8 @@ export class Toasts {
   close(toast: Toast): void {
     this.list.update((toasts) => toasts.filter((other) => other !== toast));
   }
+
+  closeAll(): void {
+    this.list.set([]);
+  }
 }
