@@ -1,4 +1,14 @@
-import { asked, type Call, dayText, isIn, noRight, type Period, periodById, type Row } from '../../area';
+import {
+  asked,
+  type Call,
+  dayText,
+  isIn,
+  noRight,
+  type Period,
+  periodById,
+  type Row,
+  timesheetPeriods,
+} from '../../area';
 import { contractsOf, priorityLabels, ticketsFor } from '../../tickets';
 
 /** The contract that a filter names, if `ReportContracts` offers it to the caller. */
@@ -8,18 +18,21 @@ export function ownContract(call: Call, name: string) {
   return contract;
 }
 
-/** The six months up to a period. A month of support ends on the 25th. */
-const halfYear = (period: Period | undefined): Period | undefined =>
-  period && {
-    ...period,
-    from: dayText(period.year, period.number - 6, 26),
-    to: dayText(period.year, period.number, 25),
-  };
+/**
+ * The six months up to a period. A month of support ends on the 25th, but the next period can be chosen only from the 1st:
+ * until then this one stands in for it, or the tickets of these days would show nowhere.
+ */
+function halfYear(period: Period | undefined, today: Date): Period | undefined {
+  if (!period) return undefined;
+  const isRunning = period.year === today.getFullYear() && period.number === today.getMonth() + 1;
+  const { year, number } = isRunning ? timesheetPeriods(today)[0] : period;
+  return { ...period, from: dayText(year, number - 6, 26), to: dayText(year, number, 25) };
+}
 
 /** The tickets of the contract that were created, or else confirmed, in the six months up to the period. */
 export function ticketsOfPeriod(call: Call, created = false): Row[] {
   const { id } = ownContract(call, 'Filter_Contract_ID');
-  const months = halfYear(periodById(asked(call, 'Filter_Period_ID')));
+  const months = halfYear(periodById(asked(call, 'Filter_Period_ID')), call.store.today);
   return ticketsFor(call).filter(
     (ticket) => Number(ticket['Contract_ID']) === id && isIn(months, ticket[created ? 'Created_At' : 'Confirmed_At']),
   );

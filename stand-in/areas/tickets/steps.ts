@@ -1,4 +1,4 @@
-import { breaksRule, type Call, clock, type Row, t, type Texts } from '../../area';
+import { breaksRule, type Call, clock, type Person, type Row, t, type Texts } from '../../area';
 import { categories } from '../../ticket-types';
 import { priorities, statuses } from '../../tickets';
 import { attach, type Life, lifeOf, say } from './life';
@@ -95,12 +95,12 @@ export function change(ticket: Row, call: Call, privileged: boolean): void {
   reclassify(ticket, body);
   const by = { AD_User_ID: user.id, Name: user.name };
   const text = body['Texto'] ?? body['Text'];
-  if (text) say(life, by, 'ZT01', text);
+  const authors = ticket['Created_By'].AD_User_ID === user.id;
+  if (text) say(life, by, authors ? 'ZT01' : 'ZT02', text);
   addFiles(ticket, life, by, body['File']);
   turn(ticket, ticket['User_Status']);
 
   const status = body['User_Status'];
-  const authors = ticket['Created_By'].AD_User_ID === user.id;
   if (status === 'E0008') turn(ticket, 'E0008');
   else if (status === 'E0099') life.accepted = true;
   else if (status === 'E0098')
@@ -116,6 +116,14 @@ export function change(ticket: Row, call: Call, privileged: boolean): void {
       ),
     );
   else if (authors && !isOver(ticket)) answerPost(ticket, life);
+  else if (ticket['User_Status'] === 'E0001') takeOn(ticket, life, user);
+}
+
+/** Whoever of the desk answers a new ticket first works on it. */
+function takeOn(ticket: Row, life: Life, processor: Person): void {
+  turn(ticket, 'E0002');
+  ticket['Processor_ID'] = processor.id;
+  life.processors = [processor];
 }
 
 /** A post of the Brisvale desk brings the ticket's priority and category, changed or not. */

@@ -1,4 +1,4 @@
-import { type Call, idOf, type Period, periodById, type Row, sum } from '../../../area';
+import { type Call, idOf, type Period, periodById, phrase, type Row, sum } from '../../../area';
 import { contractReference } from '../../../tickets';
 import type { Agreed } from './terms';
 
@@ -31,7 +31,7 @@ export function currentClosures(call: Call): Row[] {
 /** What a closure keeps of its adjustments when it is worked out. */
 export const processed = (adjustments: Row[]) => ({
   adjusted: sum(adjustments.map((row) => row['Value'])),
-  note: adjustments[0]?.['Name'] ?? null,
+  note: adjustments.reduce((note: unknown, { Name }) => (note ? phrase`${note}; ${Name}` : Name), null),
 });
 
 export interface Month {

@@ -166,7 +166,7 @@ it('shows an adjustment once its request is filed', async () => {
     Record_ID: document['value'][`${table}_ID`],
   });
   expect(await found()).toMatchObject([
-    { Entry: '08:05', Total: '08:55', Status: 'In progress' },
-    { Total: '08:55', SubTotal: true },
+    { Entry: '08:05', Total: '07:55', Status: 'In progress' },
+    { Total: '07:55', SubTotal: true },
   ]);
 });

@@ -62,6 +62,12 @@ function filed({ store }: Call): Row[] {
   });
 }
 
+/** As the request's form counts: a day of more than five hours holds a break of one. */
+function worked({ entry, exit }: Row): number | null {
+  if (entry === null || exit === null) return null;
+  return exit - entry - (exit - entry > 300 ? 60 : 0);
+}
+
 const shown = (minutes: number | null) => (minutes === null ? null : hoursText(minutes));
 
 function line({ UserId, ManagerId, Date = null, entry = null, exit = null, total, waited = null, Status }: Row): Row {
@@ -82,10 +88,7 @@ function line({ UserId, ManagerId, Date = null, entry = null, exit = null, total
 function pageFor(rows: Row[], { named }: Call): Row {
   const nameOf = ({ UserId }: Row) => employeeById(UserId)!.name;
   const sorted = rows
-    .map((row): Row => ({
-      ...row,
-      total: row['entry'] === null || row['exit'] === null ? null : row['exit'] - row['entry'],
-    }))
+    .map((row): Row => ({ ...row, total: worked(row) }))
     .sort((a, b) => nameOf(a).localeCompare(nameOf(b)) || b['Date'].localeCompare(a['Date']));
   const lines = withSubtotals(sorted, 'UserId', line, (own) =>
     line({ UserId: own[0]['UserId'], total: sumOf(own, 'total') }),

@@ -19,7 +19,7 @@ const reasons = [
   ZVX_SuggestSchedule,
 }));
 
-const holidays = ['01-01', '04-21', '05-01', '09-07', '10-12', '11-02', '11-15', '12-25'];
+export const holidays = ['01-01', '04-21', '05-01', '09-07', '10-12', '11-02', '11-15', '12-25'];
 
 /** The people for whom somebody may ask: himself, and those whom he supervises. */
 const collaboratorsOf = (manager: number) =>
