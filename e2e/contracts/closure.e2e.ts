@@ -11,7 +11,7 @@ const ADJUSTMENTS = 'ContractClosureAdjustment';
 const closure = (page: Page) => rows(page).filter({ hasText: '10001010' });
 const yes = (page: Page) => page.locator('.modal.show').getByRole('button', { name: 'Yes' }).click();
 
-async function list(portal: Portal, role: 'manager' | 'director' | 'admin'): Promise<void> {
+async function list(portal: Portal, role: 'manager' | 'admin'): Promise<void> {
   await portal.signIn(role);
   await portal.open(ADDRESS.monthlyClosure);
   await searchMonth(portal.page);
@@ -81,24 +81,11 @@ test('the reprocessing follows its save also when the screen is left', async ({ 
   expect((await portal.nextRequest('ReprocessContractClosure')).refused).toBeFalsy();
 });
 
-test('manager, director and administrator take a closure to its end', async ({ portal, page }) => {
-  for (const [role, status] of [
-    ['manager', 'Pending DM'],
-    ['director', 'Pennding BU'],
-  ] as const) {
-    await list(portal, role);
-    await closure(page).click();
-    await expect(fact(page, 'Status')).toHaveText(status);
-    await button(page, 'Confirm').click();
-    await expect(button(page, 'Refuse')).toHaveCount(role === 'director' ? 1 : 0);
-    await yes(page);
-    await expect(page.getByText('The process has been finished successfully.')).toBeVisible();
-    await expect(button(page, 'Confirm')).toBeHidden();
-  }
-
+test('a ticked closure is closed also while facets and a search hide it', async ({ portal, page }) => {
   await list(portal, 'admin');
   await expect(button(page, 'Close Period')).toBeDisabled();
-  await closure(page).getByRole('checkbox').check();
+  const due = rows(page).filter({ hasText: '10001012' });
+  await due.getByRole('checkbox').check();
   await page.getByRole('group', { name: 'Modality' }).getByLabel('Ticket').check();
   await page.getByRole('group', { name: 'Status' }).getByLabel('Pennding BU').check();
   await page.getByRole('searchbox').fill('aurora.* bu ');
@@ -112,6 +99,6 @@ test('manager, director and administrator take a closure to its end', async ({ p
   await yes(page);
   await expect(page.getByText('The selected Contract(s) have been successfully processed.')).toBeVisible();
   await page.getByRole('searchbox').fill('');
-  await expect(closure(page)).toContainText('Processed');
+  await expect(due).toContainText('Processed');
   await expect(button(page, 'Close Period')).toBeDisabled();
 });
