@@ -1,4 +1,4 @@
-import { businessUnits, customerById, type Row, t } from './area';
+import { businessUnits, customerById, type Make, phrase, type Row, t } from './area';
 
 // What invoices, receivables and instalments have in common.
 
@@ -7,6 +7,24 @@ export const projectTypes = [
   { id: 2, name: t('Software', 'Software', 'Software') },
   { id: 3, name: t('Outsourcing', 'Outsourcing', 'Tercerización') },
 ];
+
+const works = [
+  t('Roll-out', 'Implantação', 'Implantación'),
+  t('Upgrade', 'Atualização', 'Actualización'),
+  t('Licences', 'Licenças', 'Licencias'),
+  t('Support', 'Suporte', 'Soporte'),
+  t('Training', 'Treinamento', 'Capacitación'),
+];
+const systems = [
+  t('payroll', 'folha de pagamento', 'nómina'),
+  t('web store', 'loja virtual', 'tienda virtual'),
+  t('tax reporting', 'obrigações fiscais', 'informes fiscales'),
+  t('warehouse', 'armazém', 'almacén'),
+  t('purchasing and accounts payable', 'compras e contas a pagar', 'compras y cuentas por pagar'),
+];
+
+/** What an order or a quotation is about. */
+export const offer = (pick: Make['pick']) => phrase`${pick(works)}: ${pick(systems)}`;
 
 /** Who and what stands behind a sample order. The financial reports call the head of a group "customer", and its members "companies". */
 export function partiesOf(order: Row) {

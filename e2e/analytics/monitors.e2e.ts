@@ -127,7 +127,6 @@ test('capacity and demand: days from the menu, limits, and consultants who follo
   );
   const chart = page.getByRole('img', { name: /Capacity, Accounting: \d+; Demand/ });
   await expect(chart).toBeVisible();
-  await expect(page.getByRole('paragraph').filter({ hasText: 'Accounting' })).toBeVisible();
   await page.locator('[capacitydemand]').getByRole('button', { name: 'Close' }).click();
   await expect(chart).toBeHidden();
   await search(page);

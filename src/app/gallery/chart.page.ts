@@ -37,7 +37,7 @@ import { GalleryStateComponent } from './state.component';
       <div class="drawing"><tes-chart type="line" [data]="waiting" [labels]="places" /></div>
     </gallery-state>
     <gallery-state name="Donut">
-      <div class="drawing"><tes-chart type="donut" dataFormat="C" [data]="segments" [colors]="colours" /></div>
+      <tes-chart type="donut" dataFormat="C" [data]="segments" [colors]="colours" />
     </gallery-state>
   `,
   styles: '.drawing { height: 300px; }',

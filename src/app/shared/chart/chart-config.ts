@@ -33,6 +33,12 @@ const tooltip = {
   padding: 15,
 } satisfies Partial<TooltipOptions>;
 
+/** Small squares, as in `chart-legend`. */
+const legendLabels = { boxWidth: 10, boxHeight: 10, padding: 12 };
+
+/** Lines across a chart whose steps are free. */
+const MOST_TICKS = 7;
+
 const common = { responsive: true, maintainAspectRatio: false, animation: false } as const;
 
 export function seriesChart(
@@ -43,9 +49,11 @@ export function seriesChart(
   const { stacked, format, singleLegend } = options;
   const colours = colourItems(series, options.colors);
   const longest = series.findLast(({ data }) => data.length > 1);
+  // Single values are told apart by their series; only a lone category, such as January, names them all.
+  const lone = options.labels.length === 1 ? options.labels[0] : '';
   const labels = longest
     ? options.labels.slice(0, longest.data.length)
-    : series.slice(0, 1).flatMap(({ data }) => data.map(() => ''));
+    : series.slice(0, 1).flatMap(({ data }) => data.map(() => lone));
   return {
     type,
     data: {
@@ -56,7 +64,8 @@ export function seriesChart(
         data: [...each.data],
         hidden: each.hidden,
         backgroundColor: colours[i].fill,
-        borderColor: colours[i].fill,
+        borderColor: each.outline ?? colours[i].fill,
+        ...(each.outline && { borderWidth: 2 }),
         hoverBackgroundColor: colours[i].hover,
         tension: options.straightLine ? 0 : 0.4,
         // A filled goal would hide the bars.
@@ -73,23 +82,27 @@ export function seriesChart(
       scales: {
         x: {
           stacked,
+          grid: { display: false },
           ticks: {
             display: options.showLabels,
             autoSkip: false,
             callback: (_value, place) => shortened(labels[place]),
-            minRotation: options.labelsRotation,
             maxRotation: options.labelsRotation,
           },
         },
         y: {
           stacked,
           beginAtZero: options.beginAtZero,
-          ticks: { stepSize: options.tickSize, callback: (value) => format(value) },
+          ticks: {
+            ...(options.tickSize ? { stepSize: options.tickSize } : { maxTicksLimit: MOST_TICKS }),
+            callback: (value) => format(value),
+          },
         },
       },
       plugins: {
         legend: {
           display: singleLegend || (options.legend ?? !!longest),
+          labels: legendLabels,
           ...(singleLegend && { onClick: showAlone }),
         },
         tooltip: {
@@ -142,10 +155,13 @@ export function pieChart(
       // Room for labels that reach over the edge.
       layout: { padding: showLabels ? 20 : 0 },
       plugins: {
-        legend: { display: !!legend },
+        legend: { display: !!legend, position: 'bottom', labels: legendLabels },
         datalabels: {
           display: showLabels,
           color: '#000000',
+          // Towards the rim, where a slice is widest.
+          anchor: 'end',
+          align: 'start',
           formatter: (_value, { dataIndex }) => slices[dataIndex].label ?? '',
         },
         tooltip: {

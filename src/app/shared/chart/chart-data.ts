@@ -9,6 +9,8 @@ export interface ChartSeries extends Coloured {
   data: readonly (number | null)[];
   /** Draws this series as a line among bars, such as a goal. */
   type?: 'line';
+  /** The colour of a line around its bars, for a fill too pale to be seen by itself. */
+  outline?: string;
   /** Hidden until its name in the legend is clicked. */
   hidden?: boolean;
   /** Titles of its tooltips, in place of the category. */

@@ -25,7 +25,7 @@ import { DonutComponent } from './donut.component';
 import { RangeSliderComponent } from './range-slider.component';
 
 /**
- * Draws bars, lines, a pie or a donut, as large as the element around it:
+ * Draws bars, lines or a pie as large as the element around it, or a donut, which has a size of its own:
  *
  *     <div style="height: 300px">
  *       <tes-chart type="bar" [data]="[{ label: 'Open', data: [3, 5] }]" [labels]="['May', 'June']" dataFormat="HR" />
@@ -62,6 +62,7 @@ export class ChartComponent {
   readonly stacked = input(false);
   readonly straightLine = input(false);
   readonly fill = input(true);
+  /** Degrees by which the names of the categories slant when they don't fit side by side. */
   readonly labelsRotation = input(45);
 
   /** Lets the user keep only the slices of a pie whose values lie within a range. */

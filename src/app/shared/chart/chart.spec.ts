@@ -27,10 +27,11 @@ describe('chart', () => {
     ]));
 
   it.each([
-    ['several values', [1, 2], ['Jan', 'Feb'], true],
-    ['one value', [1], [''], false],
-  ])('names the categories and shows the legend by %s', (_, data, labels, legend) => {
-    const config = seriesChart('bar', [{ data }], options);
+    ['several values', [1, 2], options.labels, ['Jan', 'Feb'], true],
+    ['one value', [1], options.labels, [''], false],
+    ['one value of a lone category', [1], ['Jan'], ['Jan'], false],
+  ])('names the categories and shows the legend by %s', (_, data, given, labels, legend) => {
+    const config = seriesChart('bar', [{ data }], { ...options, labels: given });
     expect([config.data.labels, config.options?.plugins?.legend?.display]).toEqual([labels, legend]);
   });
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { ChartSegment, FormatValue } from './chart-data';
+import { ChartLegendComponent } from './chart-legend.component';
 import { DEFAULT_COLOURS } from './colours';
 
 const RADIUS = 40;
@@ -7,9 +8,10 @@ const ROUND = 2 * Math.PI * RADIUS;
 /** Sets neighbours of nearly the same colour apart. */
 const GAP = 0.6;
 
-/** A ring of segments. One of them stands out, and its name and value are told in the middle. */
+/** A ring of segments with its legend. One of them stands out, and its name and value are told in the middle. */
 @Component({
   selector: 'tes-donut',
+  imports: [ChartLegendComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <svg viewBox="0 0 100 100" role="group">
@@ -44,13 +46,21 @@ const GAP = 0.6;
         <text x="50" y="57">{{ arc.text }}</text>
       }
     </svg>
+    <!-- The segments say the same to those who don't see them. -->
+    <chart-legend aria-hidden="true" [lines]="arcs()" />
   `,
   styles: `
-    :host,
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: center;
+      gap: var(--zv-space-3) var(--zv-space-5);
+    }
+
     svg {
-      display: block;
-      width: 100%;
-      height: 100%;
+      width: 13.5rem;
+      max-width: 100%;
     }
 
     circle {

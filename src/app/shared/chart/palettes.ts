@@ -49,7 +49,7 @@ export const KPI_COLOURS = {
   developmentsAndIncidents: ['#5D8CAE', '#22A7F0'],
 } as const;
 
-export const CAPACITY_AND_DEMAND_COLOURS = ['#dceaf7', '#b8d7f0'] as const;
+export const CAPACITY_AND_DEMAND_COLOURS = { fills: ['#dceaf7', '#b8d7f0'], outlines: ['#74b9e6', '#35637f'] } as const;
 
 /** Of a bar that tells how a goal was met. */
 export const VERDICT_COLOURS = { bad: '#cc0000', fair: '#f1bc32', good: '#00af52', none: '#5d8fc2' } as const;

@@ -13,6 +13,7 @@ import {
   salesTypes,
   t,
 } from '../../../area';
+import { offer } from '../../../billing';
 import { csvFile } from '../../../files';
 
 const phases = [
@@ -28,7 +29,7 @@ export const area: Area = {
     SalesOrder: {
       read: leaders,
       skip: 'pages from 0',
-      rows: ({ many, pick, int, chance, money, subject, daysAgo }) => {
+      rows: ({ many, pick, int, chance, money, daysAgo }) => {
         const buyers = customers.slice(0, 120);
         return many(2600, (i) => {
           const [unit, customer, type] = [pick(businessUnits), pick(buyers), pick(salesTypes)];
@@ -50,7 +51,7 @@ export const area: Area = {
             SalesRep_Name: seller.name,
             ZV_SalesType_ID: type.id,
             ZV_SalesType_Name: type.name,
-            C_Order_Description: subject(),
+            C_Order_Description: offer(pick),
             DateOrdered: ordered,
             Amt: amount,
             InvoicedAmt: invoiced,

@@ -16,6 +16,7 @@ import {
   salesTypes,
   t,
 } from '../../../area';
+import { offer } from '../../../billing';
 import { csvFile } from '../../../files';
 
 const stages = [
@@ -44,7 +45,7 @@ export const area: Area = {
   zv: {
     QuotationReportService: {
       ...search,
-      rows: ({ many, pick, int, chance, money, subject, today }) =>
+      rows: ({ many, pick, int, chance, money, today }) =>
         many(2400, (i) => {
           const [unit, customer, type, stage] = [pick(businessUnits), pick(customers), pick(salesTypes), pick(stages)];
           const promised = dayText(today.getFullYear() - (i % 2), 1, int(1, 365));
@@ -58,7 +59,7 @@ export const area: Area = {
             DatePromised: promised,
             Periods: [MONTHS, QUARTERS].map((calendar) => periodAt(calendar, promised).id),
             C_BPartner_Name: customer.name,
-            Description: subject(),
+            Description: offer(pick),
             ZV_Quoteamt: chance(0.03) ? null : money(2000, 1_400_000),
             Probability: stage.chance,
             DocStatus: stage.status,

@@ -5,15 +5,10 @@ import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { fixedOptions, lookup, OptionList } from '@forms/option-list';
 import { FilterPanel } from '@lists/filter-panel';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { Search } from '@lists/search';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { CAPACITY_AND_DEMAND_COLOURS } from '@shared/chart/palettes';
-import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
-import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
-import { WidgetDirective } from '@shared/widget/widget.directive';
+import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
 import {
   CAPACITY,
   Filter,
@@ -30,15 +25,7 @@ const days = { kind: 'number', min: 1, whole: true, otherwise: 0 } as const;
 /** For each module, what its consultants can do and what is asked of them. */
 @Component({
   selector: 'div[capacitydemand]',
-  imports: [
-    AlertPanelComponent,
-    ChartComponent,
-    FilterPanelComponent,
-    LoadingComponent,
-    PageTitleComponent,
-    WidgetDirective,
-    WidgetHeaderComponent,
-  ],
+  imports: [DASHBOARD_PARTS, ChartComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />
@@ -47,21 +34,16 @@ const days = { kind: 'number', min: 1, whole: true, otherwise: 0 } as const;
     @if (search.loading()) {
       <tes-loading />
     } @else if (chart(); as shown) {
-      <section widget>
-        <tes-header title="DASHBOARD.OUTSOURCING.CAPACITY_DEMAND.OVERVIEW" close />
-        <div class="widget-body">
-          <tes-chart type="bar" [data]="shown.series" [labels]="shown.labels" [colors]="colours" [legend]="true" />
-          <!-- The chart's axis doesn't name a lone category. -->
-          @if (shown.labels.length === 1) {
-            <p class="m-0 text-center">{{ shown.labels[0] }}</p>
-          }
-        </div>
-      </section>
-    }
-  `,
-  styles: `
-    tes-chart {
-      height: 400px;
+      <dashboard-panel title="DASHBOARD.OUTSOURCING.CAPACITY_DEMAND.OVERVIEW" close>
+        <tes-chart
+          type="bar"
+          [style.height.px]="400"
+          [data]="shown.series"
+          [labels]="shown.labels"
+          [colors]="colours.fills"
+          [legend]="true"
+        />
+      </dashboard-panel>
     }
   `,
 })
@@ -141,17 +123,15 @@ export class CapacityDemandComponent {
   protected readonly chart = computed(() => {
     const modules = this.search.result()?.answer;
     if (!modules?.length) return null;
-    const labels = modules.map(({ module }) => module);
+    const series = (key: 'CAPACITY' | 'DEMAND', field: 'capacity' | 'demand', outline: string) => ({
+      label: this.texts.translateLabel(`${CAPACITY}.${key}`),
+      data: modules.map((module) => module[field]),
+      outline,
+    });
+    const [light, dark] = this.colours.outlines;
     return {
-      labels,
-      series: [
-        {
-          label: this.texts.translateLabel(`${CAPACITY}.CAPACITY`),
-          labels,
-          data: modules.map(({ capacity }) => capacity),
-        },
-        { label: this.texts.translateLabel(`${CAPACITY}.DEMAND`), labels, data: modules.map(({ demand }) => demand) },
-      ],
+      labels: modules.map(({ module }) => module),
+      series: [series('CAPACITY', 'capacity', light), series('DEMAND', 'demand', dark)],
     };
   });
 

@@ -5,27 +5,26 @@ import { injectScreen } from '@core/screen/screen';
 import { revenueUnits } from '@lookups/business-units';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { COST_COLOURS, SALES_COLOURS } from '@shared/chart/palettes';
-import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
 import { injectPictures } from '@shared/person/pictures';
 import { Column } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { amountsIn, BAR_WIDTH, PICTURE_HEIGHT } from '../parts/columns';
-import { DASHBOARD_PARTS, injectTranslate } from '../parts/dashboard-parts';
+import { DASHBOARD_PARTS, injectMoney, injectTranslate } from '../parts/dashboard-parts';
 import { DashboardSearch } from '../parts/dashboard-search';
+import { KeyFigure } from '../parts/key-figures.component';
 import { salesFilterPanel } from '../sales/sales-filter';
 import { SalesFilter, segmentsOf } from '../sales/sales-reads';
+import { SALES } from '../sales/sales-tables';
 import { internalCosts, sellerCosts } from './cost-charts';
 import { CostLine, getCostDashboard } from './cost-reads';
-
-const SALES = 'DASHBOARD.SALES';
 
 /** What selling costs in a year. */
 @Component({
   selector: '[cost]',
-  imports: [DASHBOARD_PARTS, ChartComponent, CurrencyFormatPipe],
+  imports: [DASHBOARD_PARTS, ChartComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './cost.component.html',
-  styleUrls: ['../parts/key-figures.scss', './cost.component.scss'],
+  styleUrl: './cost.component.scss',
 })
 export class CostComponent {
   private readonly viewport = inject(Viewport);
@@ -49,6 +48,16 @@ export class CostComponent {
 
   protected readonly colours = COST_COLOURS;
   protected readonly currency = computed(() => this.search.answer()?.currency || 'USD');
+  private readonly money = injectMoney(this.currency);
+  protected readonly totals = computed((): KeyFigure[] => {
+    const totals = this.search.answer()?.coststotal;
+    if (!totals) return [];
+    return [
+      { label: `${SALES}.TOTAL`, text: this.money(totals.total), large: true },
+      { label: `${SALES}.SALES`, text: this.money(totals.sales) },
+      { label: `${SALES}.PERFORMANCE`, text: totals.performance },
+    ];
+  });
   protected readonly units = computed(
     (): CostLine[] => this.search.answer()?.costsbybusinessunits?.costsbybusinessunit ?? [],
   );

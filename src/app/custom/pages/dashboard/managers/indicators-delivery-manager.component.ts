@@ -8,6 +8,7 @@ import { getDeliveryManager } from '@lookups/people';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { KIND_COLOURS } from '@shared/chart/palettes';
 import { injectPictures } from '@shared/person/pictures';
+import { FigureSettings } from '@shared/table/table-settings';
 import { catchError, map, of } from 'rxjs';
 import { PICTURE_HEIGHT } from '../parts/columns';
 import { DASHBOARD_PARTS, injectTranslate } from '../parts/dashboard-parts';
@@ -47,12 +48,32 @@ interface Answers {
   ratings: WritableSignal<ByManager<Ratings>>;
 }
 
+/** A panel with a line for each manager. Lines that fill in later draw only their own panel anew. */
+const subjectPanel = <Line extends object>(title: string, table: FigureSettings<Line>, lines: () => Line[]) => ({
+  title,
+  // The signature has matched table and lines; the template treats all panels alike.
+  table: table as FigureSettings<object>,
+  lines: computed<object[]>(lines),
+});
+
 /** All delivery managers over one quarter. */
 @Component({
   selector: '[indicators-delivery-manager]',
   imports: [DASHBOARD_PARTS, ChartComponent, DetailsDialogComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './indicators-delivery-manager.component.html',
+  styles: `
+    .billing {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(24rem, 100%), 1fr));
+      align-items: center;
+      column-gap: var(--zv-space-6);
+
+      > * {
+        min-width: 0;
+      }
+    }
+  `,
 })
 export class IndicatorsDeliveryManagerComponent {
   private readonly http = inject(HttpClientService);
@@ -99,30 +120,32 @@ export class IndicatorsDeliveryManagerComponent {
     const { managers, quarter, types, costSums, billability, ratings } = answers;
     const results = managers.map((manager) => resultsOf(manager, managers, quarter));
     const lines = (subject: Subject) => results.map((result) => result[subject]);
+    const { tables } = this;
+    const billabilities = () =>
+      managers.map((manager) => {
+        const reached = billabilityOf(manager, billability());
+        return { ...manager, goal: GOAL, reached, bar: reached && share(reached, GOAL) };
+      });
+    const ratingShares = () =>
+      managers.map((manager) => {
+        const reached = ratingOf(manager, managers, ratings());
+        return { ...manager, goal: GOAL, reached, bar: reached };
+      });
     return {
       types,
       slices: types.flatMap(({ name, share, total }) =>
         total || share === null ? [] : [{ label: name, data: share.toFixed(2) }],
       ),
-      billing: lines('billing'),
-      retention: lines('retention'),
-      generated: lines('generated'),
-      converted: lines('converted'),
-      meetings: lines('meetings'),
-      margin: marginLines(managers, costSums, this.t),
-      // These two fill in by themselves, so that the other panels aren't drawn anew.
-      billability: computed(() =>
-        managers.map((manager) => {
-          const reached = billabilityOf(manager, billability());
-          return { ...manager, goal: GOAL, reached, bar: reached && share(reached, GOAL) };
-        }),
-      ),
-      ratings: computed(() =>
-        managers.map((manager) => {
-          const reached = ratingOf(manager, managers, ratings());
-          return { ...manager, goal: GOAL, reached, bar: reached };
-        }),
-      ),
+      subjects: [
+        subjectPanel('BILLING_DM', tables.billing, () => lines('billing')),
+        subjectPanel('CUSTOMER_RETENTION', tables.retention, () => lines('retention')),
+        subjectPanel('BILLABILITY', tables.billability, billabilities),
+        subjectPanel('OPP_GENERATED', tables.generated, () => lines('generated')),
+        subjectPanel('OPP_CONVERTED', tables.converted, () => lines('converted')),
+        subjectPanel('MEETINGS_REALIZED', tables.meetings, () => lines('meetings')),
+        subjectPanel('COST_BILLED', tables.margin, () => marginLines(managers, costSums, this.t)),
+        subjectPanel('RATING', tables.ratings, ratingShares),
+      ],
     };
   });
 

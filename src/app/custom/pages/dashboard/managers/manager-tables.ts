@@ -47,8 +47,8 @@ export function managerTables({ picture, openBilling, openMargin, t }: ManagersV
   const percentages = (caption: 'RETENTION' | 'BILLABILITY' | 'REALIZED', limits?: Limits) =>
     table<Result>(
       [
-        { caption: () => `${t(`${DM}.GOAL`)} %`, text: ({ goal }) => percentText(goal) },
-        { caption: `${DM}.${caption}`, text: ({ reached }) => percentText(reached) },
+        { caption: () => `${t(`${DM}.GOAL`)} %`, type: 'number', text: ({ goal }) => percentText(goal) },
+        { caption: `${DM}.${caption}`, type: 'number', text: ({ reached }) => percentText(reached) },
       ],
       limits,
     );

@@ -54,7 +54,7 @@ export class ResultDetailComponent {
   protected readonly table: FigureSettings<OutputPage> = {
     columns: [
       { caption: 'DASHBOARD.MONITORING.DETAIL.PAGE', field: 'ZV_PageNumber' },
-      { caption: 'DASHBOARD.MONITORING.DETAIL.RECORDS', field: 'ZV_TotalRecord' },
+      { caption: 'DASHBOARD.MONITORING.DETAIL.RECORDS', field: 'ZV_TotalRecord', type: 'number' },
     ],
     asCards: () => false,
     rowClass: (page) => page === this.shown() && 'bold-cell',

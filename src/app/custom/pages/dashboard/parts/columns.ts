@@ -6,7 +6,7 @@ import { barColour, Figure, Limits } from './figures';
 /** Pixels that pictures are asked for with. */
 export const PICTURE_HEIGHT = 80;
 /** Pixels. */
-export const BAR_WIDTH = 120;
+export const BAR_WIDTH = 104;
 
 /** "1,234.5%" in every language; nothing where there is no figure. */
 export const percentText = (value: Figure, most = 2): string =>

@@ -3,7 +3,10 @@ import { TextsService } from '@core/texts/texts.service';
 import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 
-/** A panel of a `.panel-grid`, with its header: `<dashboard-panel class="half" title="KEY" help="KEY" close>…`. The class "highlight" colours it. */
+/**
+ * A panel of a `.panel-grid`, with its header: `<dashboard-panel class="half" title="KEY" help="KEY" close>…`. The class
+ * "highlight" colours it. Beside a higher neighbour its content stands in the middle; a table stays at the top.
+ */
 @Component({
   selector: 'dashboard-panel',
   imports: [WidgetHeaderComponent],
@@ -16,7 +19,17 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
   `,
   styles: `
     :host {
-      display: block;
+      display: flex;
+      flex-direction: column;
+    }
+
+    .widget-body {
+      flex: 1;
+      align-content: center;
+    }
+
+    :host ::ng-deep > .widget-body:has(> tes-figures) {
+      align-content: start;
     }
 
     :host(.highlight) {

@@ -9,6 +9,7 @@ import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { FiguresComponent } from '@shared/table/figures.component';
 import { DashboardPanelComponent } from './dashboard-panel.component';
 import { Money, Translate } from './figures';
+import { KeyFiguresComponent } from './key-figures.component';
 import { MonthChartComponent } from './month-chart.component';
 
 /** What the template of every dashboard is made of. */
@@ -17,6 +18,7 @@ export const DASHBOARD_PARTS = [
   DashboardPanelComponent,
   FiguresComponent,
   FilterPanelComponent,
+  KeyFiguresComponent,
   LoadingComponent,
   MonthChartComponent,
   PageTitleComponent,

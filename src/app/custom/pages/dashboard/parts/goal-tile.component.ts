@@ -4,6 +4,7 @@ import { formatGrouped } from '@shared/format/numbers';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { percentText } from './columns';
 import { barColour, Figure, GOAL, PERFORMANCE_LIMITS, share, TEXT, verdict } from './figures';
+import { KeyFigure, KeyFiguresComponent } from './key-figures.component';
 
 const ICONS = {
   bad: 'fa-chevron-circle-down',
@@ -15,38 +16,28 @@ const ICONS = {
 /** A percentage against the usual goal. */
 @Component({
   selector: 'goal-tile',
-  imports: [ProgressBarComponent, TranslatePipe],
+  imports: [KeyFiguresComponent, ProgressBarComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <dl class="key-figures large">
-      <div>
-        <dt>{{ texts.goal | translate }}</dt>
-        <dd>{{ goal }}</dd>
-      </div>
-      <div>
-        <dt>{{ texts.reached | translate }}</dt>
-        <dd>{{ written(reached()) }}</dd>
-      </div>
-    </dl>
+    <key-figures style="--least-width: 7rem" [figures]="figures()" />
     <tes-progress-bar type="small" [value]="performance()" [color]="colour()" [popoverText]="hint()" />
-    <p class="verdict">
+    <p>
       @if (icon(); as icon) {
         <i class="fas" [class]="icon" [style.color]="colour()" aria-hidden="true"></i>
       }
-      {{ written(performance()) }}{{ texts.performance | translate }}
+      {{ written(performance()) }}{{ unit | translate }}
     </p>
   `,
-  styleUrl: './key-figures.scss',
+  styleUrl: './goal-bar.scss',
 })
 export class GoalTileComponent {
   readonly reached = input.required<Figure>();
 
-  protected readonly goal = GOAL;
-  protected readonly texts = {
-    goal: `${TEXT}.GOAL`,
-    reached: `${TEXT}.REACHED`,
-    performance: `${TEXT}.PERCENT_REACHED`,
-  } as const;
+  protected readonly figures = computed((): KeyFigure[] => [
+    { label: `${TEXT}.GOAL`, text: GOAL, large: true },
+    { label: `${TEXT}.REACHED`, text: this.written(this.reached()), large: true },
+  ]);
+  protected readonly unit = `${TEXT}.PERCENT_REACHED` as const;
   protected readonly performance = computed(() => (this.reached() === null ? null : share(this.reached(), GOAL)));
   protected readonly colour = computed(() => barColour(this.performance(), PERFORMANCE_LIMITS));
   protected readonly icon = computed(() => ICONS[verdict(this.performance(), PERFORMANCE_LIMITS)]);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChartLegendComponent } from '@shared/chart/chart-legend.component';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { percentText } from './columns';
 import { Slice } from './figures';
@@ -6,15 +7,11 @@ import { Slice } from './figures';
 /** A small pie, and a legend that tells each slice's share. */
 @Component({
   selector: 'legend-pie',
-  imports: [ChartComponent],
+  imports: [ChartComponent, ChartLegendComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-chart type="pie" [data]="data()" [colors]="colours()" [showLabels]="false" />
-    <ul>
-      @for (line of lines(); track $index) {
-        <li><span [style.background]="line.colour"></span>{{ line.label }}: {{ percent(line.share, 0) }}</li>
-      }
-    </ul>
+    <chart-legend [lines]="lines()" />
   `,
   styles: `
     :host {
@@ -23,26 +20,11 @@ import { Slice } from './figures';
       align-items: center;
       justify-content: center;
       gap: var(--zv-space-3) var(--zv-space-6);
-      padding: var(--zv-space-3) 0;
     }
 
     tes-chart {
-      width: 220px;
-      height: 135px;
-    }
-
-    ul {
-      min-width: 12rem;
-      margin: 0;
-      padding: 0;
-      list-style: none;
-    }
-
-    span {
-      display: inline-block;
-      width: 0.75em;
-      height: 0.75em;
-      margin-right: var(--zv-space-2);
+      width: 10rem;
+      height: 10rem;
     }
   `,
 })
@@ -53,6 +35,8 @@ export class LegendPieComponent {
 
   protected readonly data = computed(() => this.slices().map(({ label, value }) => ({ label, data: value ?? 0 })));
   protected readonly colours = computed(() => this.slices().map(({ colour }) => colour));
-  protected readonly lines = computed(() => (this.reversed() ? [...this.slices()].reverse() : this.slices()));
-  protected readonly percent = percentText;
+  protected readonly lines = computed(() => {
+    const lines = this.slices().map(({ colour, label, share }) => ({ colour, label, text: percentText(share, 0) }));
+    return this.reversed() ? lines.reverse() : lines;
+  });
 }

@@ -23,6 +23,14 @@ import { countRatings, goodShare, RatingsAnswer } from './ratings';
       <p class="my-4 text-center">{{ 'SYSTEM.NO_DATA' | translate }}</p>
     }
   `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(26rem, 100%), 1fr));
+      align-items: center;
+      gap: var(--zv-space-4) var(--zv-space-6);
+    }
+  `,
 })
 export class TicketRatingsComponent {
   private readonly texts = inject(TextsService);

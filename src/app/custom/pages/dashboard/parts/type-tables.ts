@@ -6,19 +6,14 @@ import { BAR_WIDTH, verdictBar } from './columns';
 import { Figure, PERFORMANCE_LIMITS, TEXT, Translate } from './figures';
 import { TypeResult } from './ticket-types';
 
-/** A line for each type of ticket. An icon stands for the type; a phone has room for its name. */
+/** A line for each type of ticket. */
 const byType = (
   t: Translate,
   [reached, goal]: [TextKey, TextKey],
   written: (value: Figure, place: Place) => string,
 ): FigureSettings<TypeResult> => ({
   columns: [
-    {
-      text: ({ type }, place) => ({
-        icon: `fas fa-fw ${type.icon}`,
-        [place === 'card' ? 'text' : 'hint']: t(type.title),
-      }),
-    },
+    { text: ({ type }) => ({ icon: `fas fa-fw ${type.icon}`, text: t(type.title) }) },
     { caption: `${TEXT}.TICKET_TOTAL`, type: 'number', text: ({ tickets }) => formatGrouped(tickets) },
     { caption: reached, type: 'number', text: (row, place) => written(row.reached, place) },
     { caption: goal, type: 'number', text: (row) => formatGrouped(row.goal, { most: 0 }) },

@@ -12,6 +12,7 @@ import { SwitchComponent } from '@shared/switch/switch.component';
 import { PICTURE_HEIGHT } from '../parts/columns';
 import { DASHBOARD_PARTS, injectMoney, injectTranslate } from '../parts/dashboard-parts';
 import { DashboardSearch } from '../parts/dashboard-search';
+import { KeyFigure } from '../parts/key-figures.component';
 import { salesFilterPanel } from './sales-filter';
 import {
   getProjectType,
@@ -22,7 +23,7 @@ import {
   Totals,
 } from './sales-reads';
 import { SalesStripComponent } from './sales-strip.component';
-import { NO_GOAL, salesTables } from './sales-tables';
+import { businessLines, NO_GOAL, SALES, salesTables } from './sales-tables';
 
 /** The backend knows this unit, but doesn't list it. */
 const INTERCOMPANY = { Value: 'UN09.999', Name: 'Intercompany' };
@@ -35,7 +36,7 @@ const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' }
   imports: [DASHBOARD_PARTS, ChartComponent, SalesStripComponent, SwitchComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sale.component.html',
-  styleUrl: '../parts/key-figures.scss',
+  styles: 'key-figures { --least-width: max(12rem, 40%); }',
 })
 export class SaleComponent {
   private readonly http = inject(HttpClientService);
@@ -71,7 +72,7 @@ export class SaleComponent {
   /** Follows the form, without a search. */
   protected readonly showGoal = computed(() => !this.filters.panel.form.values().projectTypes.length);
   protected readonly money = injectMoney(this.currency);
-  protected readonly goal = (of: Totals | undefined) => (this.showGoal() ? this.money(of?.goal) : NO_GOAL);
+  protected readonly goal = (of: Totals) => (this.showGoal() ? this.money(of.goal) : NO_GOAL);
   protected readonly tables = salesTables({
     currency: this.currency,
     showGoal: this.showGoal,
@@ -80,6 +81,20 @@ export class SaleComponent {
     t: injectTranslate(),
   });
 
+  protected readonly totals = computed((): KeyFigure[] => {
+    const totals = this.search.answer()?.salestotal;
+    if (!totals) return [];
+    const reach: KeyFigure = { label: `${SALES}.ACHIEVED_GOALS`, text: `${totals.reach ?? ''}%` };
+    return [
+      { label: `${SALES}.BOOKED_SALES`, text: this.money(totals.total), large: true },
+      { label: `${SALES}.TARGET`, text: this.goal(totals), large: true },
+      { label: `${SALES}.TOTAL_BONUS`, text: this.money(totals.bonusTotal) },
+      { label: `${SALES}.PIPELINE`, text: this.money(totals.pipeline) },
+      { label: `${SALES}.TOTAL_ORDERS`, text: this.money(totals.totalOrders) },
+      ...(this.showGoal() ? [reach] : []),
+    ];
+  });
+  protected readonly businessLines = computed(() => businessLines(this.search.answer() ?? {}, this.tables));
   protected readonly byUnit = computed(() => segmentsOf(this.search.answer()?.salesbusinessunits?.salesbusinessunit));
   protected readonly showInactive = signal(false);
   protected readonly representatives = computed(() =>

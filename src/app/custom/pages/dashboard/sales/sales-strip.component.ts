@@ -1,43 +1,36 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
+import { Money } from '../parts/figures';
+import { KeyFigure, KeyFiguresComponent } from '../parts/key-figures.component';
 import { Totals } from './sales-reads';
+import { SALES } from './sales-tables';
 
 /** The totals of one line of business, and how much of its goal they reach. */
 @Component({
   selector: 'sales-strip',
-  imports: [CurrencyFormatPipe, ProgressBarComponent, TranslatePipe],
+  imports: [KeyFiguresComponent, ProgressBarComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (totals(); as totals) {
-      <dl class="key-figures money">
-        <div>
-          <dt>{{ 'DASHBOARD.SALES.TARGET' | translate }}</dt>
-          <dd>{{ goal() }}</dd>
-        </div>
-        <div>
-          <dt>{{ 'DASHBOARD.SALES.PIPELINE' | translate }}</dt>
-          <dd>{{ totals.pipeline | currencyFormat: currency() }}</dd>
-        </div>
-        <div>
-          <dt>{{ 'DASHBOARD.SALES.BOOKED_SALES' | translate }}</dt>
-          <dd>{{ totals.total | currencyFormat: currency() }}</dd>
-        </div>
-      </dl>
-      <tes-progress-bar type="small" [value]="totals.reach" [color]="color()" />
-      <p class="verdict">
-        <i class="fas fa-chevron-circle-up text-warning" aria-hidden="true"></i>
-        {{ totals.reach }}<span class="ms-1">{{ 'DASHBOARD.SALES.ACHIEVED' | translate }}</span>
-      </p>
-    }
+    <key-figures [figures]="figures()" />
+    <tes-progress-bar type="small" [value]="totals().reach" [color]="color()" />
+    <p>
+      <i class="fas fa-chevron-circle-up text-warning" aria-hidden="true"></i>
+      {{ totals().reach }} {{ 'DASHBOARD.SALES.ACHIEVED' | translate }}
+    </p>
   `,
-  styleUrl: '../parts/key-figures.scss',
+  styleUrl: '../parts/goal-bar.scss',
 })
 export class SalesStripComponent {
-  readonly totals = input.required<Totals | undefined>();
+  readonly totals = input.required<Totals>();
   /** As it reads. */
   readonly goal = input.required<string>();
-  readonly currency = input.required<string>();
+  readonly money = input.required<Money>();
   readonly color = input.required<string>();
+
+  protected readonly figures = computed((): KeyFigure[] => [
+    { label: `${SALES}.TARGET`, text: this.goal() },
+    { label: `${SALES}.PIPELINE`, text: this.money()(this.totals().pipeline) },
+    { label: `${SALES}.BOOKED_SALES`, text: this.money()(this.totals().total) },
+  ]);
 }

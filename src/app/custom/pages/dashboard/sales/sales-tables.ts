@@ -1,12 +1,13 @@
+import type { TextKey } from '@core/texts/dictionaries';
 import { SALES_COLOURS } from '@shared/chart/palettes';
 import { Pictures } from '@shared/person/pictures';
 import { Column } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { amountsIn, BAR_WIDTH } from '../parts/columns';
 import { Translate } from '../parts/figures';
-import { BookedLine, ContractLine, RepresentativeSales, ServiceLine, Totals, UnitSales } from './sales-reads';
+import { BookedLine, ContractLine, RepresentativeSales, Sales, ServiceLine, Totals, UnitSales } from './sales-reads';
 
-const SALES = 'DASHBOARD.SALES';
+export const SALES = 'DASHBOARD.SALES';
 export const NO_GOAL = ' - ';
 
 export interface SalesView {
@@ -18,6 +19,9 @@ export interface SalesView {
   pictures: Pictures;
   t: Translate;
 }
+
+/** A project type in a line of business; each line has some of these amounts. */
+type TypeLine = ServiceLine & ContractLine;
 
 const percent = ({ reach }: Totals) => `${reach ?? ''}%`;
 
@@ -50,18 +54,18 @@ export function salesTables(view: SalesView) {
     ],
   };
 
-  const ofServices: Column<ServiceLine>[] = [
+  const ofServices: Column<TypeLine>[] = [
     amount(`${SALES}.BOOKED_SALES`, 'total'),
     amount(`${SALES}.TOTAL_ORDERS`, 'totalOrders'),
     amount(`${SALES}.BALANCE_INVOICE_BACKORDER`, 'backorder'),
     { caption: `${SALES}.PROPORTION`, type: 'number', text: percent },
   ];
-  const services: FigureSettings<ServiceLine> = {
+  const services: FigureSettings<TypeLine> = {
     columns: [projectType, ...ofServices],
     cards: [{ caption: `${SALES}.SERVICE`, field: 'name' }, ...ofServices],
   };
 
-  const contracts = (...more: Column<ContractLine>[]): FigureSettings<ContractLine> => ({
+  const contracts = (...more: Column<TypeLine>[]): FigureSettings<TypeLine> => ({
     columns: [
       projectType,
       amount(`${SALES}.NEW`, 'new'),
@@ -104,3 +108,43 @@ export function salesTables(view: SalesView) {
     },
   };
 }
+
+/** What the firm sells. Each line has a panel with its totals and one with its project types. */
+interface BusinessLine {
+  title: TextKey;
+  help: TextKey;
+  /** Where the second panel has a help text of its own. */
+  tableHelp?: TextKey;
+  colour: string;
+  totals: Totals | undefined;
+  types: TypeLine[] | undefined;
+  table: FigureSettings<TypeLine>;
+}
+
+export const businessLines = (sales: Sales, tables: ReturnType<typeof salesTables>): BusinessLine[] => [
+  {
+    title: `${SALES}.CONSULTING_SERVICES`,
+    help: `${SALES}.HELP_CONSULTING`,
+    colour: SALES_COLOURS.services,
+    totals: sales.salesservice,
+    types: sales.salesbyservices?.type,
+    table: tables.services,
+  },
+  {
+    title: `${SALES}.SOFTWARE`,
+    help: `${SALES}.HELP_SOFTWARE`,
+    colour: SALES_COLOURS.software,
+    totals: sales.salessoftware,
+    types: sales.salesbysoftwares?.type,
+    table: tables.software,
+  },
+  {
+    title: `${SALES}.OUTSOURCING`,
+    help: `${SALES}.HELP_MANAGED`,
+    tableHelp: `${SALES}.HELP_MANAGED_TYPE`,
+    colour: SALES_COLOURS.outsourcing,
+    totals: sales.salesoutsourcing,
+    types: sales.salesbyoutsourcing?.type,
+    table: tables.outsourcing,
+  },
+];
