@@ -33,6 +33,15 @@ test('charts draw, and the range of a pie leaves slices out', async ({ portal, p
     .poll(() => bars.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL().length))
     .toBeGreaterThan(10_000);
 
+  // Keys reach the legend, which series of single values don't have.
+  const picture = () => bars.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
+  const whole = await picture();
+  const closed = page.getByRole('button', { name: 'Closed', exact: true });
+  await closed.press('Enter');
+  await expect(closed).toHaveAttribute('aria-pressed', 'false');
+  await expect.poll(async () => (await picture()) === whole).toBe(false);
+  await expect(page.getByRole('region', { name: 'Single values' }).getByRole('button')).toHaveCount(0);
+
   const pie = page.getByRole('region', { name: 'Pie with a range' });
   await expect(pie.getByRole('img')).toHaveAccessibleName('Travel: 10%; Salaries: 60%; Rent: 30%');
   await pie.getByLabel('Min').fill('25');

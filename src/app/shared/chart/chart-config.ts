@@ -1,12 +1,11 @@
 import type {} from 'chartjs-plugin-datalabels';
-import type { ChartConfiguration, LegendItem, LegendElement, TooltipOptions } from 'chart.js';
+import type { ChartConfiguration, TooltipOptions } from 'chart.js';
 import { ChartSeries, ChartSlice, FormatValue } from './chart-data';
 import { colourItems } from './colours';
 
 export interface DrawingOptions {
   colors: readonly string[] | string | null | undefined;
   format: FormatValue;
-  legend: boolean | null | undefined;
   showLabels: boolean;
 }
 
@@ -18,7 +17,6 @@ export interface SeriesOptions extends DrawingOptions {
   straightLine: boolean;
   fill: boolean;
   labelsRotation: number;
-  singleLegend: boolean;
 }
 
 /** Characters of a category below the axis. */
@@ -33,9 +31,6 @@ const tooltip = {
   padding: 15,
 } satisfies Partial<TooltipOptions>;
 
-/** Small squares, as in `chart-legend`. */
-const legendLabels = { boxWidth: 10, boxHeight: 10, padding: 12 };
-
 /** Lines across a chart whose steps are free. */
 const MOST_TICKS = 7;
 
@@ -46,7 +41,7 @@ export function seriesChart(
   series: readonly ChartSeries[],
   options: SeriesOptions,
 ): ChartConfiguration<'bar' | 'line'> {
-  const { stacked, format, singleLegend } = options;
+  const { stacked, format } = options;
   const colours = colourItems(series, options.colors);
   const longest = series.findLast(({ data }) => data.length > 1);
   // Single values are told apart by their series; only a lone category, such as January, names them all.
@@ -62,7 +57,6 @@ export function seriesChart(
         type: each.type ?? type,
         label: each.label,
         data: [...each.data],
-        hidden: each.hidden,
         backgroundColor: colours[i].fill,
         borderColor: each.outline ?? colours[i].fill,
         ...(each.outline && { borderWidth: 2 }),
@@ -100,11 +94,6 @@ export function seriesChart(
         },
       },
       plugins: {
-        legend: {
-          display: singleLegend || (options.legend ?? !!longest),
-          labels: legendLabels,
-          ...(singleLegend && { onClick: showAlone }),
-        },
         tooltip: {
           ...tooltip,
           callbacks: {
@@ -120,19 +109,9 @@ export function seriesChart(
 /** A long name would take the room of the bars and lose its beginning at the edge. The tooltip tells all of it. */
 const shortened = (name: string): string => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1)}…` : name);
 
-/** Shows the clicked series alone; a second click brings the others back. */
-function showAlone(_event: unknown, { datasetIndex }: LegendItem, { chart }: LegendElement<any>): void {
-  const all = chart.data.datasets.map((_, i) => chart.getDatasetMeta(i) as { hidden: boolean | null });
-  const clicked = all[datasetIndex!];
-  const alone = !!clicked.hidden;
-  for (const series of all) if (series !== clicked) series.hidden = alone || !series.hidden || null;
-  clicked.hidden = null;
-  chart.update();
-}
-
 export function pieChart(
   slices: readonly ChartSlice[],
-  { colors, format, legend, showLabels }: DrawingOptions,
+  { colors, format, showLabels }: DrawingOptions,
 ): ChartConfiguration<'pie'> {
   const colours = colourItems(
     slices.map(() => ({})),
@@ -155,13 +134,13 @@ export function pieChart(
       // Room for labels that reach over the edge.
       layout: { padding: showLabels ? 20 : 0 },
       plugins: {
-        legend: { display: !!legend, position: 'bottom', labels: legendLabels },
         datalabels: {
           display: showLabels,
           color: '#000000',
           // Towards the rim, where a slice is widest.
           anchor: 'end',
           align: 'start',
+          offset: -18,
           formatter: (_value, { dataIndex }) => slices[dataIndex].label ?? '',
         },
         tooltip: {

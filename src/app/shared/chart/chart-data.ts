@@ -22,6 +22,14 @@ export interface ChartSlice {
   data: number | string;
 }
 
+/** A series or a slice, as the legend names it. */
+export interface LegendEntry {
+  label: string;
+  colour: string;
+  outline?: string;
+  line?: boolean;
+}
+
 export interface ChartSegment {
   label: string;
   value: number;
@@ -39,4 +47,10 @@ export function chartWords(series: readonly ChartSeries[], labels: readonly stri
       return name ? `${name}: ${format(value)}` : format(value);
     }),
   );
+}
+
+/** Which entries are hidden once the one at `place` was pressed. With `alone` it shows by itself, and a second press brings the others back. */
+export function afterSwitch(hidden: readonly boolean[], place: number, alone: boolean): boolean[] {
+  if (!alone) return hidden.map((each, i) => (i === place ? !each : each));
+  return hidden.map((each, i) => i !== place && (hidden[place] || !each));
 }

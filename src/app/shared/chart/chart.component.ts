@@ -19,8 +19,19 @@ import { CurrencyFormatPipe } from '../format/currency-format.pipe';
 import { DateFormatPipe } from '../format/date-format.pipe';
 import { LoadingComponent } from '../loading/loading.component';
 import { pieChart, seriesChart } from './chart-config';
-import { ChartFormat, ChartSegment, ChartSeries, ChartSlice, ChartType, chartWords, FormatValue } from './chart-data';
-import { DEFAULT_COLOURS } from './colours';
+import {
+  afterSwitch,
+  ChartFormat,
+  ChartSegment,
+  ChartSeries,
+  ChartSlice,
+  ChartType,
+  chartWords,
+  FormatValue,
+  LegendEntry,
+} from './chart-data';
+import { ChartSwitchesComponent } from './chart-switches.component';
+import { colourItems, DEFAULT_COLOURS } from './colours';
 import { DonutComponent } from './donut.component';
 import { RangeSliderComponent } from './range-slider.component';
 
@@ -33,7 +44,7 @@ import { RangeSliderComponent } from './range-slider.component';
  */
 @Component({
   selector: 'tes-chart',
-  imports: [DonutComponent, LoadingComponent, RangeSliderComponent, TranslatePipe],
+  imports: [ChartSwitchesComponent, DonutComponent, LoadingComponent, RangeSliderComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './chart.component.html',
   styleUrl: './chart.component.scss',
@@ -106,7 +117,6 @@ export class ChartComponent {
     const drawing = {
       colors: this.colors(),
       format: this.format(),
-      legend: this.legend(),
       showLabels: this.showLabels(),
     };
     if (!this.data() || !type || type === 'donut') return null;
@@ -120,7 +130,6 @@ export class ChartComponent {
       straightLine: this.straightLine(),
       fill: this.fill(),
       labelsRotation: this.labelsRotation(),
-      singleLegend: this.singleLegend(),
     }) as ChartConfiguration;
   });
   protected readonly drawn = computed(() => !!this.config());
@@ -129,6 +138,27 @@ export class ChartComponent {
       ? this.slices().map(({ label, data }) => `${label ?? ''}: ${this.format()(data)}`)
       : chartWords(this.series(), this.labels() ?? [], this.format()),
   );
+
+  /** What a legend can name. */
+  private readonly parts = computed((): readonly Omit<ChartSeries, 'data'>[] =>
+    this.drawn() ? (this.type() === 'pie' ? this.slices() : this.series()) : [],
+  );
+  /** Unless the screen says otherwise, only series of several values have a legend. */
+  private readonly hasLegend = computed(() =>
+    this.type() === 'pie'
+      ? !!this.legend()
+      : this.singleLegend() || (this.legend() ?? this.series().some(({ data }) => data.length > 1)),
+  );
+  protected readonly entries = computed((): LegendEntry[] => {
+    const colours = colourItems(this.parts(), this.colors());
+    return (this.hasLegend() ? this.parts() : []).map(({ label = '', outline, type = this.type() }, i) => ({
+      label,
+      colour: colours[i].fill,
+      outline,
+      line: type === 'line',
+    }));
+  });
+  protected readonly hidden = linkedSignal(() => this.parts().map(({ hidden }) => !!hidden));
 
   private readonly canvas = viewChild<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly kit = signal<typeof import('./chart-kit') | null>(null);
@@ -149,10 +179,21 @@ export class ChartComponent {
     );
     effect(() => {
       const [kit, canvas, config] = [this.kit(), this.canvas()?.nativeElement, this.config()];
+      const hidden = this.hidden();
       chart?.destroy();
       chart = undefined;
       if (!kit || !canvas || !config) return;
       chart = new kit.Chart(canvas, { ...config, plugins: config.type === 'pie' ? [kit.labels] : [] });
+      if (!hidden.includes(true)) return;
+      for (const [place, off] of hidden.entries()) {
+        if (config.type !== 'pie') chart.setDatasetVisibility(place, !off);
+        else if (off) chart.toggleDataVisibility(place);
+      }
+      chart.update();
     });
+  }
+
+  protected switchEntry(place: number): void {
+    this.hidden.update((hidden) => afterSwitch(hidden, place, this.singleLegend()));
   }
 }

@@ -1,12 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { seriesChart, SeriesOptions } from './chart-config';
-import { chartWords } from './chart-data';
+import { afterSwitch, chartWords } from './chart-data';
 import { colourItems } from './colours';
 
 const options: SeriesOptions = {
   colors: ['#000001', '#000002'],
   format: (value) => `${value} h`,
-  legend: undefined,
   showLabels: true,
   labels: ['Jan', 'Feb', 'Mar'],
   stacked: false,
@@ -15,7 +14,6 @@ const options: SeriesOptions = {
   straightLine: false,
   fill: true,
   labelsRotation: 45,
-  singleLegend: false,
 };
 
 describe('chart', () => {
@@ -27,13 +25,22 @@ describe('chart', () => {
     ]));
 
   it.each([
-    ['several values', [1, 2], options.labels, ['Jan', 'Feb'], true],
-    ['one value', [1], options.labels, [''], false],
-    ['one value of a lone category', [1], ['Jan'], ['Jan'], false],
-  ])('names the categories and shows the legend by %s', (_, data, given, labels, legend) => {
-    const config = seriesChart('bar', [{ data }], { ...options, labels: given });
-    expect([config.data.labels, config.options?.plugins?.legend?.display]).toEqual([labels, legend]);
-  });
+    ['several values', [1, 2], options.labels, ['Jan', 'Feb']],
+    ['one value', [1], options.labels, ['']],
+    ['one value of a lone category', [1], ['Jan'], ['Jan']],
+  ])('names the categories by %s', (_, data, labels, named) =>
+    expect(seriesChart('bar', [{ data }], { ...options, labels }).data.labels).toEqual(named),
+  );
+
+  it.each([
+    ['hides its series', [false, false, true], false, [true, false, true]],
+    ['shows its series again', [true, false, true], false, [false, false, true]],
+    ['shows its series alone', [false, false, false], true, [false, true, true]],
+    ['brings the others back', [false, true, true], true, [false, false, false]],
+    ['takes the place of the one shown alone', [true, false, true], true, [false, true, true]],
+  ])('the first name of the legend %s', (_, hidden, alone, after) =>
+    expect(afterSwitch(hidden, 0, alone)).toEqual(after),
+  );
 
   it('says in words what it draws', () =>
     expect(

@@ -12,6 +12,9 @@ export function seeThrough(colour: string, alpha: number): string {
   return `rgba(${parts.map((part) => Number.parseInt(part, 16)).join(', ')}, ${alpha})`;
 }
 
+/** A colour as bars and slices are filled with it. */
+export const fillOf = (colour: string): string => seeThrough(colour, 0.75);
+
 export interface Coloured {
   color?: string | null;
   hoverColor?: string | null;
@@ -28,6 +31,6 @@ export function colourItems(
   const list = typeof colours === 'string' ? [colours] : colours?.length ? colours : FALLBACK;
   return items.map(({ color, hoverColor }, i) => {
     const inTurn = list[i % list.length];
-    return { fill: color || seeThrough(inTurn, 0.75), hover: hoverColor || seeThrough(inTurn, 0.95) };
+    return { fill: color || fillOf(inTurn), hover: hoverColor || seeThrough(inTurn, 0.95) };
   });
 }

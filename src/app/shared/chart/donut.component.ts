@@ -39,7 +39,7 @@ const GAP = 0.6;
           y="48"
           class="name"
           lengthAdjust="spacingAndGlyphs"
-          [attr.textLength]="arc.label.length > fits ? 62 : null"
+          [attr.textLength]="arc.label.length > fits ? 57 : null"
         >
           {{ arc.label }}
         </text>
@@ -90,7 +90,7 @@ export class DonutComponent {
 
   protected readonly radius = RADIUS;
   /** Characters of a name inside the ring; a longer one is squeezed. */
-  protected readonly fits = 20;
+  protected readonly fits = 19;
   protected readonly round = ROUND;
   protected readonly arcs = computed(() => {
     const given = this.colors();

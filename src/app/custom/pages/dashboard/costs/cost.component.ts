@@ -53,7 +53,7 @@ export class CostComponent {
     const totals = this.search.answer()?.coststotal;
     if (!totals) return [];
     return [
-      { label: `${SALES}.TOTAL`, text: this.money(totals.total), large: true },
+      { label: `${SALES}.TOTAL`, text: this.money(totals.total), large: true, wide: true },
       { label: `${SALES}.SALES`, text: this.money(totals.sales) },
       { label: `${SALES}.PERFORMANCE`, text: totals.performance },
     ];

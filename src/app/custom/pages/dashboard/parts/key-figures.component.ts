@@ -6,6 +6,8 @@ export interface KeyFigure {
   label: TextKey;
   text: string | number | null | undefined;
   large?: boolean;
+  /** Has a line to itself. */
+  wide?: boolean;
 }
 
 /** Figures side by side, each under its label. Those that don't get their `--least-width` stack. */
@@ -16,7 +18,7 @@ export interface KeyFigure {
   template: `
     <dl>
       @for (figure of figures(); track figure.label) {
-        <div>
+        <div [class.wide]="figure.wide">
           <dt>{{ figure.label | translate }}</dt>
           <dd [class.large]="figure.large">{{ figure.text }}</dd>
         </div>
@@ -43,6 +45,10 @@ export interface KeyFigure {
       font-variant-numeric: tabular-nums;
       font-weight: 600;
       white-space: nowrap;
+    }
+
+    .wide {
+      grid-column: 1 / -1;
     }
 
     .large {

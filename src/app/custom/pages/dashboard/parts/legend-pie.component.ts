@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { ChartLegendComponent } from '@shared/chart/chart-legend.component';
 import { ChartComponent } from '@shared/chart/chart.component';
+import { fillOf } from '@shared/chart/colours';
 import { percentText } from './columns';
 import { Slice } from './figures';
 
@@ -36,7 +37,11 @@ export class LegendPieComponent {
   protected readonly data = computed(() => this.slices().map(({ label, value }) => ({ label, data: value ?? 0 })));
   protected readonly colours = computed(() => this.slices().map(({ colour }) => colour));
   protected readonly lines = computed(() => {
-    const lines = this.slices().map(({ colour, label, share }) => ({ colour, label, text: percentText(share, 0) }));
+    const lines = this.slices().map(({ colour, label, share }) => ({
+      colour: fillOf(colour),
+      label,
+      text: percentText(share, 0),
+    }));
     return this.reversed() ? lines.reverse() : lines;
   });
 }
