@@ -59,7 +59,7 @@ const dashboards: Visit[] = [
     name: 'dashboards support',
     route: ADDRESS.supportDashboard,
     async fill(page, portal) {
-      await choosePeriod(portal, 1);
+      await choosePeriod(portal, 0);
       await searchFor('select-contract')(page, portal);
     },
     shows: `month-chart ${CHART}`,
@@ -91,7 +91,6 @@ const dashboards: Visit[] = [
     name: 'dashboards capacity',
     route: `${ADDRESS.capacityDemand}?ZV_Analysis=30&ZV_Projection=15`,
     async fill(page, portal) {
-      // The first entry stands for none.
       for (const place of [1, 2, 3]) await choose(page, 'select-module', place);
       await search(page, portal);
     },
