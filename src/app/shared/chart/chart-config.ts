@@ -140,7 +140,7 @@ export function pieChart(
           // Towards the rim, where a slice is widest.
           anchor: 'end',
           align: 'start',
-          offset: -18,
+          offset: -8,
           formatter: (_value, { dataIndex }) => slices[dataIndex].label ?? '',
         },
         tooltip: {
