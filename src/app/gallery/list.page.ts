@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { delay, of } from 'rxjs';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { BackHeaderComponent } from '@lists/back-header.component';
-import { sheetOf } from '@lists/columns';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -83,10 +82,10 @@ export default class ListPage {
     ],
     pages: { hits: 10, sizes: [20] },
     keeps: ['search text', 'page size'],
-    file: sheetOf({
+    file: {
       name: 'customers',
-      rows: (found: readonly Ticket[]) => [...new Set(found.map(({ Customer }) => Customer))].map((name) => ({ name })),
-      columns: [{ caption: said('Customer'), field: 'name' }],
-    }),
+      rows: (found) => [...new Map(found.map((ticket) => [ticket.Customer, ticket])).values()],
+      columns: ['Customer'],
+    },
   }));
 }

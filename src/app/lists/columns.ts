@@ -11,17 +11,10 @@ export interface Sheet<R> {
   columns?: readonly (FieldOf<R> | Column<R>)[];
   /**
    * "all" that were received, in their order: the usual with a name. "shown": those that the quick filter leaves, in the
-   * table's order: the usual without one. A function makes them from all; `sheetOf` lets it make rows of another type.
+   * table's order: the usual without one. A function makes them from all.
    */
   rows?: 'all' | 'shown' | ((all: readonly R[]) => readonly R[]);
 }
-
-/** A sheet whose rows aren't the table's: nested ones, for example. */
-export const sheetOf = <R, S>(sheet: {
-  name?: string;
-  rows: (all: readonly R[]) => readonly S[];
-  columns: readonly Column<S>[];
-}): Sheet<R> => sheet as unknown as Sheet<R>;
 
 /** Saves the sheet of a table. */
 export function injectSheets() {

@@ -1,13 +1,16 @@
-import { bare, filter, orderBy } from '@core/backend/query';
+import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { removeExtraWhiteSpaces, sortArray } from '@core/values/lists';
 import { SelectField } from '@forms/field';
-import { OptionList } from '@forms/option-list';
+import { OptionList, Options } from '@forms/option-list';
 
 /** The calendar whose years have twelve periods, and the one with four. Their years are matched by `FiscalYear`. */
 export const MONTHS = 1000000;
 export const QUARTERS = 1000001;
+
+/** The backend has no figures of earlier years. */
+export const FIRST_YEAR = 2018;
 
 export interface Year {
   C_Year_ID: number;
@@ -20,16 +23,14 @@ export interface Period {
   Name: string;
 }
 
-const active = 'IsActive eq true';
-
 export const getCalendars = (): Read<{ C_Calendar_ID: number; Name: string }[]> => ({
   entity: 'C_Calendar',
-  query: [...filter(active), '$select=C_Calendar_ID,Name', ...orderBy('Name')],
+  query: [...filter(ACTIVE), '$select=C_Calendar_ID,Name', ...orderBy('Name')],
 });
 
 export const getYears = (calendar: number | string): Read<Year[]> => ({
   entity: 'C_Year',
-  query: [...filter(active, bare('C_Calendar_ID', calendar)), '$select=C_Year_ID,FiscalYear', ...orderBy('FiscalYear')],
+  query: [...filter(ACTIVE, bare('C_Calendar_ID', calendar)), '$select=C_Year_ID,FiscalYear', ...orderBy('FiscalYear')],
 });
 
 export const getPeriods = (
@@ -38,7 +39,7 @@ export const getPeriods = (
   fields = 'C_Period_ID,Name',
 ): Read<Period[]> => ({
   entity: 'C_Period',
-  query: [...filter(active, bare('C_Year_ID', year)), `$select=${fields}`, ...orderBy(order)],
+  query: [...filter(ACTIVE, bare('C_Year_ID', year)), `$select=${fields}`, ...orderBy(order)],
 });
 
 /** The periods in their order; of the current year only those up to this month. */
@@ -61,28 +62,36 @@ export function periodOptions(screen: Screen, years: OptionList<Year>) {
   return new OptionList(screen, read, { id: 'C_Period_ID', text: 'Name' });
 }
 
-interface YearAndPeriod {
+export interface YearAndPeriod {
   year: string | null;
   period: string | null;
 }
 
+interface YearAndPeriodSettings {
+  /** Where the two captions stand in the dictionaries. */
+  texts?: 'REPORT' | 'DASHBOARD';
+  onlyEntry?: 'free';
+  yearChanged?: (year: string | null) => void;
+}
+
 /** Another year empties the period and loads its own. */
 export function yearAndPeriodFields(
-  years: OptionList<Year>,
+  years: Options,
   periods: OptionList<Period, [string]>,
-  onlyEntry?: 'free',
+  { texts = 'REPORT', onlyEntry, yearChanged }: YearAndPeriodSettings = {},
 ): SelectField<YearAndPeriod>[] {
   return [
     {
       kind: 'native',
       of: 'year',
       id: 'year',
-      label: 'REPORT.YEAR',
+      label: `${texts}.YEAR`,
       options: years,
       required: true,
       onlyEntry,
       changed: ({ year }) => {
         periods.loadFor(year);
+        yearChanged?.(year);
         return { period: null };
       },
     },
@@ -90,7 +99,7 @@ export function yearAndPeriodFields(
       kind: 'native',
       of: 'period',
       id: 'period',
-      label: 'REPORT.PERIOD',
+      label: `${texts}.PERIOD`,
       options: periods,
       unsorted: true,
       required: true,
@@ -107,7 +116,7 @@ export function yearAndPeriod(screen: Screen) {
   });
   const periods = periodOptions(screen, years);
   return {
-    fields: yearAndPeriodFields(years, periods, 'free'),
+    fields: yearAndPeriodFields(years, periods, { onlyEntry: 'free' }),
     periods,
     /** For a form that was filled from elsewhere. Only the years tell whether these periods end with this month. */
     loadPeriods(year: string): void {

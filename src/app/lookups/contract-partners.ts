@@ -2,6 +2,7 @@ import { filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { Contact } from '@shared/person/person';
 import { Pictures } from '@shared/person/pictures';
+import { withoutZeros } from './ticket-lists';
 
 /** Somebody who looks after a contract. */
 export interface Partner {
@@ -21,7 +22,7 @@ export interface ContractPartners {
 
 export const getContractPartners = (contract: string): Read<ContractPartners[] | null> => ({
   entity: 'Partners',
-  query: filter(text('Filter_Reference', contract.replace(/^0+/, ''), () => true)),
+  query: filter(text('Filter_Reference', withoutZeros(contract), () => true)),
 });
 
 export const partnerContact = (

@@ -1,9 +1,8 @@
 import { inject, signal } from '@angular/core';
 import { AppService } from '@core/backend/app.service';
-import { mapRead } from '@core/backend/read';
+import { tidied } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
-import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
@@ -55,7 +54,7 @@ export class FiscalCalendar {
     private readonly settings: FiscalSettings,
   ) {
     const { periodOrder, labels = ['REPORT.SALE.CALENDAR', 'REPORT.YEAR', 'REPORT.PERIOD'] } = settings;
-    const periodsOf = (year: string) => mapRead(getPeriods(year, periodOrder), (rows) => removeExtraWhiteSpaces(rows));
+    const periodsOf = (year: string) => tidied(getPeriods(year, periodOrder));
     this.periods = new OptionList(screen, periodsOf, {
       id: 'C_Period_ID',
       text: 'Name',

@@ -1,6 +1,6 @@
 import { Screen } from '@core/screen/screen';
 import { Rule, SelectField } from '@forms/field';
-import { MONTHS, periodOptions, yearOptions } from './calendars';
+import { FIRST_YEAR, MONTHS, periodOptions, yearOptions } from './calendars';
 
 /** From a period of one year to a period of the same or a later one. */
 export interface PeriodRange {
@@ -12,7 +12,6 @@ export interface PeriodRange {
 
 export const noRange: PeriodRange = { yearFrom: null, periodFrom: null, yearTo: null, periodTo: null };
 
-const FIRST_YEAR = 2018;
 const TEXTS = 'DASHBOARD.OUTSOURCING.DASHBOARD';
 
 const after = (from: string | null, to: string | null) => !!from && !!to && Number(from) > Number(to);

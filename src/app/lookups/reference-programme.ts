@@ -1,7 +1,7 @@
 import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { anyOf, bare, filter, orderBy, plain, text, top } from '@core/backend/query';
+import { ACTIVE, anyOf, bare, filter, orderBy, plain, text, top } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
@@ -56,7 +56,7 @@ export interface ProgrammeCustomer {
 function customersFrom(entity: string): Read<ProgrammeCustomer[]> {
   const read: Read<{ ZV_CRP_ID: number; Description: string; C_BPartner_ID_Ex?: { Name: string } | null }[]> = {
     entity,
-    query: [...filter('IsActive eq true'), '$select=ZV_CRP_ID,Description,IsSalesRep'],
+    query: [...filter(ACTIVE), '$select=ZV_CRP_ID,Description,IsSalesRep'],
   };
   return mapRead(read, (rows) =>
     rows.map((row) => ({ Id: row.ZV_CRP_ID, name: row.C_BPartner_ID_Ex?.Name ?? row.Description })),
@@ -83,7 +83,7 @@ export interface ActivityType {
 export const getSolicitationTypes = (movement: Movement | null): Read<ActivityType[]> => ({
   entity: 'ZV_CRPActivityType',
   query: [
-    ...(movement ? filter('IsActive eq true', text('ZV_MovementType', movement), text('ZV_PartnerType', 'E')) : []),
+    ...(movement ? filter(ACTIVE, text('ZV_MovementType', movement), text('ZV_PartnerType', 'E')) : []),
     '$select=ZV_CRPActivityType_ID,Name,Description,Help',
   ],
 });

@@ -1,10 +1,9 @@
 import { inject } from '@angular/core';
 import { bare, Clause, filter, text } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { Read, tidied } from '@core/backend/read';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { Screen } from '@core/screen/screen';
 import { lookup, OptionList } from '@forms/option-list';
-import { tidied } from './timesheets';
 
 /** The companies that employ people and send invoices. */
 export const companyNames = lookup(

@@ -11,6 +11,9 @@ export interface Contract {
   Title: string;
 }
 
+/** A contract's id as most entities take it: without the zeros in front. */
+export const withoutZeros = (contract: string): string => contract.replace(/^0+/, '');
+
 /** A process type as lists and hand-offs keep it. */
 export interface ProcessType {
   id: string;

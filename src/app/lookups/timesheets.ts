@@ -1,12 +1,8 @@
 import { bare, Clause, filter } from '@core/backend/query';
-import { mapRead, Read } from '@core/backend/read';
-import { removeExtraWhiteSpaces } from '@core/values/lists';
+import { Read, tidied } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
 // The lists of the system in which people record their hours. It pads its names with blanks.
-
-/** The same list, each run of blanks in its texts made one. */
-export const tidied = <T>(read: Read<T[]>): Read<T[]> => mapRead(read, removeExtraWhiteSpaces);
 
 /** A month of the hours process, from a 26th to a 25th. */
 export interface PeriodOption {

@@ -239,10 +239,6 @@ export class AppService {
     return this.http.odata('WFActivities', { query: activityQuery(asked) });
   }
 
-  getWFActivityType(): Observable<Answer> {
-    return this.http.odata('WFActivityTypes');
-  }
-
   /** The decision on an activity. */
   sendWFActivityUserChoice(activityId: number, approve: boolean, message: string): Observable<Answer> {
     return this.http.put(`WFActivityUserChoices(${activityId})`, {

@@ -34,13 +34,8 @@ export class Downloads {
     return () => {
       if (!shown) return;
       shown = false;
-      setTimeout(() => this.running.update((n) => Math.max(0, n - 1)), NOTICE_STAYS);
+      setTimeout(() => this.running.update((n) => n - 1), NOTICE_STAYS);
     };
-  }
-
-  /** Escape closes the notice; the file is saved all the same. */
-  dismiss(): void {
-    this.running.set(0);
   }
 
   /**

@@ -22,6 +22,9 @@ export const text = (name: string, value: unknown, when: When = chosen): Clause 
 export const bare = (name: string, value: unknown, when: When = chosen): Clause =>
   when(value) ? `${name} eq ${plain(value)}` : null;
 
+/** The condition that leaves out records which were taken out of use. */
+export const ACTIVE = 'IsActive eq true';
+
 /** One condition for each of several values. */
 export const each = (one: typeof text, name: string, values: readonly unknown[] | null | undefined): Clause[] =>
   (values ?? []).map((value) => one(name, value));

@@ -1,4 +1,5 @@
 import { map, Observable } from 'rxjs';
+import { removeExtraWhiteSpaces } from '../values/lists';
 import { Answer, hasErrors } from './answer';
 import { CallOptions, HttpClientService } from './http-client.service';
 
@@ -20,6 +21,9 @@ export const mapRead = <T, U>(read: Read<T>, change: (value: T, answer: Answer<u
   ...read,
   convert: (received) => change(read.convert ? read.convert(received) : (received.value as T), received),
 });
+
+/** The same list, each run of blanks in its texts made one: several of the backend's systems pad their names. */
+export const tidied = <T>(read: Read<T[]>): Read<T[]> => mapRead(read, removeExtraWhiteSpaces);
 
 export function send<T>(http: HttpClientService, { entity, convert, ...options }: Read<T>): Observable<Answer<T>> {
   const request = http.odata<T>(entity, { system: 'zv', ...options });

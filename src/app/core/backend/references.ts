@@ -12,3 +12,9 @@ export const getReferences = (table: string, column: string): Read<Reference[]> 
   system: 'system',
   query: filter(text('ColumnName', column), text('TableName', table)),
 });
+
+/** The same, asking for nothing but codes and names. */
+export function getReferenceNames(table: string, column: string): Read<Reference[]> {
+  const read = getReferences(table, column);
+  return { ...read, query: [...(read.query ?? []), '$select=Value,Name'] };
+}

@@ -12,9 +12,6 @@ export class AppEnvService {
   private readonly title = inject(Title);
   private values: EnvironmentValues | null = null;
 
-  /** In the phone app the user agent contains this text. */
-  readonly APP_AGENT = 'zvapp';
-
   constructor() {
     local.remove('showMissingParameterMessage');
   }

@@ -1,9 +1,12 @@
 import { local } from '../storage/storage';
 
+/** In the phone app the user agent contains this text. */
+const APP_AGENT = 'zvapp';
+
 const agent = () => navigator.userAgent.toLowerCase();
 
 /** Running inside the phone app's web view. */
-export const isPhoneApp = (): boolean => agent().includes('zvapp');
+export const isPhoneApp = (): boolean => agent().includes(APP_AGENT);
 export const isIos = (): boolean => /iphone|ipod|ipad/.test(agent());
 export const isAndroid = (): boolean => agent().includes('android');
 

@@ -62,10 +62,11 @@ export const daysBetween = (from: Date, to: Date): number => {
   return (day(to) - day(from)) / 86_400_000;
 };
 
+/** Local midnight a number of calendar days after a date. */
+export const addDays = (date: Date, days: number): Date =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
+
 /** Local midnight a number of days before today. */
-export function daysAgo(days: number): Date {
-  const today = new Date();
-  return new Date(today.getFullYear(), today.getMonth(), today.getDate() - days);
-}
+export const daysAgo = (days: number): Date => addDays(new Date(), -days);
 
 export const isValidDate = (date: unknown): date is Date => date instanceof Date && !Number.isNaN(date.getTime());

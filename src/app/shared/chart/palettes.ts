@@ -1,6 +1,7 @@
 // The colours of charts and bars. Each list is in the order of the series or slices that take it.
 
-/** Five stars down to one, then "not rated". */
+/** The ratings of a ticket in the order of their colours; 0 is "not rated". */
+export const STARS = [5, 4, 3, 2, 1, 0] as const;
 export const RATING_COLOURS = ['#22b14c', '#00a2e8', '#ffae02', '#f9e512', '#fe1600', '#c3c3c3'] as const;
 
 /** The types of a client's tickets. The first four also stand for time measures and statuses. */

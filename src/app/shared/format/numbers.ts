@@ -6,6 +6,10 @@ export function toNumber(value: unknown): number | null {
   return typeof number === 'number' && Number.isFinite(number) ? number : null;
 }
 
+/** What is no figure counts as nothing. */
+export const sum = (values: readonly (number | string | null | undefined)[]): number =>
+  values.reduce<number>((total, value) => total + (toNumber(value) ?? 0), 0);
+
 /** Making a format takes far longer than using it, and a table asks for thousands of cells. */
 const formats = new Map<string, Intl.NumberFormat>();
 

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { cellText } from './cell';
 import { placeRows } from './row-places';
-import { searchPattern, searchRows } from './search';
+import { matcher, searchRows } from './search';
 import { sortByPath, sortRows } from './sort';
 import { Column, SortOrder } from './table-column';
 
@@ -80,7 +80,7 @@ describe('search', () => {
     ['(', [2]],
     ['2', []],
   ])('for "%s" as a pattern, in one field', (term, ids) =>
-    expect(found(searchPattern(rows, term, ['name']))).toEqual(ids),
+    expect(found(rows.filter(({ name }) => matcher(term, true)(name)))).toEqual(ids),
   );
 });
 

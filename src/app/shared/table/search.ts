@@ -28,16 +28,8 @@ export function searchRows<R extends TableRow>(
   rows: readonly R[] | null | undefined,
   term: string | null | undefined,
   fields?: readonly (keyof R & string)[],
-  asPattern = false,
 ): readonly R[] {
   if (!rows || !term) return rows ?? [];
-  const matches = matcher(term, asPattern);
+  const matches = matcher(term);
   return rows.filter((row) => matches(words(row, fields ?? Object.keys(row))));
 }
-
-/** The same where the text may be a pattern, such as "12.3|open". */
-export const searchPattern = <R extends TableRow>(
-  rows: readonly R[] | null | undefined,
-  term: string | null | undefined,
-  fields: readonly (keyof R & string)[],
-): readonly R[] => searchRows(rows, term, fields, true);

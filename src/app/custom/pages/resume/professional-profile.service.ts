@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter, orderBy, plain } from '@core/backend/query';
+import { ACTIVE, bare, filter, orderBy, plain } from '@core/backend/query';
 import { Project, ResumeRecord } from './resume';
 
 export interface ResumeLanguage {
@@ -27,7 +27,7 @@ export class ProfessionalProfileService {
   }
 
   getLanguage(): Rows<ResumeLanguage> {
-    const query = [...orderBy('Sequence'), ...filter(bare('IsActive', true))];
+    const query = [...orderBy('Sequence'), ...filter(ACTIVE)];
     return this.http.odata('ZVX_ResumeLanguage', { ...zv, query });
   }
 

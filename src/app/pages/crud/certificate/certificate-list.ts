@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { bare, filter } from '@core/backend/query';
+import { ACTIVE, bare, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
+import { getReferenceNames } from '@core/backend/references';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
@@ -32,18 +33,14 @@ export const start = {
 };
 export type CertificateFilter = typeof start;
 
-export const getTypes = (): Read<{ Value: string; Name: string }[]> => ({
-  entity: 'CReferenceLists',
-  system: 'system',
-  query: ["$filter=ColumnName eq 'LBR_CertType' and TableName eq 'LBR_DigitalCertificate'", '$select=Value,Name'],
-});
+const getTypes = () => getReferenceNames('LBR_DigitalCertificate', 'LBR_CertType');
 
 export const getList = ({ organization, hasPassword, from, to }: CertificateFilter): Read<Certificate[]> => ({
   entity: 'Certificates',
   system: 'system',
   query: [
     ...filter(
-      bare('IsActive', true),
+      ACTIVE,
       bare('AD_Org_ID', organization?.AD_Org_ID),
       bare('HasPassword', hasPassword),
       bare('ExpirationFrom', formatDateFilterDayBegin(from)),

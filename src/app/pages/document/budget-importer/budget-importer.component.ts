@@ -3,9 +3,8 @@ import { map, Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter } from '@core/backend/query';
-import { mapRead, Read } from '@core/backend/read';
+import { Read, tidied } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
-import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ImportDefinition, ImportPanelComponent } from '@forms/import-panel.component';
@@ -20,7 +19,7 @@ interface Scenario {
 
 function getScenarios(year: number) {
   const read: Read<Scenario[]> = { entity: 'FilterBudgetScenarioService', query: filter(bare('Year', year)) };
-  return mapRead(read, (rows) => removeExtraWhiteSpaces(rows));
+  return tidied(read);
 }
 
 const BUDGET = 'REPORT.FINANCIAL.BUDGET_IMPORTER';

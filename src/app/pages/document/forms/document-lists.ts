@@ -1,16 +1,10 @@
-import { bare, Clause, filter } from '@core/backend/query';
+import { ACTIVE, bare, Clause, filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
-import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { OptionList } from '@forms/option-list';
 import { Ask } from './document-definition';
 
 // Lists that the forms of several documents offer. Each form asks for them in its own words.
-
-export const active = bare('IsActive', true);
-
-/** The same read with single blanks in its texts. */
-export const tidy = <T>(read: Read<T>): Read<T> => mapRead(read, (value) => removeExtraWhiteSpaces(value));
 
 /** A record as a select offers it. */
 export interface Named {
@@ -33,10 +27,10 @@ export function getNamed(
   entity: string,
   { where = null, order = 'Name', name = 'Name', filterFirst }: Wording = {},
 ): Read<Named[]> {
-  const options = [`$select=${entity}_ID,${name}`, ...filter(active, where)];
+  const options = [`$select=${entity}_ID,${name}`, ...filter(ACTIVE, where)];
   const read: Read<Record<string, unknown>[]> = {
     entity,
-    query: [...(filterFirst ? options.reverse() : options), `$orderby=${order}`],
+    query: [...(filterFirst ? options.reverse() : options), ...orderBy(order)],
   };
   return mapRead(read, (rows) =>
     rows.map((row) => ({ id: Number(row[`${entity}_ID`]), name: String(row[name] ?? '') })),

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Answer, ServiceError } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter, given, orderBy, plain, quoted, text, top } from '@core/backend/query';
+import { ACTIVE, bare, filter, given, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { Read } from '@core/backend/read';
 import {
@@ -16,7 +16,6 @@ import {
   TypeRow,
 } from './request-records';
 
-const active = bare('IsActive', true);
 const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', ...orderBy('Name')];
 const typeFields = [
   '$select=R_RequestType_ID_Ex',
@@ -24,27 +23,27 @@ const typeFields = [
     '$expand=ZV_RelatedTable_ID_Ex($select=TableName))',
 ];
 
-export const getGroups = (): Read<GroupRow[]> => ({ entity: 'R_Group', query: [...filter(active), ...groupFields] });
+export const getGroups = (): Read<GroupRow[]> => ({ entity: 'R_Group', query: [...filter(ACTIVE), ...groupFields] });
 
 export const getGroup = (id: number): Read<GroupRow[]> => ({
   entity: 'R_Group',
-  query: [...filter(active, bare('R_Group_ID', id)), ...groupFields],
+  query: [...filter(ACTIVE, bare('R_Group_ID', id)), ...groupFields],
 });
 
 /** The types of a group; of all groups without one. */
 export const getRequestTypes = (group: number | null): Read<TypeRow[]> => ({
   entity: 'ZV_RequestGroupType',
-  query: [...filter(active, bare('R_Group_ID', group)), ...typeFields],
+  query: [...filter(ACTIVE, bare('R_Group_ID', group)), ...typeFields],
 });
 
 export const getRequestType = (id: number): Read<TypeRow[]> => ({
   entity: 'ZV_RequestGroupType',
-  query: [...filter(active, bare('R_RequestType_ID', id)), ...typeFields],
+  query: [...filter(ACTIVE, bare('R_RequestType_ID', id)), ...typeFields],
 });
 
 export const getRequestTypeInfo = (type: number): Read<TypeInfo[]> => ({
   entity: 'ZV_RequestTypeInfo',
-  query: [...filter(active, bare('R_RequestType_ID', type)), '$select=ZV_RequestTypeInfo_ID,ZV_RequestTypeInfo'],
+  query: [...filter(ACTIVE, bare('R_RequestType_ID', type)), '$select=ZV_RequestTypeInfo_ID,ZV_RequestTypeInfo'],
 });
 
 /** Whether the user may use a component of the portal; "M" is the kind of its forms. */

@@ -18,7 +18,10 @@ export interface ActivitySearch {
 
 export type Activities = { Activities: WFActivity[] }[];
 
-const getTypes = (): Read<{ Type: string; DisplayName: string }[]> => ({ entity: 'WFActivityTypes', system: 'system' });
+const getWFActivityType = (): Read<{ Type: string; DisplayName: string }[]> => ({
+  entity: 'WFActivityTypes',
+  system: 'system',
+});
 
 /** What the backend has put before the user, to decide or decided already. */
 export const activityList =
@@ -40,7 +43,7 @@ export const activityList =
           of: 'types',
           id: 'select-type',
           label: 'WORKFLOW.ACTIVITY_TYPE',
-          options: new OptionList(screen, getTypes, { id: 'Type', text: 'DisplayName' }).load(),
+          options: new OptionList(screen, getWFActivityType, { id: 'Type', text: 'DisplayName' }).load(),
         },
         {
           kind: 'native',

@@ -1,13 +1,13 @@
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, plain } from '@core/backend/query';
-import { mapRead, Read, send } from '@core/backend/read';
+import { mapRead, Read, send, tidied } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
 import { lookup } from '@forms/option-list';
 import { usualHits } from '@lists/list';
 import { pageClauses, PageRecord } from '@lists/page';
-import { getBusinessUnits, tidied } from '@lookups/timesheets';
+import { getBusinessUnits } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
 
 /** Two systems keep periods. Only those of the first have a business unit, and flags other than "active" to change. */

@@ -1,6 +1,6 @@
 import type { TextKey } from '@core/texts/dictionaries';
 import { ChartSeries } from '@shared/chart/chart-data';
-import { toNumber } from '@shared/format/numbers';
+import { sum, toNumber } from '@shared/format/numbers';
 import {
   aboveZero,
   Figure,
@@ -9,7 +9,6 @@ import {
   MonthChart,
   monthName,
   share,
-  sum,
   TEXT,
   Translate,
   twoDecimals,

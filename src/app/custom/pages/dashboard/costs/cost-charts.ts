@@ -1,4 +1,5 @@
-import { MonthChart, monthName, sum, Translate } from '../parts/figures';
+import { sum } from '@shared/format/numbers';
+import { MonthChart, monthName, Translate } from '../parts/figures';
 import { MonthCost } from './cost-reads';
 
 /** A series for each kind of cost, with each amount at its own month. Kinds and months stand as they first appear. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { sum } from '../parts/figures';
+import { sum } from '@shared/format/numbers';
 import { DreTreeRow, isGroup, OpenGroups, toggled, unfolded } from './statement';
 import { AmountColumn } from './statement-columns';
 

@@ -1,8 +1,8 @@
 import type { TextKey } from '@core/texts/dictionaries';
 import { twoDigits } from '@core/values/dates';
 import { SheetColumn } from '@shared/file-export/sheet-column';
-import { toNumber } from '@shared/format/numbers';
-import { Money, sum, Translate } from '../parts/figures';
+import { sum, toNumber } from '@shared/format/numbers';
+import { Money, Translate } from '../parts/figures';
 import { ACCOUNTING, DreTreeRow, unfolded } from './statement';
 import { IncomeStatementDetailRow, IncomeStatementMonthRow } from './statement-reads';
 

@@ -1,5 +1,7 @@
 import type { TextKey } from '@core/texts/dictionaries';
-import { FIRST_YEAR, MonthChart, monthName, Translate } from '../parts/figures';
+import { addDays } from '@core/values/dates';
+import { FIRST_YEAR } from '@lookups/calendars';
+import { MonthChart, monthName, Translate } from '../parts/figures';
 import {
   IncomeStatementAccount,
   IncomeStatementMonthRow,
@@ -102,7 +104,7 @@ function inYear(year: number, date: Date): Date {
 export function periodFault({ from, to }: Pick<StatementFilter, 'from' | 'to'>): TextKey | null {
   if (!from || !to) return null;
   if (from.getFullYear() < FIRST_YEAR) return `${ACCOUNTING}.INVALID_MIN_DATE`;
-  const secondDay = new Date(from.getFullYear(), from.getMonth(), from.getDate() + 1);
+  const secondDay = addDays(from, 1);
   const tooFar = secondDay < inYear(to.getFullYear() - 1, to) || secondDay > inYear(to.getFullYear() + 1, to);
   return tooFar ? `${ACCOUNTING}.INVALID_DATE` : null;
 }

@@ -1,6 +1,7 @@
 import { Period } from '@lookups/calendars';
 import { Employee } from '@lookups/people';
-import { aboveZero, Figure, mean, Sent, share, sum, TEXT, Translate } from '../parts/figures';
+import { sum } from '@shared/format/numbers';
+import { aboveZero, Figure, mean, Sent, share, TEXT, Translate } from '../parts/figures';
 import { Indicators } from '../parts/indicator-reads';
 import { goodShare, Ratings } from '../parts/ratings';
 import { Billing, Budget, CostSum, Meeting, OpportunityGoal, Owned } from './manager-reads';

@@ -3,8 +3,15 @@ import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { mapRead } from '@core/backend/read';
 import { afterLists, OptionList } from '@forms/option-list';
 import { FilterPanel, Searchable } from '@lists/filter-panel';
-import { getPeriods, MONTHS, Period, QUARTERS, yearOptions } from '@lookups/calendars';
-import { periodFields, YearAndPeriod } from '../parts/period-fields';
+import {
+  getPeriods,
+  MONTHS,
+  Period,
+  QUARTERS,
+  YearAndPeriod,
+  yearAndPeriodFields,
+  yearOptions,
+} from '@lookups/calendars';
 import { monthsOfQuarter } from './manager-figures';
 
 /** A quarter as it was when Search was pressed. */
@@ -56,7 +63,7 @@ export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuart
     {
       panel: 'open',
       start: { year: null, period: null },
-      fields: periodFields(years, quarters, loadMonths),
+      fields: yearAndPeriodFields(years, quarters, { texts: 'DASHBOARD', yearChanged: loadMonths }),
       ready: ({ period }) => !!period,
       searchWhileLoading: true,
     },

@@ -1,4 +1,4 @@
-import { anyOf, bare, filter } from '@core/backend/query';
+import { ACTIVE, anyOf, bare, filter, orderBy } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 
 // An environment is a web store. Its queries are checks, grouped into processes. A return is one run of a query; it meets some of
@@ -64,7 +64,6 @@ export interface OutputPage {
   ZV_QueryResult: string;
 }
 
-const ACTIVE = 'IsActive eq true';
 const COLOUR = `ZV_MonWStoreQueryColor_ID_Ex($select=Description,ZV_ColorHexa,ZV_ColorHexaFont,ZV_Priority,Name,Value;$filter=${ACTIVE})`;
 const RETURN = `ZV_MonWStoreRet_ID_Ex($filter=${ACTIVE};$select=Description,DocStatus,EndTime,ZV_IsSatisfiedReturn,ZV_MonWStoreQuery_ID,ZV_MonWStoreRet_ID,ZV_TotalRecord,StartTime)`;
 const PROCESS = `ZV_MonWStoreQueryProcess_ID_Ex($filter=${ACTIVE};$select=Description,ZV_Icon,ZV_MonWStoreQueryProcess_ID,Help,Name,SeqNo;$expand=${COLOUR})`;
@@ -73,7 +72,7 @@ const RESULT = `ZV_MonWStoreQueryResult_ID_Ex($select=Description,ZV_Notify,ZV_V
 export const getEnvironments = (): Read<Environment[]> => ({
   entity: 'ZV_MonWStore',
   system: 'system',
-  query: ['$orderby=Name asc', ...filter(ACTIVE), '$select=ZV_MonWStore_ID,Name,ZV_IsProActiveMonitoring'],
+  query: [...orderBy('Name', 'asc'), ...filter(ACTIVE), '$select=ZV_MonWStore_ID,Name,ZV_IsProActiveMonitoring'],
 });
 
 export const getAllQueries = (environment: number | null): Read<Query[] | null> => ({
@@ -83,7 +82,7 @@ export const getAllQueries = (environment: number | null): Read<Query[] | null> 
     ...filter(bare('ZV_MonWStore_ID', environment), ACTIVE),
     '$select=Description,Name,SeqNo,Help,ZV_MonWStoreQuery_ID,ZV_MonWStoreRet_ID',
     `$expand=${RETURN},${COLOUR},${PROCESS}`,
-    '$orderby=SeqNo',
+    ...orderBy('SeqNo'),
   ],
 });
 

@@ -2,13 +2,10 @@ import type { TextKey } from '@core/texts/dictionaries';
 import { monthKey } from '@core/texts/months';
 import { ChartSeries } from '@shared/chart/chart-data';
 import { VERDICT_COLOURS } from '@shared/chart/palettes';
-import { toNumber } from '@shared/format/numbers';
+import { sum, toNumber } from '@shared/format/numbers';
 
 /** Where the texts of the support and consultant dashboards stand. */
 export const TEXT = 'DASHBOARD.OUTSOURCING.DASHBOARD';
-
-/** The backend has no figures of earlier years. */
-export const FIRST_YEAR = 2018;
 
 export type Translate = (key: TextKey) => string;
 
@@ -22,9 +19,6 @@ export type Figure = number | null;
 
 /** Without its decimals: 87.9 is 87. */
 export const wholeOf = (value: Sent): Figure => (toNumber(value) === null ? null : Math.trunc(toNumber(value)!));
-
-export const sum = (values: readonly Sent[]): number =>
-  values.reduce<number>((total, value) => total + (toNumber(value) ?? 0), 0);
 
 export const mean = (values: readonly Sent[]): Figure => (values.length ? sum(values) / values.length : null);
 

@@ -1,9 +1,9 @@
-import { Figure, Sent, share, sum } from './figures';
+import { STARS } from '@shared/chart/palettes';
+import { sum } from '@shared/format/numbers';
+import { Figure, Sent, share } from './figures';
 
 /** What `GroupTicket` answers. A rating that no ticket has may be missing; 0 is "not rated". */
 export type RatingsAnswer = { Support_Rating_Count?: { Rating: Sent; Qty: Sent }[] | null }[];
-
-export const STARS = [5, 4, 3, 2, 1, 0] as const;
 
 export interface Ratings {
   /** In the order of `STARS`; none when the answer counts nothing. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { injectScreen } from '@core/screen/screen';
 import { FilterPanel } from '@lists/filter-panel';
 import { Ask } from '@lists/search';
-import { MONTHS, periodOptions, yearOptions } from '@lookups/calendars';
+import { FIRST_YEAR, MONTHS, periodOptions, yearAndPeriodFields, yearOptions } from '@lookups/calendars';
 import { ownContracts } from '@lookups/ticket-lists';
 import { KIND_COLOURS, SUPPORT_COLOURS } from '@shared/chart/palettes';
 import { DownloadComponent } from '@shared/download/download.component';
@@ -10,9 +10,8 @@ import { FileExportService } from '@shared/file-export/file-export.service';
 import { getListReportAgingPeriod } from '../../report/tickets/aging-report/aging-reads';
 import { DASHBOARD_PARTS, injectTranslate } from '../parts/dashboard-parts';
 import { DashboardSearch, Later } from '../parts/dashboard-search';
-import { FIRST_YEAR, TEXT } from '../parts/figures';
+import { TEXT } from '../parts/figures';
 import { LegendPieComponent } from '../parts/legend-pie.component';
-import { periodFields } from '../parts/period-fields';
 import { RatingsAnswer } from '../parts/ratings';
 import { TicketRatingsComponent } from '../parts/ticket-ratings.component';
 import { slaTable } from '../parts/type-tables';
@@ -63,7 +62,7 @@ export class OutsourcingDashboardComponent {
     panel: 'open',
     start,
     fields: [
-      ...periodFields(this.years, this.periods),
+      ...yearAndPeriodFields(this.years, this.periods, { texts: 'DASHBOARD' }),
       {
         kind: 'native',
         of: 'contract',

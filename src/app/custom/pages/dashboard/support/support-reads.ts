@@ -1,5 +1,6 @@
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
+import { withoutZeros } from '@lookups/ticket-lists';
 import { Sent } from '../parts/figures';
 import { RatingsAnswer } from '../parts/ratings';
 
@@ -13,7 +14,7 @@ export interface Consumption {
 }
 
 /** These entities know contracts without the zeros that they begin with elsewhere. One of zeros alone is the empty text. */
-const contractIs = (name: string, contract: string) => text(name, contract.replace(/^0+/, ''), () => true);
+const contractIs = (name: string, contract: string) => text(name, withoutZeros(contract), () => true);
 
 /** The months of a contract up to a period. */
 export const getSupportConsumptions = (contract: string, period: string): Read<Consumption[]> => ({

@@ -1,4 +1,4 @@
-import { filter } from '@core/backend/query';
+import { filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { SelectField } from '@forms/field';
 import { lookup, Options } from '@forms/option-list';
@@ -11,7 +11,7 @@ export const getBusinessPartner = (): Read<{ C_BPartner_ID: number; Name: string
   query: [
     ...filter('IsEmployee eq false', 'IsVendor eq true', 'IsCustomer eq true'),
     '$select=C_BPartner_ID,Name,Value',
-    '$orderby=Name',
+    ...orderBy('Name'),
   ],
 });
 

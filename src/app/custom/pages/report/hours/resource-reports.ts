@@ -1,7 +1,7 @@
 import { bare, Clause } from '@core/backend/query';
+import { tidied } from '@core/backend/read';
 import { formatOpenRange } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
-import { tidied } from '@lookups/timesheets';
 import { formatDecimalComma } from '@shared/format/numbers';
 import { Column, FieldOf } from '@shared/table/table-column';
 

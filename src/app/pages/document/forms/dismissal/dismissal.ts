@@ -1,11 +1,11 @@
-import { bare, filter } from '@core/backend/query';
-import { Read } from '@core/backend/read';
-import { getReferences, Reference } from '@core/backend/references';
+import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
+import { Read, tidied } from '@core/backend/read';
+import { getReferenceNames } from '@core/backend/references';
 import { Screen } from '@core/screen/screen';
 import { formatDateFilterCurrentTimeWithZone, formatDateFromService } from '@core/values/dates';
 import { OptionList } from '@forms/option-list';
 import { ChildRows, DocumentDefinition } from '../document-definition';
-import { active, askPerson, Named, peopleList, tidy } from '../document-lists';
+import { askPerson, Named, peopleList } from '../document-lists';
 import { byKey, injectDescription, zoned } from '../document-parts';
 import { EmployeeDetails } from './employee-details';
 
@@ -39,17 +39,14 @@ const WITH_END = 'P';
 
 const getTypes = (): Read<{ ZVX_DismissalType_ID: number; Name: string; ZVX_DismissalInitiative: string }[]> => ({
   entity: 'ZVX_DismissalType',
-  query: ['$select=ZVX_DismissalType_ID,Name,ZVX_DismissalInitiative', '$orderby=Name asc'],
+  query: ['$select=ZVX_DismissalType_ID,Name,ZVX_DismissalInitiative', ...orderBy('Name', 'asc')],
 });
 
-function getNotices(): Read<Reference[]> {
-  const read = getReferences('ZVX_DismissalRequest', 'ZVX_PriorNoticeType');
-  return { ...read, query: [...read.query!, '$select=Value,Name'] };
-}
+const getNotices = () => getReferenceNames('ZVX_DismissalRequest', 'ZVX_PriorNoticeType');
 
 const getReasons = (): Read<{ ZVX_DismissalReason_ID: number; Name: string }[]> => ({
   entity: 'ZVX_DismissalReason',
-  query: ['$select=ZVX_DismissalReason_ID,Name', '$orderby=Name'],
+  query: ['$select=ZVX_DismissalReason_ID,Name', ...orderBy('Name')],
 });
 
 const reasonRows: ChildRows<Values, string, { ZVX_DismissalReason_ID: number }> = {
@@ -59,7 +56,7 @@ const reasonRows: ChildRows<Values, string, { ZVX_DismissalReason_ID: number }> 
     entity: 'ZVX_DismissalRequestReason',
     query: [
       '$select=ZVX_DismissalReason_ID,ZVX_DismissalRequest_ID,ZVX_DismissalRequestReason_ID',
-      ...filter(bare('ZVX_DismissalRequest_ID', id), active),
+      ...filter(bare('ZVX_DismissalRequest_ID', id), ACTIVE),
     ],
   }),
   fill: (stored) => String(stored.ZVX_DismissalReason_ID),
@@ -68,8 +65,8 @@ const reasonRows: ChildRows<Values, string, { ZVX_DismissalReason_ID: number }> 
 
 export function dismissal({ screen }: { screen: Screen }): DocumentDefinition<Values, Dismissal> {
   const employees = peopleList(screen, { order: 'Description' });
-  const types = new OptionList(screen, () => tidy(getTypes()), { id: 'ZVX_DismissalType_ID', text: 'Name' });
-  const notices = new OptionList(screen, () => tidy(getNotices()), { id: 'Value', text: 'Name' });
+  const types = new OptionList(screen, () => tidied(getTypes()), { id: 'ZVX_DismissalType_ID', text: 'Name' });
+  const notices = new OptionList(screen, () => tidied(getNotices()), { id: 'Value', text: 'Name' });
   const reasons = new OptionList(screen, getReasons, { id: 'ZVX_DismissalReason_ID', text: 'Name' });
   const details = new EmployeeDetails(screen);
   const description = injectDescription(`${TEXT}.DESCRIPTION`);

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { bare, filter } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
+import { Read, tidied } from '@core/backend/read';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilter, formatDateFromService, isValidDate } from '@core/values/dates';
 import { OptionList } from '@forms/option-list';
@@ -8,7 +8,6 @@ import { validateAccess } from '../../request/request.service';
 import { RequestFormData } from '../contract';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { active, tidy } from '../document-lists';
 import { byKey, injectMoney, lastOf, signedInUser } from '../document-parts';
 
 interface Expense {
@@ -39,17 +38,17 @@ const TEXT = 'REQUEST.INNER.REIMBUSABLE_EXPENSE';
 const ROLE = 1000067;
 
 const getTypes = (): Read<ExpenseType[]> =>
-  tidy({
+  tidied({
     entity: 'ExpenseTypes',
     query: [
       '$select=ZVX_ExpenseType_ID,Name,ZVX_IsAttachmentRequired,ZVX_EntryType',
-      ...filter(active),
-      '$orderby=Name asc',
+      ...filter(ACTIVE),
+      ...orderBy('Name', 'asc'),
     ],
   });
 
 const getUser = () =>
-  tidy(byKey<{ Name: string }>('AD_User', 'AD_User_ID', '$select=AD_Client_ID,AD_Org_ID,Name')(signedInUser()));
+  tidied(byKey<{ Name: string }>('AD_User', 'AD_User_ID', '$select=AD_Client_ID,AD_Org_ID,Name')(signedInUser()));
 
 const getUnitValue = (type: number, date: Date): Read<{ Amt: number | null }[]> => ({
   entity: 'ExpenseTypeValue',

@@ -1,9 +1,8 @@
-import { bare, filter } from '@core/backend/query';
+import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { OptionList } from '@forms/option-list';
 import { ChildRows } from '../document-definition';
-import { active } from '../document-lists';
 
 /** A skill or a requirement that a candidate has to bring. */
 export interface Demand {
@@ -48,7 +47,7 @@ export class Demands {
     const getOffered = () =>
       demands({
         entity: `ZV_Job${kind}`,
-        query: [...filter(active), `$select=${key},Name,Description,Help`, '$orderby=Name'],
+        query: [...filter(ACTIVE), `$select=${key},Name,Description,Help`, ...orderBy('Name')],
       });
     const getDefaults = (position: number, module: number) =>
       demands({
@@ -69,7 +68,7 @@ export class Demands {
       read: (id) => ({
         entity,
         query: [
-          ...filter(active, bare('ZV_JobVacancy_ID', id)),
+          ...filter(ACTIVE, bare('ZV_JobVacancy_ID', id)),
           `$expand=${key}_Ex($select=Name,Description,Help)`,
           `$select=${entity}_ID,${key}`,
         ],

@@ -1,4 +1,5 @@
 import {
+  addDays,
   daysAgo,
   daysBetween,
   formatDateFilterCurrentTimeWithZone,
@@ -37,16 +38,15 @@ export const daysMask: Mask = (text) => [/[0-3]/, text.startsWith('0') ? /[5-9]/
 
 const isAllowed = (days: string): boolean => Number(days) >= 5 && Number(days) <= 30;
 const isBarred = (day: Date): boolean => [THURSDAY, FRIDAY].includes(day.getDay());
-const after = (day: Date, days: number): Date => new Date(day.getFullYear(), day.getMonth(), day.getDate() + days);
 
 const lastDay = ({ first, days }: Pick<Values, 'first' | 'days'>): Pick<Values, 'last'> => ({
-  last: isValidDate(first) && isAllowed(days) ? after(first, Number(days) - 1) : null,
+  last: isValidDate(first) && isAllowed(days) ? addDays(first, Number(days) - 1) : null,
 });
 
 /** The longest vacation from the earliest day; a barred one gives way to the next Monday. */
 function start(): Values {
   const earliest = daysAgo(-NOTICE);
-  const period = { first: isBarred(earliest) ? after(earliest, 8 - earliest.getDay()) : earliest, days: '30' };
+  const period = { first: isBarred(earliest) ? addDays(earliest, 8 - earliest.getDay()) : earliest, days: '30' };
   return { ...period, ...lastDay(period), thirteenth: false, allowance: false };
 }
 

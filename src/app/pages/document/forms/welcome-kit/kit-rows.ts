@@ -1,9 +1,8 @@
-import { bare, filter } from '@core/backend/query';
+import { ACTIVE, bare, filter } from '@core/backend/query';
 import { Field, FormDefinition } from '@forms/field';
 import { Options } from '@forms/option-list';
 import { cellPhoneMask, MaskParts, phoneMask } from '@shared/mask/mask';
 import { ChildRows } from '../document-definition';
-import { active } from '../document-lists';
 import { RowColumn } from '../row-table/row-table.component';
 
 // The two kinds of rows of a welcome kit: how each is entered, shown and stored. Their values have the backend's names.
@@ -152,7 +151,7 @@ function rowsOf<Row extends object>(
   return {
     of,
     entity,
-    read: (id, opening) => ({ entity, query: [...filter(active, bare('ZVX_WelcomeKit_ID', id)), ...options(opening)] }),
+    read: (id, opening) => ({ entity, query: [...filter(ACTIVE, bare('ZVX_WelcomeKit_ID', id)), ...options(opening)] }),
     fill: (stored) => stored,
     body: (row) => row,
   };

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
-import { mapRead, Read } from '@core/backend/read';
+import { tidied } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
-import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { OptionList } from '@forms/option-list';
 import { DetailField } from '@lists/columns';
 import { Define } from '@lists/definition';
@@ -26,7 +25,6 @@ import {
 const CONTRACT = 'REPORT.JURIDICAL.CONTRACT';
 
 const amount = amountsIn<Supplement>(({ Currency }) => Currency);
-const tidied = <T>(read: Read<T>): Read<T> => mapRead(read, (rows) => removeExtraWhiteSpaces(rows));
 
 const details = (maintenanceType: Column<Supplement>): (FieldOf<Supplement> | DetailField<Supplement>)[] => [
   { caption: 'APP.BUSINESS_UNIT', field: 'BusinessUnit' },

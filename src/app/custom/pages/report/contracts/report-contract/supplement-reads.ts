@@ -1,4 +1,4 @@
-import { bare, Clause, each, filter, text } from '@core/backend/query';
+import { ACTIVE, bare, Clause, each, filter, orderBy, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { Page, PageRecord } from '@lists/page';
@@ -74,7 +74,7 @@ export const download = (form: SupplementFilter, page: Page): Read => ({
 
 export const getBusinessUnitsContract = (): Read<{ ZV_BusinessUnit_ID: number; Name: string }[]> => ({
   entity: 'ZV_BusinessUnit',
-  query: [...filter('IsActive eq true'), '$select=ZV_BusinessUnit_ID,Name', '$orderby=Name'],
+  query: [...filter(ACTIVE), '$select=ZV_BusinessUnit_ID,Name', ...orderBy('Name')],
 });
 
 export const getSupplementType = (
@@ -86,5 +86,5 @@ export const getSupplementType = (
 
 export const getSalesType = (): Read<{ ZV_SalesType_ID: number; Name: string }[]> => ({
   entity: 'ZV_SalesType',
-  query: ['$select=ZV_SalesType_ID,Name', '$orderby=ZV_SalesType_ID'],
+  query: ['$select=ZV_SalesType_ID,Name', ...orderBy('ZV_SalesType_ID')],
 });

@@ -3,7 +3,7 @@ import { Read } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
 import { twoDigits } from '@core/values/dates';
 import { StoredSearch } from '@lists/ticket-navigation';
-import { toNumber } from '@shared/format/numbers';
+import { sum, toNumber } from '@shared/format/numbers';
 
 type Texts =
   | 'Desc_Mens'
@@ -91,7 +91,7 @@ export function toConsumption(report: HourReport) {
     currentBalance: report.Current_Balance ?? 0,
     adjustment: report.Adjustment ?? 0,
     note: report.Nota_Exp,
-    outBaseline: tickets.filter(isOutside).reduce((sum, { Hours_Per }) => sum + (toNumber(Hours_Per) ?? 0), 0),
+    outBaseline: sum(tickets.filter(isOutside).map(({ Hours_Per }) => Hours_Per)),
   };
 }
 export type Consumption = ReturnType<typeof toConsumption>;

@@ -1,3 +1,4 @@
+import { withoutZeros } from '@lookups/ticket-lists';
 import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
@@ -54,7 +55,7 @@ export const getMonthlyClosed = (
 ): Read<{ Closures: Closure[] | null }[]> => ({
   entity: 'ContractClosureProcess',
   query: filter(
-    text('Contract_ID', contract?.replace(/^0+/, ''), () => chosen(contract)),
+    text('Contract_ID', contract && withoutZeros(contract), () => chosen(contract)),
     bare('C_Period_ID', period),
   ),
 });

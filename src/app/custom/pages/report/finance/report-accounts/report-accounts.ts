@@ -1,5 +1,5 @@
 import { computed } from '@angular/core';
-import { filter, text } from '@core/backend/query';
+import { ACTIVE, filter, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup, OptionList, someOf } from '@forms/option-list';
 import { Define } from '@lists/definition';
@@ -8,6 +8,7 @@ import { unitsByCode } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';
 import { sortRows } from '@shared/table/sort';
 import { Column, columnOf, FieldOf } from '@shared/table/table-column';
+import { withNested } from '../../nested-rows';
 
 export interface Receivable {
   Customer: string;
@@ -56,17 +57,13 @@ const getClientChildren = (customers: readonly string[]) =>
   customers.map((customer) => {
     const read: Read<{ CardCode: string; Name: string }[]> = {
       entity: 'FilterClientChildren',
-      query: filter(text('CardCode', customer), 'IsActive eq true'),
+      query: filter(text('CardCode', customer), ACTIVE),
     };
     return mapRead(read, (rows) => rows.map((row) => ({ ...row, customer })));
   });
 
 const getInvoiceStatus = (): Read<{ ID: number; STATUS: string }[]> => ({ entity: 'FilterStatusInvoice' });
 const getStatusCR = (): Read<{ Code: string; Name: string }[]> => ({ entity: 'FilterStatusCR' });
-
-/** Each row, followed by those nested in it. */
-const withNested = (rows: readonly Receivable[]): Receivable[] =>
-  rows.flatMap((row) => [row, ...withNested(row.accountDaugthers ?? [])]);
 
 const RECEIVABLE = 'REPORT.FINANCIAL.ACCOUNTS_RECEIVABLE';
 

@@ -5,6 +5,7 @@ import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { Define } from '@lists/definition';
 import { yearAndPeriod } from '@lookups/calendars';
+import { sum } from '@shared/format/numbers';
 
 interface Expense {
   ExpenseType: string;
@@ -40,8 +41,7 @@ const getBalance = (user: number, { period }: Filter): Read<Balance[]> => ({
 /** The total is a row like the others: it is sorted, paged and narrowed with them. */
 function withTotal(lines: readonly Expense[], caption: string): readonly Expense[] {
   if (!lines.length) return lines;
-  const sum = (field: 'Amt' | 'AmtApproved') => lines.reduce((total, line) => total + Number(line[field] ?? 0), 0);
-  const sums = { Amt: sum('Amt'), AmtApproved: sum('AmtApproved') };
+  const sums = { Amt: sum(lines.map(({ Amt }) => Amt)), AmtApproved: sum(lines.map(({ AmtApproved }) => AmtApproved)) };
   return [...lines, { ExpenseType: caption, DateDoc: null, DocStatus: null, ...sums, isTotal: true }];
 }
 

@@ -1,4 +1,4 @@
-import { bare, clauses, each, text } from '@core/backend/query';
+import { bare, each, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilter } from '@core/values/dates';
 import { fixedOptions, OptionList } from '@forms/option-list';
@@ -8,6 +8,7 @@ import { revenueUnits } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';
 import { companyNames } from '@lookups/staff';
 import { TextKey } from '@core/texts/dictionaries';
+import { sum } from '@shared/format/numbers';
 import { Column } from '@shared/table/table-column';
 import { TotalRow } from '@shared/table/table-settings';
 
@@ -65,7 +66,7 @@ const request = (form: Filter, { sort, order }: Page, fileType?: string) => ({
   timeout: 1_200_000,
   query: [
     '$count=true',
-    `$filter=${clauses(
+    ...filter(
       text('NFNo', form.number),
       bare('InvoiceBusinessUnitId', form.invoiceUnit),
       bare('OrderBusinessUnitId', form.orderUnit),
@@ -78,7 +79,7 @@ const request = (form: Filter, { sort, order }: Page, fileType?: string) => ({
       each(bare, 'Company', form.companies),
       text('FileType', fileType),
       text('OrderBy', `${sort} ${order}`),
-    )}`,
+    ),
   ],
 });
 
@@ -96,10 +97,12 @@ const INVOICE = 'REPORT.FINANCIAL.INVOICE';
 
 /** Below the rows: the sums of the page, and the backend's of the whole selection, which facets don't change. */
 export function totalsOf(selection: Selection | undefined, rows: readonly Invoice[], page: readonly Invoice[]) {
-  const sum = (field: 'InvoicedValue' | 'TotalNF') =>
-    page.reduce((total, row) => total + (row.Invoice ? 0 : Number(row[field] ?? 0)), 0);
+  const ofPage = (field: 'InvoicedValue' | 'TotalNF') => sum(page.map((row) => (row.Invoice ? 0 : row[field])));
   const lines: TotalRow<Invoice>[] = [
-    { caption: `${INVOICE}.TOTAL_PAGE`, values: { InvoicedValue: sum('InvoicedValue'), TotalNF: sum('TotalNF') } },
+    {
+      caption: `${INVOICE}.TOTAL_PAGE`,
+      values: { InvoicedValue: ofPage('InvoicedValue'), TotalNF: ofPage('TotalNF') },
+    },
     {
       caption: `${INVOICE}.TOTAL`,
       values: { InvoicedValue: selection?.TotalInvoicedValue, TotalNF: selection?.TotalNetValue },

@@ -1,10 +1,10 @@
 import { bare, filter, text } from '@core/backend/query';
-import { mapRead, Read } from '@core/backend/read';
+import { mapRead, Read, tidied } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { fixedOptions, lookup, OptionList } from '@forms/option-list';
 import { Define } from '@lists/definition';
 import { Page, PageRecord } from '@lists/page';
-import { COLLABORATOR, consultantStatuses, customersByCode, getCollaborators, tidied } from '@lookups/timesheets';
+import { COLLABORATOR, consultantStatuses, customersByCode, getCollaborators } from '@lookups/timesheets';
 import { appointmentMonth, dateRange, projectManagers, RESOURCE_PAGE_SIZES } from '../resource-reports';
 import { BALANCE, BalanceLine, BalanceRow, injectBalanceColumns, searchedFields, withColour } from './balance-columns';
 

@@ -1,8 +1,7 @@
 import { bare, chosen, filter, text, When } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { Read, tidied } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 import { Page, pageClauses, PageRecord } from '@lists/page';
-import { tidied } from '@lookups/timesheets';
 import { appointmentMonth, dateRange } from '../resource-reports';
 import { TimeTrackingRow } from './time-tracking-table';
 

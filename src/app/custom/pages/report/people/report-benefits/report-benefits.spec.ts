@@ -2,7 +2,8 @@ import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { List } from '@lists/list';
-import { benefits, getBenefits, withNested } from './report-benefits';
+import { withNested } from '../../nested-rows';
+import { benefits, getBenefits } from './report-benefits';
 
 const backend = fakeBackend();
 

@@ -1,13 +1,13 @@
-import { bare, each, filter, text } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { ACTIVE, bare, each, filter, orderBy, text } from '@core/backend/query';
+import { Read, tidied } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
 import { Field } from '@forms/field';
 import { lookup, Options } from '@forms/option-list';
 import { Define } from '@lists/definition';
 import { Page } from '@lists/page';
 import { companyNames } from '@lookups/staff';
-import { tidied } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
+import { withNested } from '../../nested-rows';
 import { PeopleList } from '../people-list';
 
 /** Each benefit has two amounts: the end of their captions, their fields, and their width. */
@@ -69,7 +69,7 @@ const activeUnits = lookup(
   () =>
     tidied<{ Value: string; Name: string }>({
       entity: 'ZV_BusinessUnit',
-      query: [...filter(bare('IsActive', true)), '$select=Value,Name', '$orderby=Name'],
+      query: [...filter(ACTIVE), '$select=Value,Name', ...orderBy('Name')],
     }),
   { id: 'Value', text: 'Name' },
 );
@@ -78,10 +78,6 @@ const employeeStatuses = lookup(() => tidied<{ ID: number; NAME: string }>({ ent
   id: 'ID',
   text: 'NAME',
 });
-
-/** Each row is followed by those under it. */
-export const withNested = <R extends { accountDaugthers?: R[] | null }>(rows: readonly R[]): R[] =>
-  rows.flatMap((row) => [row, ...withNested(row.accountDaugthers ?? [])]);
 
 const HR = 'REPORT.HUMAN_RESOURCES';
 const BENEFITS = `${HR}.BENEFITS` as const;

@@ -1,3 +1,4 @@
+import { tidied } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
 import { isValidDate } from '@core/values/dates';
@@ -5,7 +6,7 @@ import { Field, SelectField } from '@forms/field';
 import { fixedOptions, lookup, Options } from '@forms/option-list';
 import { PanelDefinition } from '@lists/filter-panel';
 import { companyNames } from '@lookups/staff';
-import { COLLABORATOR, consultantUnits, tidied } from '@lookups/timesheets';
+import { COLLABORATOR, consultantUnits } from '@lookups/timesheets';
 import { PeopleList } from '../people-list';
 import { EMPLOYEE, HR } from './employee-columns';
 import { Filter, getFilteredCollaborators, start } from './employee-reads';

@@ -1,13 +1,12 @@
 import { inject, WritableSignal } from '@angular/core';
 import { bare, skip, text, top } from '@core/backend/query';
-import { mapRead, Read } from '@core/backend/read';
+import { mapRead, Read, tidied } from '@core/backend/read';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/definition';
 import { Page, pageRecord, PageRecord } from '@lists/page';
 import { inDatabase, managersAndStaff } from '@lookups/staff';
-import { tidied } from '@lookups/timesheets';
 
 /** A person's day, or the subtotal of his days. All figures come ready to show. */
 interface PointControlRow {

@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, each, filter, text } from '@core/backend/query';
 import { Read, send } from '@core/backend/read';
-import { getReferences } from '@core/backend/references';
+import { getReferenceNames } from '@core/backend/references';
 import { Screen } from '@core/screen/screen';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
@@ -58,10 +58,7 @@ export const getTimesheetAdjustmentsToDownload = (form: Filter): Read => ({
 
 const getAccessValidation = (): Read<{ HasAccess: boolean }[]> => ({ entity: 'TimesheetAdjustmentAccessService' });
 
-function getStatus() {
-  const read = getReferences('ZVX_TimesheetAdjustment', 'DocStatus');
-  return { ...read, query: [...(read.query ?? []), '$select=Value,Name'] };
-}
+const getStatus = () => getReferenceNames('ZVX_TimesheetAdjustment', 'DocStatus');
 
 const described = (entity: string, id = 'UserId') =>
   lookup((): Read<Record<string, string | number>[]> => ({ entity }), { id, text: 'Description' });

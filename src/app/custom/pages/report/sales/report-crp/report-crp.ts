@@ -1,6 +1,5 @@
-import { mapRead } from '@core/backend/read';
+import { tidied } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
-import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { SelectField } from '@forms/field';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/definition';
@@ -25,7 +24,7 @@ const start = {
 };
 type Filter = typeof start;
 
-const representatives = lookup(() => mapRead(getSalesRepresentative(), (rows) => removeExtraWhiteSpaces(rows)), {
+const representatives = lookup(() => tidied(getSalesRepresentative()), {
   id: 'ID',
   text: 'Name',
 });

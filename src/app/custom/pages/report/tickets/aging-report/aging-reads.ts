@@ -1,10 +1,11 @@
 import { bare, filter, given, text } from '@core/backend/query';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { Read } from '@core/backend/read';
+import { withoutZeros } from '@lookups/ticket-lists';
 
 /** The entity knows contracts without the zeros that they begin with elsewhere. One of zeros alone is the empty text. */
 const contractIs = (contract: string | null) =>
-  text('Filter_Contract_ID', contract?.replace(/^0+/, ''), (id) => id !== undefined);
+  text('Filter_Contract_ID', contract && withoutZeros(contract), (id) => id !== null && id !== undefined);
 
 /** A ticket as the backend sends it, with more members than this report shows. */
 export interface AgingTicket {

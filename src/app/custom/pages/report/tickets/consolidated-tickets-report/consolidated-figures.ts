@@ -1,4 +1,5 @@
 import { twoDigits } from '@core/values/dates';
+import { sum } from '@shared/format/numbers';
 import { ConsolidatedTicketRow, HourField } from './consolidated-reads';
 
 export const REPORT = 'REPORT.SOFTWARE.CONSOLIDATED_TICKETS_REPORT';
@@ -71,7 +72,7 @@ function average(
   count = tickets.length,
 ): number {
   const hours = tickets.flatMap((ticket) => fields.map((field) => Number(ticket[field]) || 0));
-  return count ? rounding(hours.reduce((sum, each) => sum + each, 0) / count) : 0;
+  return count ? rounding(sum(hours) / count) : 0;
 }
 
 /** Null when no ticket is measured. */

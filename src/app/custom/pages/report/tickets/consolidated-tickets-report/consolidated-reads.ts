@@ -1,4 +1,4 @@
-import { bare, filter, text } from '@core/backend/query';
+import { bare, filter, orderBy, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { Language } from '@core/texts/dictionaries';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
@@ -53,7 +53,7 @@ export const getTexts = (): Read<TextRow[] | null> => ({
   timeout: PATIENCE,
   query: [
     '$select=ZVX_ConsolidatedReport_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,ZVX_TitleType',
-    '$orderby=ZVX_ConsolidatedReport_ID',
+    ...orderBy('ZVX_ConsolidatedReport_ID'),
   ],
 });
 

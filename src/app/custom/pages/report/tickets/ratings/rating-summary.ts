@@ -1,8 +1,5 @@
-import { formatGrouped } from '@shared/format/numbers';
-import { RATING_COLOURS } from '@shared/chart/palettes';
-
-/** In the order of their colours; 0 is "not rated". */
-const STARS = [5, 4, 3, 2, 1, 0] as const;
+import { formatGrouped, sum } from '@shared/format/numbers';
+import { RATING_COLOURS, STARS } from '@shared/chart/palettes';
 
 export type RatingCounts = Record<`Rating${(typeof STARS)[number]}` | 'Total_Records', number>;
 
@@ -12,7 +9,7 @@ const written = (figure: number) => formatGrouped(figure, { least: 1, most: 2 })
 export function summarize(counts: RatingCounts) {
   const count = (stars: (typeof STARS)[number]) => Number(counts[`Rating${stars}`]) || 0;
   const rated = Number(counts.Total_Records) - count(0);
-  const average = rated > 0 ? STARS.reduce((sum: number, stars) => sum + stars * count(stars), 0) / rated : null;
+  const average = rated > 0 ? sum(STARS.map((stars) => stars * count(stars))) / rated : null;
   return {
     average: average === null ? '–' : written(average),
     /** How much of the five stars is gold, in per cent. */
