@@ -202,3 +202,6 @@ export const plainOptions = (values: readonly (string | number)[]): Options<{ va
   id: 'value',
   text: 'value',
 });
+
+/** Yes and No, with the values "true" and "false". */
+export const yesOrNo = () => fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' });

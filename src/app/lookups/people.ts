@@ -14,7 +14,7 @@ export interface Employee {
 }
 
 export const getDeliveryManager = (): Read<Employee[]> => ({ entity: 'EmployeeList' });
-export const getEmployee = (manager: number | string): Read<Employee[]> => ({
+const getEmployee = (manager: number | string): Read<Employee[]> => ({
   entity: 'EmployeeList',
   query: filter(bare('Filter_Supervisor_ID', manager)),
 });

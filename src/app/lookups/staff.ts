@@ -29,7 +29,7 @@ export interface StaffFilter {
   status?: string | null;
 }
 
-export const getStaffManagers = (database: string, { unit }: StaffFilter = {}): Read<StaffMember[]> => ({
+const getStaffManagers = (database: string, { unit }: StaffFilter = {}): Read<StaffMember[]> => ({
   entity: 'FilterManager',
   query: inDatabase(database, text('BusinessUnit', unit)),
 });

@@ -24,14 +24,14 @@ export interface ProcessType {
 
 type ProcessTypeRecord = Record<'Type' | 'Status' | 'Description' | 'Note', string>;
 
-export const toProcessType = ({ Type, Status, Description, Note }: ProcessTypeRecord): ProcessType => ({
+const toProcessType = ({ Type, Status, Description, Note }: ProcessTypeRecord): ProcessType => ({
   id: Type,
   status: Status,
   description: Description,
   note: Note,
 });
 
-export const getContracts = (): Read<{ Lt_Contracts: Contract[] }[]> => ({ entity: 'ReportContracts' });
+const getContracts = (): Read<{ Lt_Contracts: Contract[] }[]> => ({ entity: 'ReportContracts' });
 
 /** All process types, or with "create" those of which the user may open tickets. */
 export function getAuthorization(transaction?: string | null): Read<ProcessType[]> {
@@ -44,7 +44,7 @@ export function getAuthorization(transaction?: string | null): Read<ProcessType[
 }
 
 /** The categories of a process type, of every level. */
-export function getCategories(type: string, create = false): Read<Category[]> {
+function getCategories(type: string, create = false): Read<Category[]> {
   const read: Read<CategoryRecord[]> = {
     entity: `SupportAuthorizationChecks(${quoted(type)})/SupportCategories`,
     system: 'system',

@@ -35,7 +35,7 @@ export const COLLABORATOR = { id: 'empId', text: 'collaborator' } as const;
 
 export const collaborators = lookup(() => getCollaborators(), COLLABORATOR);
 
-export const getCustomers = (): Read<{ customerId: string; customerName: string }[]> => ({
+const getCustomers = (): Read<{ customerId: string; customerName: string }[]> => ({
   entity: 'CostumerFilterService',
 });
 

@@ -125,3 +125,10 @@ export interface NotificationUserConfiguration {
   Notification_Types:
     { ZV_NotificationType_ID: number; Name: string; Configurations: NotificationCell[] | null }[] | null;
 }
+
+/** A text that the backend keeps for the portal. */
+export interface MessageRow {
+  Value: string;
+  MsgText: string;
+  MsgTip: string;
+}

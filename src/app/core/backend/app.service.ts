@@ -6,13 +6,13 @@ import {
   AppWidgetUser,
   AttachmentRecord,
   ChatConfiguration,
+  MessageRow,
   Note,
   PackageDescription,
   ResetChannel,
   WFActivity,
   NotificationUserConfiguration,
 } from './app-records';
-import type { MessageRow } from '../screen/screen';
 import type { AppTransaction, MenuRow } from '../session/menu';
 import type { AppParameter, BasicProfile, CountRow } from '../session/user-profile.service';
 import type { InitialConfiguration } from '../startup/initial-configurations';

@@ -1,5 +1,5 @@
 /** The keys of environment.json, in the order in which missing ones are reported. */
-export const environmentKeys = [
+const environmentKeys = [
   'title',
   'description',
   'client',

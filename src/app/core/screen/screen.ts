@@ -1,6 +1,7 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { Observable, Subscription } from 'rxjs';
 import { Answer, Failure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
+import { MessageRow } from '../backend/app-records';
 import { local } from '../storage/storage';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
@@ -20,13 +21,6 @@ export interface RunOptions {
   failed?: (reason: Answer | Failure) => void;
   /** Asks again after errors or a failure, when `retryFailed` is called. */
   retry?: () => void;
-}
-
-/** A text that the backend keeps for the portal. */
-export interface MessageRow {
-  Value: string;
-  MsgText: string;
-  MsgTip: string;
 }
 
 export function errorOf({ Value, MsgText, MsgTip }: MessageRow): ServiceError {

@@ -71,7 +71,7 @@ export function routeOf({ ZV_AppTrx, Parameters }: MenuEntry): string | null {
 }
 
 /** A menu entry's address as its parameters write it: "&Mode=A&Id=7". */
-export const parameterText = (node: AppMenu): string =>
+const parameterText = (node: AppMenu): string =>
   (node.Parameters ?? []).map(({ Value, DefaultValue }) => `&${Value}=${DefaultValue}`).join('');
 
 /** The entry that opens an address. With a query only an entry with these parameters counts. */

@@ -175,7 +175,7 @@ export const roleWithId = (profile: BasicProfile, id: unknown): RoleInClient =>
   rolesOf(profile).findLast(({ role }) => String(role.AD_Role_ID) === String(id)) ?? {};
 
 /** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
-export function defaultRole(profile: BasicProfile): RoleInClient {
+function defaultRole(profile: BasicProfile): RoleInClient {
   const chosen = profile.Default_Role_ID ? roleWithId(profile, profile.Default_Role_ID) : {};
   return chosen.role ? chosen : (rolesOf(profile).find(({ client }) => client.AD_Client_ID !== 0) ?? {});
 }

@@ -179,7 +179,7 @@ export class UserProfileService {
 }
 
 /** "(3) " before the title counts unread notes and open workflow activities. */
-export function titleWith(counts: CountRow[] | null, title: string): string {
+function titleWith(counts: CountRow[] | null, title: string): string {
   const total = (counts ?? [])
     .filter(({ Table_Name }) => ['AD_Note', 'AD_WF_Activity'].includes(Table_Name))
     .reduce((sum, { Count }) => sum + Count, 0);

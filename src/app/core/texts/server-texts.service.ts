@@ -4,7 +4,7 @@ import { Language } from './dictionaries';
 import { TextsService } from './texts.service';
 
 /** The dictionaries that the backend keeps for the app, in the order in which they are laid over each other. */
-export const serverDictionaries = ['AppTranslations', 'AppCustomTranslations'] as const;
+const serverDictionaries = ['AppTranslations', 'AppCustomTranslations'] as const;
 
 /** Lays the backend's own texts over the built-in ones. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
 import { Field } from '@forms/field';
-import { fixedOptions, lookup, Options, someOf } from '@forms/option-list';
+import { lookup, Options, someOf, yesOrNo } from '@forms/option-list';
 import { getOrganizations } from '@lookups/organizations';
 
 // What the screens of partners, accounts, roles and groups have in common.
@@ -27,7 +27,7 @@ export const activeFilter = (): Field<{ active: string | null }> => ({
   of: 'active',
   id: 'active-filter',
   label: 'CRUD.ACTIVE',
-  options: fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' }),
+  options: yesOrNo(),
   unsorted: true,
 });
 

@@ -6,7 +6,7 @@ const FALLBACK = ['#82dfd6', '#82B7DF'];
 const opaque = () => /^(Mac|iP)/.test(navigator.platform);
 
 /** "#5F6060" with an alpha. Any other colour text stays as it is. */
-export function seeThrough(colour: string, alpha: number): string {
+function seeThrough(colour: string, alpha: number): string {
   const parts = /^#(..)(..)(..)$/.exec(colour)?.slice(1);
   if (!parts || opaque()) return colour;
   return `rgba(${parts.map((part) => Number.parseInt(part, 16)).join(', ')}, ${alpha})`;

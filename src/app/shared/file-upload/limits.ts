@@ -11,7 +11,7 @@ export interface Limits {
 type Sized = Pick<File, 'name' | 'size' | 'type'>;
 
 /** "a.b.PDF" gives "PDF"; a name without a dot is its own extension. */
-export const extensionOf = (name: string): string => name.slice(name.lastIndexOf('.') + 1);
+const extensionOf = (name: string): string => name.slice(name.lastIndexOf('.') + 1);
 
 export const tooLarge = ({ size }: Sized, { maxFileSize }: Limits): boolean => size > maxFileSize * MEGABYTE;
 

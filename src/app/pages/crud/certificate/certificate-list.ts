@@ -6,7 +6,7 @@ import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
-import { fixedOptions, OptionList } from '@forms/option-list';
+import { OptionList, yesOrNo } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
 import { getOrganizations, OrganizationSummary } from '@lookups/organizations';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
@@ -96,7 +96,7 @@ export function certificateList(names: CertificateNames): ListDefinition<Certifi
         of: 'hasPassword',
         id: 'has-password',
         label: `${TEXTS}.HAS_PASSWORD`,
-        options: fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' }),
+        options: yesOrNo(),
       },
     ],
     runs: 'on open',

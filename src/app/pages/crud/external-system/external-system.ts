@@ -18,7 +18,7 @@ export interface ExternalSystem {
 const start = { hits: '100' };
 
 /** Those of client 0 belong to the backend itself. */
-export const getExternalSystems = ({ hits, page, sort, order }: Page): Read<ExternalSystem[]> => ({
+const getExternalSystems = ({ hits, page, sort, order }: Page): Read<ExternalSystem[]> => ({
   entity: 'ExternalSystems',
   system: 'system',
   query: [

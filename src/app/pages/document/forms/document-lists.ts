@@ -23,7 +23,7 @@ interface Wording {
 }
 
 /** The active records of an entity whose key is its name with "_ID". */
-export function getNamed(
+function getNamed(
   entity: string,
   { where = null, order = 'Name', name = 'Name', filterFirst }: Wording = {},
 ): Read<Named[]> {

@@ -4,7 +4,7 @@ import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { Define } from '@lists/definition';
-import { fixedOptions, OptionList, plainOptions } from '@forms/option-list';
+import { OptionList, plainOptions, yesOrNo } from '@forms/option-list';
 import { codes } from '@lookups/references';
 
 export interface ActivitySearch {
@@ -50,7 +50,7 @@ export const activityList =
           of: 'processed',
           id: 'processed',
           label: 'WORKFLOW.PROCESSED',
-          options: fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' }),
+          options: yesOrNo(),
           unsorted: true,
         },
         {

@@ -31,7 +31,7 @@ const ENTITY = 'ApproversService';
 const zv = { system: 'zv' };
 
 /** Only the first page is ever listed. */
-export const getApprovers = (): Read<ApproverPage> => ({
+const getApprovers = (): Read<ApproverPage> => ({
   entity: ENTITY,
   query: filter(pageClauses({ hits: isHandheld() ? 100 : 10, page: 1 })),
 });

@@ -73,7 +73,7 @@ export const unitsWithCodes = lookup(
 );
 
 /** The body of a change. What the form doesn't show goes back as the row had it. */
-export const buildPeriodObject = (values: PeriodValues, system: System) => ({
+const buildPeriodObject = (values: PeriodValues, system: System) => ({
   Description: values.Description,
   Active: values.Active,
   SystemId: system,
@@ -84,7 +84,7 @@ export const buildPeriodObject = (values: PeriodValues, system: System) => ({
   IsOpenRM: values.OpenRM,
 });
 
-export function insertPeriod(http: HttpClientService, values: PeriodValues, system: System) {
+function insertPeriod(http: HttpClientService, values: PeriodValues, system: System) {
   const body = { ...buildPeriodObject(values, system), PeriodId: 0, BasePeriod: values.base?.Value ?? null };
   return http.odataPost(ENTITY, body, { system: 'zv' });
 }

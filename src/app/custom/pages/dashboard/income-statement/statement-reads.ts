@@ -17,9 +17,9 @@ export interface StatementFilter {
 /** The firm as one unit. It can only be chosen alone. */
 export const WHOLE_FIRM = 'UN00.000';
 /** What a statement is about when no unit is chosen. */
-export const DEFAULT_UNIT = 'UN00.001';
+const DEFAULT_UNIT = 'UN00.001';
 /** Whose postings are read when no company is chosen, unless the setting `default_company` names another. */
-export const DEFAULT_COMPANY = 'ZOZ_UVO_ZE00';
+const DEFAULT_COMPANY = 'ZOZ_UVO_ZE00';
 
 export interface IncomeStatementAccount {
   acctName: string | null;

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { Answer } from '@core/backend/answer';
+import { MessageRow } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
-import { errorOf, MessageRow } from '@core/screen/screen';
+import { errorOf } from '@core/screen/screen';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';

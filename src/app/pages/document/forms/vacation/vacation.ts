@@ -34,7 +34,7 @@ const NOTICE = 15;
 const [THURSDAY, FRIDAY] = [4, 5];
 
 /** "05" to "30". */
-export const daysMask: Mask = (text) => [/[0-3]/, text.startsWith('0') ? /[5-9]/ : text.startsWith('3') ? /0/ : /\d/];
+const daysMask: Mask = (text) => [/[0-3]/, text.startsWith('0') ? /[5-9]/ : text.startsWith('3') ? /0/ : /\d/];
 
 const isAllowed = (days: string): boolean => Number(days) >= 5 && Number(days) <= 30;
 const isBarred = (day: Date): boolean => [THURSDAY, FRIDAY].includes(day.getDay());

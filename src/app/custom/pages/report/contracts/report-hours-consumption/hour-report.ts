@@ -65,7 +65,7 @@ export const stored: StoredSearch<ConsumptionFilter> = {
 const MONTHS = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ');
 
 /** "2021-03-01". No browser reads the backend's form, which names its time zone. */
-export function convertDate(date: string | null | undefined): string | null {
+function convertDate(date: string | null | undefined): string | null {
   const [, name, day, , , year] = date?.split(' ') ?? [];
   const month = MONTHS.indexOf(name) + 1;
   return month && year ? `${year}-${twoDigits(month)}-${twoDigits(Number(day))}` : null;

@@ -55,7 +55,7 @@ const placement = ({ statuses, units, companies }: Filter) => [
   ...each(bare, 'Filter_Company', companies),
 ];
 
-export const getFilterFullNames = (form: Filter): Read<{ login: string; name: string }[]> => ({
+const getFilterFullNames = (form: Filter): Read<{ login: string; name: string }[]> => ({
   entity: 'FilterEmployeeService',
   query: filter(placement(form)),
 });

@@ -7,7 +7,7 @@ import { AgingFilter, AgingTicket, getListReportAging } from './aging-reads';
 
 export const start: AgingFilter = { contract: null, from: null, to: null };
 
-export const stored = filterList(start, {
+const stored = filterList(start, {
   CONTRACT_ID: 'contract',
   S_User_ID: null,
   Filter_Created_At_From: dayBegin('from'),

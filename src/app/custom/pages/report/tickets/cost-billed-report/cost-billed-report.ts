@@ -19,7 +19,7 @@ interface ProjectCost {
 export const start = { ...noRange, manager: null as string | null };
 type Filter = typeof start;
 
-export const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<ProjectCost[]> => ({
+const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<ProjectCost[]> => ({
   entity: 'CostBilled',
   query: filter(
     'sum eq false',

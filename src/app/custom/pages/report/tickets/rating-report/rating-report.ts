@@ -37,7 +37,7 @@ type Filter = typeof start;
 
 const hits = () => (isHandheld() ? 10 : 1000);
 
-export const stored = filterList<Filter>(start, {
+const stored = filterList<Filter>(start, {
   CUSTOMER: 'contract',
   ...storedRatingFilter,
   SELECTED_HITS: { write: hits },
