@@ -80,7 +80,7 @@ const afterthoughts = [
 ];
 
 /** Newest first. Beside what a desk lists, a row carries what only the reports tell. */
-export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo }: Make): Row[] {
+export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo, happened }: Make): Row[] {
   const notifiers = new Map<number, Row[]>(
     contracts.map(({ partner }) => [
       partner.id,
@@ -124,14 +124,14 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       User_Status_Description: statuses[status],
       Sla: pick(['1', '1', '1', '2', '3']),
       Created_By: author,
-      Created_At: daysAgo(age, int(7, 19)),
-      Changed_At: daysAgo(age > 30 ? age - changed : changed, int(7, 19)),
-      Date_report: daysAgo(age, 12),
+      Created_At: happened(age, int(7, 19)),
+      Changed_At: happened(age > 30 ? age - changed : changed, int(7, 19)),
+      Date_report: happened(age, 12),
       Attachment_No: int(0, 3),
       Contract_ID: contractReference(contract.id),
       Processor_ID: processor.id,
       // Within a month of its opening, so that every month has its confirmed tickets.
-      Confirmed_At: closed ? daysAgo(age > 30 ? age - changed : changed, 19) : null,
+      Confirmed_At: closed ? happened(age > 30 ? age - changed : changed, 19) : null,
       Sla_Percent: money(5, 140),
       /** Hours spent in the states new, processing, author action and solution proposal. */
       Hours: [money(0, 8), money(1, 60), money(0, 90), money(0, 12)],
@@ -142,7 +142,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Notificador: brisvale ? String(author['AD_User_ID']) : null,
     };
     const { Created_At, Changed_At } = ticket;
-    const Confirmed_At = daysAgo(changed, 19);
+    const Confirmed_At = happened(changed, 19);
     return { ...ticket, Changed_At: Changed_At < Created_At ? Created_At : Changed_At, ...graded(i, Confirmed_At) };
   });
 }

@@ -1,8 +1,8 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { answerWith, hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
-import { button, download, openPanel, rows, search } from '../helpers/steps';
-import { day, enterDays } from './steps';
+import { button, day, download, openPanel, rows, search } from '../helpers/steps';
+import { enterDays } from './steps';
 
 const HELENA = 'Helena Castañeda Ruiz';
 

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-
-/** The text that a date field takes. */
-export const day = (ago: number) => new Date(Date.now() - ago * 86_400_000).toLocaleDateString('en-US');
+import { day } from '../helpers/steps';
 
 /** Fills a pair of dates: from so many days ago until today. */
 export async function enterDays(page: Page, back: number) {

@@ -1,11 +1,17 @@
 import { read, utils } from '@e965/xlsx';
 import { expect, type Locator, type Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
+import { daysAgo } from '../../src/app/core/values/dates';
+import type { Language } from './session';
 
 export const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 export const rows = (within: Page | Locator) => within.locator('tbody').getByRole('row');
 export const search = (page: Page) => button(page, 'Search').click();
 export const openPanel = (page: Page) => page.locator('filter-panel tes-header').getByRole('button').first().click();
+
+/** The day so many days ago, as a date field takes it. */
+export const day = (ago: number, language: Language = 'en_US') =>
+  daysAgo(ago).toLocaleDateString(language.replace('_', '-'), { day: '2-digit', month: '2-digit', year: 'numeric' });
 
 /** Picks entries of the `tes-select` with this id. */
 export async function choose(page: Page, id: string, ...names: string[]): Promise<void> {

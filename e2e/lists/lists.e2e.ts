@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, tablet, test } from '../helpers/portal';
-import { download, rows, search } from '../helpers/steps';
+import { day, download, rows, search } from '../helpers/steps';
 
 const CERTIFICATIONS = ADDRESS.certifications;
 const ORDERS = ADDRESS.salesOrders;
@@ -14,12 +14,6 @@ const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
 test.use(tablet);
 
 const header = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name });
-
-/** The text that a date field takes. */
-const day = (ago: number) => {
-  const date = new Date(Date.now() - ago * 86_400_000);
-  return [date.getMonth() + 1, date.getDate(), date.getFullYear()].join('/');
-};
 
 test('facets, order and pages work on all rows, and the file holds every row received', async ({ portal, page }) => {
   await portal.signIn('helena');

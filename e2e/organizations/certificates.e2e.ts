@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { isoDay } from '../../src/app/core/values/dates';
 import { expect, test } from '../helpers/portal';
 import { download } from '../helpers/steps';
 
@@ -9,6 +10,8 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const row = (page: Page, name: string) => page.getByRole('row', { name });
 
 test.beforeEach(async ({ portal, page }) => {
+  // For some hours of each day, São Paulo has another date than the stand-in's machine.
+  await page.clock.setSystemTime(`${isoDay(new Date())}T12:00:00-03:00`);
   await portal.signIn('admin');
   await portal.open(ADDRESS.certificates);
   await expect(row(page, 'certificate-01')).toContainText('Today to');

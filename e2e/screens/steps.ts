@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import type { Portal } from '../helpers/portal';
+import { day } from '../helpers/steps';
 import { settled } from './visit';
 
 // These steps go by ids and places, never by texts, so that they hold in every language and window.
@@ -41,15 +42,9 @@ export async function choose(page: Page, id: string, option: number | string = 0
 /** Fills a pair of dates, the first unless told: from so many days ago until today. */
 export async function enterDays(page: Page, { language }: Portal, back: number, pair = 0): Promise<void> {
   await openPanel(page);
-  const day = (ago: number) =>
-    new Date(Date.now() - ago * 86_400_000).toLocaleDateString(language.replace('_', '-'), {
-      day: '2-digit',
-      month: '2-digit',
-      year: 'numeric',
-    });
   const dates = page.locator('tes-date-fields').nth(pair).locator('input');
-  await dates.nth(0).fill(day(back));
-  await dates.nth(1).fill(day(0));
+  await dates.nth(0).fill(day(back, language));
+  await dates.nth(1).fill(day(0, language));
   await dates.nth(1).blur();
 }
 

@@ -16,7 +16,7 @@ it('makes the same rows for the same seed, whoever asks first', () => {
     new Map(list.map(({ segment, name }) => [`${segment}/${name}`, JSON.stringify(store.table(segment, name)!.rows)]));
   const expected = rows(first, entities);
   for (const [name, json] of rows(second, [...entities].reverse())) expect(json, name).toBe(expected.get(name));
-}, 30_000);
+});
 
 it('gives each row that can be changed a key of its own', () => {
   const store = new Store(areas, 1);

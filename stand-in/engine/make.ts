@@ -91,6 +91,7 @@ export function makeHelpers(seed: string, today = new Date(), rows: (entity: str
     `${pick(first)} ${pick(lastNames)}${random() < 0.3 ? ` ${pick(lastNames)}` : ''}`;
   /** A date text n days before today at the given hour. */
   const daysAgo = (n: number, hour = 0) => timeText(midnight - Math.round(n) * DAY + hour * HOUR);
+  const hoursSoFar = today.getHours() + today.getMinutes() / 60;
   return {
     /** n rows; the index starts at 0. */
     many: <T>(n: number, row: (index: number) => T): T[] => Array.from({ length: n }, (_, index) => row(index)),
@@ -107,6 +108,10 @@ export function makeHelpers(seed: string, today = new Date(), rows: (entity: str
     subject: () => phrase`${pick(subjects)} ${pick(troubles)}`,
     today,
     daysAgo,
+    /** Like `daysAgo`, for what has happened: today's hours are drawn together, so that none lies ahead of the clock. */
+    happened: (n: number, hour: number) => daysAgo(n, Math.round(n) ? hour : (hour * hoursSoFar) / 24),
+    /** 0 on 1 January. */
+    daysThisYear: (midnight - Date.UTC(today.getFullYear(), 0, 1)) / DAY,
     /** The rows of another entity, to refer to: pick(rows('Contracts')).C_Contract_ID. */
     rows,
   };

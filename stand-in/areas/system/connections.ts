@@ -15,7 +15,7 @@ export const area: Area = {
     ZVX_ConnectionHistory: {
       key: 'ZVX_ConnectionHistory_ID',
       own: 'AD_User_ID',
-      rows: ({ many, pick, int, money, daysAgo }) =>
+      rows: ({ many, pick, int, money, happened }) =>
         people
           .filter(({ may }) => may)
           .flatMap((person) =>
@@ -31,7 +31,7 @@ export const area: Area = {
                 ZVX_Longitude: String(place.longitude + money(0, 0.05)),
                 ZVX_IsApp: pick(['Y', 'N']),
                 ZVX_Accuracy: i % 4 === 3 ? 0 : int(5, 4000),
-                Created: daysAgo(i, int(7, 20)),
+                Created: happened(i, int(7, 20)),
               };
             }),
           ),

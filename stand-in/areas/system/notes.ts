@@ -89,7 +89,7 @@ export const area: Area = {
     Notes: {
       key: 'AD_Note_ID',
       own: 'AD_User_ID',
-      rows: ({ many, pick, daysAgo, int }) =>
+      rows: ({ many, pick, happened, int }) =>
         people.flatMap((person) =>
           many(person.may ? 48 : 4, (i) => {
             const text = texts[i % texts.length];
@@ -97,7 +97,7 @@ export const area: Area = {
             return {
               AD_Note_ID: person.id * 100 + i,
               AD_User_ID: person.id,
-              Created: daysAgo(i / 2, int(7, 17)),
+              Created: happened(i / 2, int(7, 17)),
               Processed: i >= 25,
               AD_Message_ID: application.id,
               AD_Message_Value: application.name,

@@ -119,7 +119,7 @@ export const area: Area = {
     },
   },
   adds: {
-    WFActivities: ({ daysAgo }) =>
+    WFActivities: ({ happened }) =>
       [1000001, 1000002].map((record, index) =>
         activity({
           to: userId('helena'),
@@ -133,7 +133,7 @@ export const area: Area = {
             'Horas do mês passado, com "horas extras" & viagens',
             'Horas del mes pasado, con "horas extras" & viajes',
           ),
-          created: daysAgo(index, 9),
+          created: happened(index, 9),
         }),
       ),
   },

@@ -1,6 +1,6 @@
 import { getCurrencySymbol, getNumberOfCurrencyDigits } from '@angular/common';
 import { Language } from '@core/texts/dictionaries';
-import { isoDay, twoDigits as two } from '@core/values/dates';
+import { daysAgo, isoDay, twoDigits as two } from '@core/values/dates';
 import { formatGrouped } from './numbers';
 
 export interface DateParts {
@@ -34,9 +34,8 @@ export function formatDate(
 
 /** Compares with the calendar on the user's wall, as the backend's clock times are local ones. */
 function relativeWord(day: string, words: { today: string; yesterday: string }): string | undefined {
-  const now = new Date();
-  if (day === isoDay(now)) return words.today;
-  return day === isoDay(new Date(now.getTime() - 86_400_000)) ? words.yesterday : undefined;
+  if (day === isoDay(new Date())) return words.today;
+  return day === isoDay(daysAgo(1)) ? words.yesterday : undefined;
 }
 
 /** Decimal hours as hours, minutes and seconds: 1.5 is "01:30:00". Counted in whole seconds, so that none reads 60. */

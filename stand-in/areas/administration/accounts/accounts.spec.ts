@@ -44,7 +44,7 @@ it('takes back every sample record as it gave it', () => {
     const answers = byAdmin(`GET ${entity}`).map((row: Row) => byAdmin(`PUT ${entity}(${row[key]})`, row));
     expect(answers.filter((answer: unknown) => typeof answer === 'string')).toEqual([]);
   }
-}, 30_000);
+});
 
 it('refuses what the firm’s rules forbid', () => {
   const partner = `BusinessPartners(${aurora})`;

@@ -9,7 +9,6 @@ beforeAll(async () => void (standIn = await startStandIn()));
 beforeEach(() => standIn.reset());
 afterEach(() => vi.useRealTimers());
 afterAll(() => standIn.close());
-vi.setConfig({ testTimeout: 30_000 });
 
 const { actAs } = clientOf(() => standIn);
 const logins = {

@@ -87,7 +87,6 @@ it.each<[string, (value: Row[]) => number, string[]]>([
     const nuno = await actAs('nuno', roles.consultant.id);
     expect((await nuno(`zv/v1/${entity}`)).errors).toMatchObject([{ code: '403' }]);
   },
-  30_000,
 );
 
 it("sums a month's approved lines, for their owner only", async () => {
@@ -123,4 +122,4 @@ it('imports all lines of a spreadsheet or none', async () => {
 
   const budget = await renata('zv/v1/ImportBudgetService', 'POST', { Param_Content: sheet(headings), Param_AbsId: 99 });
   expect(budget.errors[0].message).toBe('Unknown scenario.');
-}, 30_000);
+});

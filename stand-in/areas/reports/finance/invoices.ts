@@ -1,39 +1,14 @@
-import {
-  accountingUnits,
-  ADDRESS,
-  anyOf,
-  type Area,
-  businessUnits,
-  cents,
-  companies,
-  customerById,
-  customers,
-  daysFrom,
-  dayText,
-  type Entity,
-  from,
-  ignored,
-  leaders,
-  type Make,
-  oneOf,
-  periodAt,
-  QUARTERS,
-  type Row,
-  sumOf,
-  t,
-  until,
-} from '../../../area';
+import { accountingUnits, ADDRESS, anyOf, type Area, businessUnits, cents, companies, customerById, customers, daysFrom, type Entity, from, ignored, leaders, type Make, oneOf, periodAt, QUARTERS, type Row, sumOf, t, until } from '../../../area';
 import { partiesOf } from '../../../billing';
 import { csvFile } from '../../../files';
 
 const [CANCELED, CLOSED, OPEN, RETURNED] = [0, 1, 2, 3];
 
 /** Every other one is of this year, so that there are several pages on 1 January too. */
-function sampleInvoices({ many, int, pick, chance, money, daysAgo, today, rows }: Make): Row[] {
+function sampleInvoices({ many, int, pick, chance, money, daysAgo, daysThisYear, rows }: Make): Row[] {
   const orders = rows('SalesOrder');
-  const thisYear = daysFrom(dayText(today.getFullYear(), 1, 1), daysAgo(0));
   return many(2500, (i) => {
-    const invoiced = daysAgo(i % 2 ? thisYear + int(1, 365) : int(0, thisYear));
+    const invoiced = daysAgo(i % 2 ? daysThisYear + int(1, 365) : int(0, daysThisYear));
     const earlier = orders.findIndex(({ DateOrdered }) => DateOrdered <= invoiced);
     const order = orders[Math.min(earlier + int(0, 150), orders.length - 1)];
     const { company, customer, unit, projectType } = partiesOf(order);

@@ -23,13 +23,22 @@ const phases = [
   null,
 ];
 
-/** The sales orders of the last two years. */
+const OF_THIS_YEAR = 1100;
+const DAYS_APART = 0.3;
+
+/** In days. The newest orders move together while the year is young, so that it fills more than a page on 1 January too. */
+function ageOf(order: number, daysThisYear: number): number {
+  const apart = Math.min(DAYS_APART, daysThisYear / OF_THIS_YEAR);
+  return Math.min(order, OF_THIS_YEAR) * apart + Math.max(order - OF_THIS_YEAR, 0) * DAYS_APART;
+}
+
+/** The sales orders of this year, the last, and some before. */
 export const area: Area = {
   zv: {
     SalesOrder: {
       read: leaders,
       skip: 'pages from 0',
-      rows: ({ many, pick, int, chance, money, daysAgo }) => {
+      rows: ({ many, pick, int, chance, money, daysAgo, daysThisYear }) => {
         const buyers = customers.slice(0, 120);
         return many(2600, (i) => {
           const [unit, customer, type] = [pick(businessUnits), pick(buyers), pick(salesTypes)];
@@ -37,8 +46,8 @@ export const area: Area = {
           const amount = money(500, 250_000);
           const invoiced = chance(0.2) ? 0 : cents(amount * money(0, 1));
           const received = cents(invoiced * money(0, 1));
-          // Ten orders in three days: the first years' worth lies in the periods of the default year.
-          const ordered = daysAgo((i * 3) / 10, 0);
+          const age = ageOf(i, daysThisYear);
+          const ordered = daysAgo(age);
           return {
             C_DocType_ID: 1000071,
             C_Period_ID: periodAt(MONTHS, ordered).id,
@@ -60,7 +69,7 @@ export const area: Area = {
             ReceivedAmt: received,
             OpenToReceive: cents(invoiced - received),
             GrossReceivedAmt: received,
-            BookingDate: chance(0.3) ? null : daysAgo((i * 3) / 10 + 2),
+            BookingDate: chance(0.3) ? null : daysAgo(age + 2),
             ActivityPhase: pick(phases),
             ExpenseAmt: chance(0.3) ? null : money(0, 4000),
             BookingAmt: amount,

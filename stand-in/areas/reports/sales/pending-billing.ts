@@ -21,10 +21,11 @@ const statuses = [
   { ID: 2, STATUS: t('On time', 'No prazo', 'A tiempo') },
 ];
 
-/** What is open of the newest orders, in their last two monthly instalments. */
+/** What is open of the orders of eight months, in their last two monthly instalments. */
 function sampleBills({ rows, int, daysAgo }: Make): Row[] {
-  const open = rows('SalesOrder').filter(({ OpenToInvoice }) => OpenToInvoice > 0);
-  return open.slice(0, 650).flatMap((order, i) => {
+  const since = daysAgo(243);
+  const open = rows('SalesOrder').filter(({ OpenToInvoice, DateOrdered }) => OpenToInvoice > 0 && DateOrdered >= since);
+  return open.flatMap((order, i) => {
     const { company, customer, unit, projectType } = partiesOf(order);
     const count = int(2, 8);
     const half = cents(order['OpenToInvoice'] / 2);
