@@ -73,6 +73,7 @@ function stars(drawn: number, processor: number, index: number): number {
   return recovered && (drawn === 1 || drawn === 2) ? drawn + 3 : drawn;
 }
 const count = 4000;
+const running = contracts.filter(({ active }) => active);
 const afterthoughts = [
   t('thanks!', 'obrigado!', '¡gracias!'),
   t('solved on the "2nd" try', 'resolvido na "2ª" tentativa', 'resuelto al "2º" intento'),
@@ -100,7 +101,9 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
     const category = pick(
       categories.filter((each) => (isQat(i) ? each.Category_ID === 'QAT' : each.Type === type.Type)),
     );
-    const contract = pick(contracts);
+    const anyContract = pick(contracts);
+    // Each running contract has one of today's, so that its month isn't empty on the first.
+    const contract = running[i] ?? anyContract;
     const status = age > 30 ? pick(['E0008', 'E0008', 'E0021']) : pick(Object.keys(statuses));
     const closed = status === 'E0008';
     const answered = closed && chance(0.6);

@@ -3,7 +3,9 @@ import { read, utils } from '@e965/xlsx';
 import { describe, expect, it } from 'vitest';
 import { areas } from '..';
 import {
+  clock,
   cnpj,
+  contracts,
   cpf,
   customers,
   dayText,
@@ -12,6 +14,7 @@ import {
   managers,
   MONTHS,
   people,
+  periodAt,
   periodsSoFar,
   QUARTERS,
   roles,
@@ -100,12 +103,12 @@ it('takes "select" without its sign only where an entity allows it', () => {
 });
 
 describe.each([
-  [2025, 1, 1, 202501],
-  [2025, 1, 25, 202501],
-  [2025, 3, 31, 202504],
-  [2025, 12, 26, 202601],
-])('on %i-%i-%i', (year, month, day, current) => {
-  const [today, text] = [new Date(year, month - 1, day, 23), dayText(year, month, day)];
+  [2025, 1, 1, 0, 202501],
+  [2025, 1, 25, 23, 202501],
+  [2025, 3, 31, 9, 202504],
+  [2025, 12, 26, 23, 202601],
+])('on %i-%i-%i at %i:00', (year, month, day, hour, current) => {
+  const [today, text] = [new Date(year, month - 1, day, hour), dayText(year, month, day)];
 
   it('today lies in the first timesheet period, and the others follow without a gap', () => {
     const periods = timesheetPeriods(today);
@@ -119,6 +122,18 @@ describe.each([
     const quarters = periodsSoFar(QUARTERS, today).map(({ id }) => id);
     expect([...new Set(meetings.map((row) => row['periodId']))]).toEqual(quarters);
     expect(meetings.some((row) => row['dataHoraPlanejada'].startsWith(text.slice(0, 10)))).toBe(true);
+  });
+
+  it('the year has pages of orders, the month has tickets of each contract, and none lies ahead', () => {
+    const store = new Store(areas, 1, today);
+    expect(store.rows('SalesOrder').filter((row) => row['DateOrdered'] >= String(year)).length).toBeGreaterThan(1000);
+
+    const tickets = store.rows('Supports').filter((row) => isIn(periodAt(MONTHS, text), row['Created_At']));
+    const idle = contracts.filter(
+      ({ id, active }) => active && !tickets.some((row) => Number(row['Contract_ID']) === id),
+    );
+    expect(idle).toEqual([]);
+    expect(tickets.filter((row) => row['Changed_At'] > clock(today))).toEqual([]);
   });
 });
 

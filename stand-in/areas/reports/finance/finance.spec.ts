@@ -75,19 +75,16 @@ it.each<[string, (value: Row[]) => number, string[]]>([
     [`C_Year_ID eq ${yearId(QUARTERS, year)}`, `C_Period_ID eq ${yearId(MONTHS, year)}05`, 'ZV_GoalType_ID eq 1000801'],
   ],
   ['CustomersReportService', ([{ Count }]) => Count, ["Inativo eq 'Y'", "Nome eq 'Zenith Energía'"]],
-])(
-  'each filter of %s leaves some rows, and only leaders may ask',
-  async (entity, count, filters) => {
-    const helena = await actAs('helena', roles.manager.id);
-    const all = count((await helena(`zv/v1/${entity}`)).value);
-    for (const filter of filters) {
-      const found = count((await helena(`zv/v1/${entity}?$filter=${filter}`)).value);
-      expect([found > 0, found < all], filter).toEqual([true, true]);
-    }
-    const nuno = await actAs('nuno', roles.consultant.id);
-    expect((await nuno(`zv/v1/${entity}`)).errors).toMatchObject([{ code: '403' }]);
-  },
-);
+])('each filter of %s leaves some rows, and only leaders may ask', async (entity, count, filters) => {
+  const helena = await actAs('helena', roles.manager.id);
+  const all = count((await helena(`zv/v1/${entity}`)).value);
+  for (const filter of filters) {
+    const found = count((await helena(`zv/v1/${entity}?$filter=${filter}`)).value);
+    expect([found > 0, found < all], filter).toEqual([true, true]);
+  }
+  const nuno = await actAs('nuno', roles.consultant.id);
+  expect((await nuno(`zv/v1/${entity}`)).errors).toMatchObject([{ code: '403' }]);
+});
 
 it("sums a month's approved lines, for their owner only", async () => {
   const nuno = await actAs('nuno', roles.consultant.id);

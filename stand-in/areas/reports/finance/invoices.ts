@@ -1,4 +1,27 @@
-import { accountingUnits, ADDRESS, anyOf, type Area, businessUnits, cents, companies, customerById, customers, daysFrom, type Entity, from, ignored, leaders, type Make, oneOf, periodAt, QUARTERS, type Row, sumOf, t, until } from '../../../area';
+import {
+  accountingUnits,
+  ADDRESS,
+  anyOf,
+  type Area,
+  businessUnits,
+  cents,
+  companies,
+  customerById,
+  customers,
+  daysFrom,
+  type Entity,
+  from,
+  ignored,
+  leaders,
+  type Make,
+  oneOf,
+  periodAt,
+  QUARTERS,
+  type Row,
+  sumOf,
+  t,
+  until,
+} from '../../../area';
 import { partiesOf } from '../../../billing';
 import { csvFile } from '../../../files';
 
