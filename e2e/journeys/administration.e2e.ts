@@ -1,7 +1,9 @@
 import { cell, choose, fill, press, tab, title } from '../accounts/steps';
-import { expect, test } from '../helpers/portal';
+import { expect, tablet, test } from '../helpers/portal';
 import { button, rows } from '../helpers/steps';
 import { enterAs, goTo } from './steps';
+
+test.use(tablet);
 
 test('companies are imported, a partner gets a user, and a colleague signs in with a new role', async ({
   portal,
