@@ -72,6 +72,8 @@ export interface Entity {
   params?: Record<string, Parameter>;
   /** Names to sort by that aren't fields: another field's name, or the value to compare. */
   sorts?: Record<string, string | ((row: Row) => unknown)>;
+  /** The order of the rows when none is asked for: "Client desc". */
+  usualOrder?: string;
   /** Takes the option `select` without its "$" too. */
   plainSelect?: boolean;
   /** What skip counts: rows, or pages from 0 or 1. As set, it holds for `$skip` too; unset, only the filter's `skip` counts pages, from 1. */

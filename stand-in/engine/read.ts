@@ -43,7 +43,7 @@ function pseudo(name: string, table: Table, { named }: Call): Literal | null {
 }
 
 function orderInFilter(table: Table, call: Call): Query['order'] {
-  const text = pseudo('orderby', table, call) ?? pseudo('sortfield', table, call);
+  const text = pseudo('orderby', table, call) ?? pseudo('sortfield', table, call) ?? table.entity.usualOrder;
   const direction = pseudo('sortdir', table, call);
   return text ? readOrder(`${text} ${direction ?? ''}`.trim()) : [];
 }

@@ -40,6 +40,7 @@ export const area: Area = {
   zv: {
     Certifications: {
       read: staff,
+      usualOrder: 'COLLABORATOR',
       rows: ({ many, pick, int, chance, daysAgo }) => {
         const exams = (employee: Employee) => {
           const person = {

@@ -96,6 +96,7 @@ export const area: Area = {
         deskTickets(call)
           .filter(({ User_Status }) => User_Status === 'E0008')
           .map(deskRating),
+      usualOrder: 'Client desc',
       params: {
         ...ratings,
         ...categoryParams,

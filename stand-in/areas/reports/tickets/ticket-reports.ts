@@ -151,6 +151,7 @@ export const area: Area = {
               ...periodMembers(ticket),
             }))
           : ticketsFor(call).map(agingRow),
+      usualOrder: 'objectID',
       params: {
         Filter_Period_ID: ignored,
         createOrChange: ignored,
@@ -175,11 +176,13 @@ export const area: Area = {
     SupportRatingReport: {
       list: ratingRows,
       params: ratings,
+      usualOrder: 'Client desc',
       value: ({ rows, all }) => [{ Itens: rows, Total_Records: all.length }],
     },
     SupportRatingDownload: {
       list: ratingRows,
       params: ratings,
+      usualOrder: 'Client desc',
       value: ({ all }, { language }) => [csvFile('ratings', all, language)],
     },
   },
