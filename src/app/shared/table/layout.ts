@@ -24,7 +24,11 @@ export interface ColumnMeasure {
   /** What the screen asks for. */
   width?: number;
   figure: boolean;
+  /** False where a template or buttons fill the cells: their texts don't tell what they need. */
+  measured: boolean;
 }
+
+type Need = 'threeLines' | 'twoLines' | 'oneLine';
 
 /** The text of tables compared with that of the page. */
 const TABLE_TEXT = 0.9;
@@ -37,6 +41,8 @@ const LONGEST_WORD = 20;
 /** Lines are never filled to their ends. */
 const TWO_LINES = 0.6;
 const THREE_LINES = 0.4;
+/** A table that is only a little too wide is still drawn tight, so that little of it is out of sight. */
+const NEARLY_FITS = 1.15;
 const TRUNCATED = 150;
 const ICON = 24;
 const PICTURE = 36;
@@ -89,6 +95,7 @@ export function measureColumns({ columns, totals }: Drawing, page: readonly Line
       oneLine: padded(oneLine),
       width: source.width,
       figure,
+      measured: !column.template && !cells.some((cell) => cellParts(cell)?.some(({ action }) => action)),
     };
   });
 }
@@ -99,21 +106,26 @@ export function tableLayout(
   room: number,
 ): TableLayout {
   const first = ticks ? TICK_BOX : 0;
-  const tracksBy = (need: 'threeLines' | 'twoLines') =>
+  const tracksBy = (need: Need, givesWayTo?: Need) =>
     measures.map((measure, index) => {
-      const { width, figure, words, oneLine } = measure;
+      const { width, figure, words, oneLine, measured } = measure;
       const asked = width && Math.max(width, figure || !fixedLayout ? words : 0);
       // The columns beside a frozen one must know where it ends.
       if (index < frozen) return { least: asked ?? Math.min(WIDEST, oneLine), grows: 0 };
       if (fixedLayout) return { least: asked ?? Math.max(FIXED_SHARE, words), grows: width ? 0 : 1 };
+      const wish = asked && givesWayTo && measured ? Math.min(asked, measure[givesWayTo]) : asked;
       // Spare room goes to the columns whose texts would break.
-      return { least: asked ?? measure[need], grows: Math.min(3 * WIDEST, Math.max(oneLine, asked ?? 0)) };
+      const grows = Math.min(3 * WIDEST, Math.max(oneLine, wish ?? 0));
+      return { least: wish ?? measure[need], grows };
     });
   const widthOf = (some: readonly { least: number }[]) => some.reduce((sum, { least }) => sum + least, first);
 
-  // Texts take a third line where that saves the table from scrolling.
-  const [roomy, tight] = [tracksBy('twoLines'), tracksBy('threeLines')];
-  const tracks = widthOf(roomy) > room && widthOf(tight) <= room ? tight : roomy;
+  // To save the table from scrolling, the widths that a screen asks for give way, and then texts take a third line. One that
+  // scrolls anyway keeps its rows low instead.
+  const tight = tracksBy('threeLines', 'threeLines');
+  const tracks =
+    [tracksBy('twoLines'), tracksBy('twoLines', 'twoLines')].find((each) => widthOf(each) <= room) ??
+    (widthOf(tight) <= room * NEARLY_FITS ? tight : tracksBy('twoLines', 'oneLine'));
   const width = widthOf(tracks);
   const stretch = Number.isFinite(room) ? Math.max(1, room / width) : 1;
   const lines = Math.max(1, ...measures.map(({ oneLine }, i) => Math.ceil(oneLine / (tracks[i].least * stretch))));

@@ -55,7 +55,7 @@ export interface Column<R> {
   /** Opens on a cell by hover, tap or keyboard. */
   help?: (row: R) => string | CellHelp | false | null | undefined;
   captionHelp?: Caption;
-  /** Pixels: the least, or exact with `fixedLayout`. */
+  /** Pixels: the least as long as the table has room for it, or exact with `fixedLayout`. */
   width?: number;
   /** Hidden until the user chooses it. Columns that name the same caption here are chosen together. */
   optional?: boolean | Caption;
