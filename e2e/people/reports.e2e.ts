@@ -173,7 +173,7 @@ test('time clock: days fold under their subtotals, and the file needs dates', as
   await search(page);
   await expect(page.getByText('1 to 100 of 300')).toBeVisible();
   await expect(page.getByLabel('Show details')).not.toBeChecked();
-  await expect(page.locator('tbody tr, tes-table .none')).toHaveCount(0);
+  await expect(page.locator('tbody tr, tes-table .no-rows')).toHaveCount(0);
 
   portal.requests();
   await clear(page);

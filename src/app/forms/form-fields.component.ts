@@ -42,6 +42,11 @@ import { FormFieldComponent } from './form-field.component';
       grid-template-columns: minmax(0, 1fr);
       gap: var(--zv-space-5);
     }
+
+    // Boxes among themselves have no captions to stand below.
+    .field-grid:not(:has(> :not(.box))) {
+      --zv-box-offset: 0;
+    }
   `,
 })
 export class FormFieldsComponent<V extends object> {

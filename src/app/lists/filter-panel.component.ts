@@ -23,7 +23,7 @@ import { FilterPanel } from './filter-panel';
     <section widget [(collapsed)]="panel().collapsed">
       <tes-header />
       <form class="widget-body" novalidate (submit)="$event.preventDefault(); search(actions)">
-        <form-fields [form]="panel().form" [class.lone]="panel().form.definition.fields?.length === 1" />
+        <form-fields [form]="panel().form" [class.few]="(panel().form.definition.fields?.length ?? 3) < 3" />
         <ng-content />
         <div #actions id="searchDiv" class="actions">
           <!-- A button that is really disabled would lose the focus with each search. -->
@@ -47,8 +47,8 @@ import { FilterPanel } from './filter-panel';
       --zv-field-width: 13rem;
     }
 
-    // A single field has room for longer texts.
-    .lone {
+    // One or two fields have room for longer texts.
+    .few {
       --zv-field-width: 18rem;
     }
 
@@ -56,6 +56,14 @@ import { FilterPanel } from './filter-panel';
       display: flex;
       gap: var(--zv-space-2);
       margin-top: var(--zv-space-4);
+
+      // As the buttons that end a form.
+      @media (width < 36rem) {
+        .btn {
+          flex: 1 1 auto;
+          min-height: 2.75rem;
+        }
+      }
     }
   `,
 })

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, contentChildren, inject, input, output } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
+import { isBlank } from '@shared/table/cell';
 import { CellTexts } from '@shared/table/cell-texts.service';
 import { drawColumns } from '@shared/table/drawing';
 import { TableCellComponent } from '@shared/table/table-cell.component';
@@ -28,7 +29,7 @@ import { Detail, DetailField } from './columns';
             <dl>
               @for (field of group.fields; track $index) {
                 <dt>{{ field.column.caption }}</dt>
-                <dd [class.long]="field.long">
+                <dd [class.long]="field.long" [class.no-value]="isBlank(field.content) && !field.column.template">
                   <tes-cell [row]="row()" [column]="field.column" [content]="field.content" />
                 </dd>
               }
@@ -55,6 +56,7 @@ export class ListDetailComponent<R extends object> {
   readonly cells = input<readonly TableCellDirective[]>([]);
   readonly back = output<void>();
 
+  protected readonly isBlank = isBlank;
   protected readonly title = computed(() => {
     const { title } = this.detail();
     if (typeof title === 'function') return title(this.row());

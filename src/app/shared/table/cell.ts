@@ -32,6 +32,8 @@ export type CellValue = string | number | boolean | Date | null | undefined | Ce
 const isPart = (value: unknown): value is CellPart =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
 
+export const isBlank = (value: CellValue): boolean => (value ?? '') === '' || (Array.isArray(value) && !value.length);
+
 /** The pieces of a cell, or null when it holds a plain value. */
 export function cellParts(value: unknown): readonly CellPart[] | null {
   if (Array.isArray(value)) return value.filter(isPart);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LabelComponent } from '../label/label.component';
-import { CellValue } from './cell';
+import { isBlank } from './cell';
 import { Drawing, takesFocus } from './drawing';
 import { RowClickDirective } from './row-click.directive';
 import { TableCellComponent } from './table-cell.component';
@@ -30,7 +30,5 @@ export class TableCardsComponent<R> {
   protected readonly opens = (index: number): boolean => this.clickable() && this.drawing().lines[index].opens;
 
   /** A line that tells nothing only makes the card longer. */
-  protected isBlank(content: CellValue): boolean {
-    return (content ?? '') === '' || (Array.isArray(content) && !content.length);
-  }
+  protected readonly isBlank = isBlank;
 }

@@ -35,10 +35,6 @@ import { supplements } from './report-contract';
   styles: `
     ul {
       margin: var(--zv-space-2) 0;
-
-      @media (width < 36rem) {
-        display: none;
-      }
     }
   `,
 })

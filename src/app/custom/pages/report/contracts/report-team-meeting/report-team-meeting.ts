@@ -115,7 +115,12 @@ export const teamMeetings: Define<typeof start, TeamMeetingRow> = ({ screen }) =
     file: { name: 'team_meetings', columns: facts },
     detail: {
       title: (row) =>
-        `${texts.translateLabel('SUPPORT.DISPLAYING')} ${row.subject ?? ''} - ${dates.transform(headingDate(row), 'dateTime')}`,
+        [
+          `${texts.translateLabel('SUPPORT.DISPLAYING')} ${row.subject ?? ''}`,
+          dates.transform(headingDate(row), 'dateTime'),
+        ]
+          .filter(Boolean)
+          .join(' - '),
       groups: [
         {
           caption: `${MEETING}.TITLE_DETAILS`,
