@@ -34,6 +34,9 @@ const wordsOf = (page: Page) =>
 const keepFirstRows = (page: Page) =>
   page.evaluate(() => document.querySelectorAll('tes-table tbody tr:nth-child(n + 13)').forEach((row) => row.remove()));
 
+/** Cards outside the window are otherwise left blank. */
+const ALL_CARDS = ':root { --cards-visibility: visible }';
+
 const widthOf = (page: Page) => page.evaluate(() => document.documentElement.scrollWidth);
 
 const menu = menuEntries(Object.values(areas))
@@ -71,7 +74,12 @@ for (const { name, route, who, fill, shows } of visits) {
     await keepFirstRows(page);
     const { width } = page.viewportSize()!;
     if (photographed) {
-      await page.screenshot({ path: `screenshots/${name}-${width}.png`, fullPage: true, animations: 'disabled' });
+      await page.screenshot({
+        path: `screenshots/${name}-${width}.png`,
+        fullPage: true,
+        animations: 'disabled',
+        style: ALL_CARDS,
+      });
     }
 
     expect.soft(portal.backend.requests.filter(({ refused }) => refused).map(({ path }) => path)).toEqual([]);
