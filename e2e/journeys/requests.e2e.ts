@@ -1,14 +1,12 @@
+import { daysAgo, isoDay } from '../../src/app/core/values/dates';
 import { holidays } from '../../stand-in/areas/requests/documents/timesheet';
 import { expect, test } from '../helpers/portal';
-import { button, rows, search } from '../helpers/steps';
+import { button, day, rows, search } from '../helpers/steps';
 import { description, rowOf, rowsOfType, save, saved } from '../requests/steps';
 import { enterAs, goTo } from './steps';
 
-/** So many days from today. */
-const day = (ahead: number) => new Date(new Date().setDate(new Date().getDate() + ahead));
-const typed = (date: Date) => date.toLocaleDateString('en-US', { day: '2-digit', month: '2-digit', year: 'numeric' });
 /** No adjustment is taken for a Sunday or a holiday. */
-const isAdjustable = (date: Date) => date.getDay() > 0 && !holidays.includes(typed(date).slice(0, 5).replace('/', '-'));
+const isAdjustable = (date: Date) => date.getDay() > 0 && !holidays.includes(isoDay(date).slice(5));
 
 test('a trip and an adjustment are filed and decided, and the report shows the adjustment', async ({
   portal,
@@ -28,16 +26,16 @@ test('a trip and an adjustment are filed and decided, and the report shows the a
     await toast.getByRole('button').click();
     return number;
   };
-  const ahead = [0, -1, -2].find((each) => isAdjustable(day(each)))!;
-  const worked = typed(day(ahead));
+  const ago = [0, 1, 2].find((each) => isAdjustable(daysAgo(each)))!;
+  const worked = day(ago);
 
   await enterAs(portal, 'nuno');
   await begin('Travel & expenses', 'Trip');
   await expect(page.locator('#manager-select option:checked')).toHaveText(/Helena/);
   await page.locator('#priority-select').selectOption({ label: 'High' });
   await description(page).fill('Workshop at the plant');
-  await page.locator('#date-from').fill(typed(day(7)));
-  await page.locator('#date-to').fill(typed(day(9)));
+  await page.locator('#date-from').fill(day(-7));
+  await page.locator('#date-to').fill(day(-9));
   await page.locator('#hotel-booking').check();
   await page.locator('#location').fill('Near the plant');
   const trip = await file();
@@ -72,7 +70,7 @@ test('a trip and an adjustment are filed and decided, and the report shows the a
   await goTo(page, 'Timesheet adjustments');
   await expect(page.locator('filter-panel')).toContainText('Nuno Figueiredo');
   await search(page);
-  const date = ['Today', 'Yesterday', worked][-ahead];
+  const date = ['Today', 'Yesterday', worked][ago];
   const cells = ['Nuno Figueiredo', date, '08:07', '17:19', '08:12', /^\s*00:\d\d\s*$/, 'Approved'];
   await expect(rows(page).filter({ hasText: '17:19' }).getByRole('cell')).toHaveText(cells);
 });
