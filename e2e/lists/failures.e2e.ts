@@ -3,7 +3,6 @@ import { hold } from '../helpers/answers';
 import { expect, tablet, test } from '../helpers/portal';
 import { button, rows } from '../helpers/steps';
 
-// On a tablet a page holds 100 rows, not 1000.
 test.use(tablet);
 
 test('a failed filter list is told until Search asks for it again, and downloads tell how they ended', async ({

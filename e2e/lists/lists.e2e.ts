@@ -10,7 +10,6 @@ const STATUS = ADDRESS.ticketsStatus;
 const RATINGS = ADDRESS.ratings;
 const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
 
-// On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests.
 test.use(tablet);
 
 const header = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name });

@@ -2,16 +2,19 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, tablet, test } from '../helpers/portal';
 import { rows } from '../helpers/steps';
 
-// On a tablet a page holds 100 rows, not 1000.
 test.use(tablet);
 
 test('the pager names the page that was loaded, and old rows do nothing during a search', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(ADDRESS.salesOrders);
+  await page.getByRole('button', { name: '2', exact: true }).click();
+  await page.getByRole('button', { name: 'Previous' }).press('Enter');
+  await expect(page.getByRole('button', { name: '1', exact: true })).toBeFocused();
   await page.getByRole('button', { name: '3', exact: true }).click();
   await expect(page.getByText(/^201 to 300 of/)).toBeVisible();
   await page.locator('tes-quick-filter').getByRole('checkbox').first().check();
   await page.locator('.chip').getByRole('button').click();
+  await expect(page.locator('tes-quick-filter .caption').first()).toBeFocused();
   await expect(page.getByText(/^201 to 300 of/)).toBeVisible();
 
   let answer!: () => void;

@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { PageLinks, PageRequest } from './pages';
 
@@ -23,7 +31,22 @@ export class PagerComponent {
 
   readonly request = output<PageRequest>();
 
+  private pressed: Element | null = null;
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // "Next" is gone on the last page and "Previous" on the first: the page's own link takes the focus over.
+    afterRenderEffect(() => {
+      this.page();
+      if (this.pressed?.isConnected === false && document.activeElement === document.body) {
+        host.querySelector<HTMLElement>('[aria-current]')?.focus({ preventScroll: true });
+      }
+      this.pressed = null;
+    });
+  }
+
   protected open(page: number): void {
+    this.pressed = document.activeElement;
     this.request.emit({ hits: this.hits()!, page });
   }
 

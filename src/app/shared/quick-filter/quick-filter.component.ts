@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -37,6 +37,7 @@ const DESK = 992;
 export class QuickFilterComponent {
   private readonly texts = inject(TextsService);
   private readonly viewport = inject(Viewport);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly dataInitialFilters = input.required<QuickFilterConfig | null | undefined>();
   readonly updateFilters = input<readonly TableRow[] | null>();
@@ -128,6 +129,11 @@ export class QuickFilterComponent {
 
   private tell(): void {
     this.modifyData.emit(this.state().selections(this.dataInitialFilters()));
+  }
+
+  /** A chip that is removed would take the focus with it. */
+  protected focusFacets(): void {
+    this.host.querySelector<HTMLElement>('.caption')?.focus({ preventScroll: true });
   }
 }
 
