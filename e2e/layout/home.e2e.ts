@@ -39,6 +39,22 @@ test.describe('the panels of the home screen', () => {
     await expect(panels(page)).toHaveText(['News', 'Favourites', 'Welcome']);
   });
 
+  test('and the favourites in them move with Shift and an arrow', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(HOME);
+    const inbox = tiles(page).filter({ hasText: 'Inbox' });
+    await inbox.press('Shift+ArrowLeft');
+    await inbox.press('Shift+ArrowRight');
+    await expect(tiles(page)).toHaveText(['New request', 'Inbox', 'Aging report', 'Support ratings']);
+    await expect(inbox).toBeFocused();
+    await expect(panels(page)).toHaveText(['Favourites', 'Welcome', 'News']);
+
+    const news = panels(page).getByRole('button', { name: 'News' });
+    await news.press('Shift+ArrowUp');
+    await expect(panels(page)).toHaveText(['Favourites', 'News', 'Welcome']);
+    await expect(news).toBeFocused();
+  });
+
   test('stay folded, and closed unless the server keeps them', async ({ portal, page }) => {
     await portal.signIn('admin');
     await portal.open(HOME);

@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { AppWidgetUser } from '@core/backend/app-records';
 import { Answer, Failure, ServiceMessage } from '@core/backend/answer';
@@ -17,6 +17,7 @@ import { FavouriteWidgetComponent } from './favourite-widget/favourite-widget.co
 import { guardMessage } from './guard-message';
 import { HtmlWidgetComponent } from './html-widget.component';
 import { SaveQueue } from './save-queue.service';
+import { Move, SortByKeysDirective } from './sort-by-keys.directive';
 
 /** The first screen after sign-in: the user's panels in the order in which he has put them. */
 @Component({
@@ -29,6 +30,7 @@ import { SaveQueue } from './save-queue.service';
     FavouriteWidgetComponent,
     HtmlWidgetComponent,
     LoadingComponent,
+    SortByKeysDirective,
     TranslatePipe,
   ],
   // The panels report to this screen's alerts.
@@ -102,7 +104,7 @@ export class HomeComponent {
     if (failure) this.screen.buildHttpError(failure);
   }
 
-  protected drop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+  protected drop({ previousIndex, currentIndex }: Move): void {
     const widgets = [...this.widgetList()];
     moveItemInArray(widgets, previousIndex, currentIndex);
     this.widgetList.set(widgets);

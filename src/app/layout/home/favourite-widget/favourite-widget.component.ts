@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { Observable } from 'rxjs';
 import { AppUserFavourite, AppWidgetUser } from '@core/backend/app-records';
@@ -14,6 +14,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { SaveQueue } from '../save-queue.service';
+import { Move, SortByKeysDirective } from '../sort-by-keys.directive';
 import { WidgetFrameComponent } from '../widget-frame/widget-frame.component';
 import { buildFavourites, Favourite } from './favourites';
 import { LongPressDirective } from './long-press.directive';
@@ -30,6 +31,7 @@ const POINTER_REVEALS = 768;
     LoadingComponent,
     LongPressDirective,
     ServerTextDirective,
+    SortByKeysDirective,
     TranslatePipe,
     WidgetFrameComponent,
   ],
@@ -126,7 +128,7 @@ export class FavouriteWidgetComponent {
     if (!classList.contains('flex-favourite') && !classList.contains('flex-favourite-icon')) this.marked.set(null);
   }
 
-  protected drop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+  protected drop({ previousIndex, currentIndex }: Move): void {
     const favourites = [...this.favouritesList()];
     moveItemInArray(favourites, previousIndex, currentIndex);
     this.favouritesList.set(favourites);

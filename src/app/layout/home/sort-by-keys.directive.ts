@@ -1,0 +1,36 @@
+import { afterNextRender, Directive, ElementRef, inject, Injector, output } from '@angular/core';
+
+/** The places between which something was moved, with the pointer or with keys. */
+export interface Move {
+  previousIndex: number;
+  currentIndex: number;
+}
+
+const steps: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
+
+/** Dragging for the keyboard: Shift and an arrow move the child that holds the focus past its neighbour. */
+@Directive({ selector: '[sortByKeys]', host: { '(keydown)': 'move($event)' } })
+export class SortByKeysDirective {
+  private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly sortByKeys = output<Move>();
+
+  protected move(event: KeyboardEvent): void {
+    const step = steps[event.key];
+    if (!step || !event.shiftKey) return;
+    event.preventDefault();
+    // The favourites stand in a panel that can be moved too.
+    event.stopPropagation();
+
+    const focused = event.target as HTMLElement;
+    const children = [...this.list.children];
+    const shown = children.filter((child) => child.clientHeight);
+    const place = shown.findIndex((child) => child.contains(focused));
+    const neighbour = shown[place + step];
+    if (!neighbour) return;
+    this.sortByKeys.emit({ previousIndex: children.indexOf(shown[place]), currentIndex: children.indexOf(neighbour) });
+    // An element loses the focus when it changes its place.
+    afterNextRender(() => focused.focus(), { injector: this.injector });
+  }
+}
