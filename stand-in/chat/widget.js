@@ -24,14 +24,24 @@
   }
 
   const style = element('style', 'mck-style', document.head);
+  // The launcher floats over every screen, so it is no larger than a finger needs. Its text is for those who listen.
   style.textContent = `
-    #mck-sidebox-launcher { position: fixed; right: 1rem; bottom: 1rem; z-index: 1000; border-radius: 2rem; }
-    #mck-sidebox { position: fixed; right: 1rem; bottom: 4.5rem; z-index: 1000; width: min(20rem, 90vw); padding: 1rem;
-      background: #fff; color: #222; border: 1px solid #888; border-radius: 0.5rem; }
-    #mck-sidebox button, #mck-sidebox-launcher { padding: 0.5rem 1rem; }
-    #mck-messages { max-height: 12rem; overflow: auto; }`;
+    #mck-sidebox-launcher { position: fixed; right: 0.5rem; bottom: 0.5rem; z-index: 1000; width: 2.75rem; height: 2.75rem;
+      padding: 0; border: 2px solid #fff; border-radius: 50%; background: var(--zv-primary); color: #fff; font-size: 0;
+      box-shadow: var(--zv-shadow-raised); }
+    #mck-icon { font-size: 1.125rem; }
+    #mck-sidebox { position: fixed; right: 0.5rem; bottom: 3.75rem; z-index: 1000; width: min(20rem, 90vw); padding: 0.75rem;
+      background: #fff; border: 1px solid var(--zv-line); border-radius: 0.625rem; box-shadow: var(--zv-shadow-raised); }
+    #mck-sidebox > button { padding: 0.5rem 0.75rem; border: 0; border-radius: var(--zv-radius); background: none; }
+    #mck-sidebox > button:hover { background: var(--zv-primary-soft); }
+    #mck-sidebox > [id^='mck-user'] { display: block; width: 100%; text-align: start; }
+    #mck-messages { min-height: 4rem; max-height: 12rem; margin-block: 0.5rem; overflow: auto; }
+    #mck-form { display: flex; gap: 0.5rem; }
+    #mck-msg-sbmt { flex: none; }`;
 
   const launcher = element('button', 'mck-sidebox-launcher', document.body, labels['conversations.title'] ?? 'Chat');
+  launcher.title = launcher.textContent;
+  Object.assign(element('i', 'mck-icon', launcher), { className: 'fas fa-comments', ariaHidden: 'true' });
   const box = element('section', 'mck-sidebox', document.body);
   box.hidden = true;
   launcher.addEventListener('click', () => {
@@ -55,7 +65,8 @@
     const form = element('form', 'mck-form', box);
     const input = element('input', 'mck-text-box', form);
     input.setAttribute('aria-label', labels['send.message'] ?? 'Message');
-    element('button', 'mck-msg-sbmt', form, labels['send'] ?? 'Send');
+    input.className = 'form-control';
+    element('button', 'mck-msg-sbmt', form, labels['send'] ?? 'Send').className = 'btn btn-primary';
     form.addEventListener('submit', (event) => {
       event.preventDefault();
       if (!input.value.trim()) return;
