@@ -13,12 +13,11 @@ import { BackHeaderComponent } from './back-header.component';
   selector: 'record-form',
   imports: [ActionsComponent, BackHeaderComponent, FormFieldsComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'panel' },
   template: `
     <back-header [held]="busy() && holdsBack()" (back)="back.emit()">
       <ng-container ngProjectAs="[title]">{{ heading() }}</ng-container>
     </back-header>
-    <form novalidate (submit)="$event.preventDefault(); busy() || save.emit()">
+    <form class="panel" novalidate (submit)="$event.preventDefault(); busy() || save.emit()">
       <form-fields [form]="form()" />
       <tes-actions [busy]="busy()">
         <button type="submit" class="btn btn-primary">{{ 'APP.SAVE' | translate }}</button>

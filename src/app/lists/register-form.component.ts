@@ -25,7 +25,7 @@ import { Register } from './register';
           @if (stored) {
             <button
               type="button"
-              class="btn btn-danger"
+              class="btn btn-outline-danger"
               (click)="register().askToDelete([register().stored() ?? register().form.values()])"
             >
               {{ 'APP.DELETE' | translate }}

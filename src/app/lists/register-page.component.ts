@@ -41,14 +41,6 @@ import { RegisterFormComponent } from './register-form.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './register-page.component.html',
-  styles: `
-    .form {
-      padding: var(--zv-space-4);
-      background: var(--zv-surface);
-      border: 1px solid var(--zv-line);
-      border-radius: var(--zv-radius);
-    }
-  `,
 })
 export class RegisterPageComponent {
   private readonly texts = inject(TextsService);

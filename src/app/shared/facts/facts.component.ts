@@ -26,7 +26,7 @@ export interface Fact {
       @for (fact of facts(); track $index) {
         <div [class.long]="fact.long">
           <dt>{{ fact.label | translateAny }}</dt>
-          <dd>
+          <dd [class.no-value]="!fact.person && (fact.text ?? '') === ''">
             @if (fact.person; as person) {
               <person-card [person]="person" [block]="fact.block!" />
             } @else {

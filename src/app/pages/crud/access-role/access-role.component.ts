@@ -34,10 +34,10 @@ const start = { name: '', description: '', active: null as string | null };
     <filter-panel [panel]="list.panel" />
     <list-result [list]="list">
       <ng-template #opened let-role>
-        <section class="card card-body">
-          <back-header (back)="back()">
-            <ng-container ngProjectAs="[title]">{{ 'CRUD.CHANGING' | translate }} {{ role.Name }}</ng-container>
-          </back-header>
+        <back-header (back)="back()">
+          <ng-container ngProjectAs="[title]">{{ 'CRUD.CHANGING' | translate }} {{ role.Name }}</ng-container>
+        </back-header>
+        <section class="panel">
           <assignment-lists [assignment]="users" />
         </section>
       </ng-template>

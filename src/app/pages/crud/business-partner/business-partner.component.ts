@@ -24,7 +24,12 @@ const summary = ({ C_Location: at }: PartnerLocation): string =>
     <register-page [register]="register" />
     <ng-template ownField="address-list" [form]="form">
       <tes-table [data]="locations()" [settings]="table" (clickFunction)="open(locations().indexOf($event))">
-        <button type="button" id="address-create" class="btn btn-primary btn-sm" (click)="open(locations().length)">
+        <button
+          type="button"
+          id="address-create"
+          class="btn btn-outline-primary btn-sm"
+          (click)="open(locations().length)"
+        >
           {{ 'APP.CREATE' | translate }}
         </button>
       </tes-table>

@@ -49,7 +49,7 @@ import { Joining } from './joining';
   `,
   styles: `
     form {
-      max-width: 50rem;
+      max-width: var(--zv-form-width);
       padding: var(--zv-space-4);
       overflow-wrap: anywhere;
     }

@@ -19,7 +19,7 @@ import { requestPages } from './request-pages';
   `,
   styles: `
     rqform {
-      max-width: 45rem;
+      max-width: var(--zv-form-width);
     }
   `,
 })

@@ -48,7 +48,7 @@ const getLetter = (employee: number): Read<FileRecord[]> => ({
   `,
   styles: `
     form {
-      max-width: 45rem;
+      max-width: var(--zv-form-width);
     }
 
     form-fields {

@@ -14,7 +14,7 @@ import { SupportFormComponent } from '../form/support-form.component';
   `,
   styles: `
     csform {
-      max-width: 60rem;
+      max-width: var(--zv-form-width);
     }
   `,
 })

@@ -19,10 +19,10 @@ export class LinkedTicketsComponent {
 
   protected readonly table: TableSettings<LinkedTicket> = {
     columns: [
-      { field: 'Icon', text: ({ Icon }) => ({ icon: `${Icon} refIcon` }), width: 56, class: indent },
-      { caption: 'SUPPORT.ID', field: 'Object_ID', width: 124, class: indent },
+      { field: 'Icon', text: ({ Icon }) => ({ icon: `${Icon} refIcon` }), class: indent },
+      { caption: 'SUPPORT.ID', field: 'Object_ID', class: indent },
       { caption: 'SUPPORT.DESCRIPTION', field: 'Description', class: (row) => `bold-cell ${indent(row)}` },
-      { caption: 'APP.STATUS', field: 'User_Status_Description', width: 184, class: indent },
+      { caption: 'APP.STATUS', field: 'User_Status_Description', class: indent },
     ],
     search: false,
     pages: { hits: 10, sizes: [10, 25, 50, 100] },
