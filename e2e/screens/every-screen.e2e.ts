@@ -3,7 +3,7 @@ import { areas } from '../../stand-in/areas';
 import { menuEntries } from '../../stand-in/engine/menu';
 import { expect, phone, test } from '../helpers/portal';
 import type { Language } from '../helpers/session';
-import { settled, type Visit } from './visit';
+import { settled } from './visit';
 import { figures } from './visits/figures';
 import { reports } from './visits/reports';
 import { work } from './visits/work';
@@ -46,17 +46,12 @@ const menu = menuEntries(Object.values(areas))
     route: entry.parameters ? `${entry.route}?${new URLSearchParams(entry.parameters)}` : entry.route,
   }));
 
-const described = [...work, ...reports, ...figures];
-const visits: Visit[] = [
-  ...described,
-  ...menu
-    .filter(({ route }) => !described.some((visit) => visit.route === route))
-    .map(({ folder, title, route }) => ({
-      name: `${folder} ${title}`.replaceAll('/', ' '),
-      route,
-      shows: '#pagetitle',
-    })),
-];
+const visits = [...work, ...reports, ...figures];
+
+test('every entry of the menu has a visit', () => {
+  const unvisited = menu.filter(({ route }) => !visits.some((visit) => visit.route === route));
+  expect(unvisited.map(({ folder, title }) => `${folder}: ${title}`)).toEqual([]);
+});
 
 for (const { name, route, who, fill, shows } of visits) {
   test(`${name} shows its content, without slips or barriers`, async ({ portal, page }) => {
@@ -74,6 +69,8 @@ for (const { name, route, who, fill, shows } of visits) {
     await keepFirstRows(page);
     const { width } = page.viewportSize()!;
     if (photographed) {
+      // What sticks to the window would stand in the middle of the picture.
+      await page.evaluate(() => scrollTo(0, 0));
       await page.screenshot({
         path: `screenshots/${name}-${width}.png`,
         fullPage: true,

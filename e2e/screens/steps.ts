@@ -56,3 +56,13 @@ export async function openRow(page: Page, portal: Portal): Promise<void> {
   await page.locator(`${ROW}.opens`).first().press('Enter');
   await settled(portal);
 }
+
+/** A `fill` that presses what these selectors find first, one after the other. */
+export const pressing =
+  (...selectors: string[]) =>
+  async (page: Page, portal: Portal) => {
+    for (const selector of selectors) {
+      await page.locator(selector).filter({ visible: true }).first().click();
+      await settled(portal);
+    }
+  };

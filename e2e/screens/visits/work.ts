@@ -1,3 +1,6 @@
-import type { Visit } from '../visit';
+import { administration } from './administration';
+import { around } from './around';
+import { requests } from './requests';
+import { support } from './support';
 
-export const work: Visit[] = [];
+export const work = [...around, ...support, ...requests, ...administration];
