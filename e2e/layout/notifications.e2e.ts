@@ -118,7 +118,9 @@ test('a decision whose dialog was closed is told, and leaves the next one alone'
   };
   const approveAndClose = async () => {
     const answer = await hold(page, '**/WFActivityUserChoices*');
-    await dialog.getByRole('button', { name: 'Approve' }).click();
+    // A slow click, which lasts while the dialog fades in.
+    await dialog.getByRole('button', { name: 'Approve' }).click({ delay: 300 });
+    await expect.poll(() => answer.count).toBe(1);
     await dialog.locator('.modal-header .btn-close').click();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     return answer;
