@@ -80,6 +80,8 @@ export class Portal {
       Object.assign(localStorage, local);
       Object.assign(sessionStorage, session);
     }, stored);
+    // While a page has a route, each of its requests makes a detour through the test.
+    await this.page.unroute(blank);
     this.requests();
   }
 
@@ -139,7 +141,9 @@ export class Portal {
   /** What keeps people with impairments out (WCAG 2.1 AA), a line each; empty when all is well. */
   async barriers(within = 'body'): Promise<string[]> {
     const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'];
-    const { violations } = await new AxeBuilder({ page: this.page }).include(within).withTags(rules).analyze();
+    // It costs less when it stays in the page, which has no frames, and doesn't describe what has passed.
+    const axe = new AxeBuilder({ page: this.page }).setLegacyMode().options({ resultTypes: ['violations'] });
+    const { violations } = await axe.include(within).withTags(rules).analyze();
     return violations.flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target}`));
   }
 }

@@ -55,6 +55,8 @@ test('every entry of the menu has a visit', () => {
 
 for (const { name, route, who, fill, shows } of visits) {
   test(`${name} shows its content, without slips or barriers`, async ({ portal, page }) => {
+    // A page that is never idle preloads no other screens, which would take a fifth of the time.
+    await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
     if (who !== null) await portal.signIn(who ?? menu.find((entry) => entry.route === route)?.roles?.[0] ?? 'customer');
     await portal.open(route);
     await expect(page.getByRole('heading').first()).toBeVisible();
