@@ -97,6 +97,12 @@ test('a search is one round of requests, and its dialogs keep its quarter', asyn
   const margin = page.getByRole('dialog', { name: /Without DM$/ });
   await expect(rows(margin)).toHaveCount(6);
   expect((await download(page, margin.getByRole('button', { name: 'Download' }))).name).toBe('margin_report.xlsx');
+  await margin.getByRole('button', { name: 'OK' }).click();
+
+  // Her contracts have the longest names.
+  await panel(page, 'Operating Margin').getByRole('button', { name: 'Helena Castañeda Ruiz' }).last().click();
+  const hers = page.getByRole('dialog', { name: /Helena/ });
+  await expect(hers.getByRole('columnheader', { name: 'Cost' })).toBeInViewport({ ratio: 0.9 });
 });
 
 test.describe('on a phone', () => {

@@ -30,7 +30,7 @@ import { DetailKind, detailSheet } from './manager-details';
           @if (rows(); as rows) {
             <tes-table [data]="rows" [settings]="settings()" [export]="true" (exportFunction)="exportToExcel(rows)" />
             @if (!rows.length) {
-              <p class="my-4 text-center">{{ 'SYSTEM.NO_DATA' | translate }}</p>
+              <p class="no-rows">{{ 'SYSTEM.NO_DATA' | translate }}</p>
             }
           } @else {
             <tes-loading />
@@ -47,7 +47,8 @@ import { DetailKind, detailSheet } from './manager-details';
   styles: `
     @media (width >= 576px) {
       .indicators-modal .modal-dialog {
-        max-width: 80vw;
+        // The amounts stand in the last columns, which a laptop's window would leave out of sight.
+        max-width: max(80vw, min(78rem, 100vw - 2rem));
       }
     }
   `,
