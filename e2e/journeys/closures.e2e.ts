@@ -2,6 +2,7 @@ import { fact, rows as closures, searchMonth } from '../contracts/steps';
 import { expect, test } from '../helpers/portal';
 import { button, choose, rows, search } from '../helpers/steps';
 import { periods } from '../hours/steps';
+import { settled } from '../screens/visit';
 import { confirm, enterAs, goTo } from './steps';
 
 test('a period of hours is opened, approved and paid', async ({ portal, page }) => {
@@ -79,6 +80,8 @@ test('a contract’s month is adjusted, confirmed twice and closed, and its cust
     portal.requests();
     await search(page);
     await portal.nextRequest('ContractClosureProcess');
+    // Until the answer is drawn the row may still have its status from before the reprocessing.
+    await settled(portal);
     expect(await closure.innerText()).toContain('Pending DM');
   }).toPass();
   await agree('Pending DM', false);

@@ -152,6 +152,13 @@ const hours = [
   report('hours closure new', ADDRESS.hoursClosure, [press('.table-toolbar .btn-primary')], { ...admin, shows: FORM }),
   report('hours appointments', ADDRESS.appointmentDetails, settledHours),
   report('hours payment', ADDRESS.paymentClosure, [option('selected-period', 4), search]),
+  // That period waits for Helena, whose approval leads on to its payment.
+  report(
+    'hours payment to enter',
+    ADDRESS.appointmentDetails,
+    [...settledHours, press('list-result .btn-success'), press(`${DIALOG} .btn-success`)],
+    { shows: '#hours_0' },
+  ),
   report('hours balance', ADDRESS.projectBalance, [search]),
   report('hours tracking', ADDRESS.timeTracking, [search]),
   report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
