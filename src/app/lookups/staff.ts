@@ -34,10 +34,7 @@ const getStaffManagers = (database: string, { unit }: StaffFilter = {}): Read<St
   query: inDatabase(database, text('BusinessUnit', unit)),
 });
 
-export const getStaffMembers = (
-  database: string,
-  { unit, manager, status }: StaffFilter = {},
-): Read<StaffMember[]> => ({
+const getStaffMembers = (database: string, { unit, manager, status }: StaffFilter = {}): Read<StaffMember[]> => ({
   entity: 'FilterCollaborator',
   query: inDatabase(database, text('BusinessUnit', unit), bare('Manager', manager), bare('Status', status)),
 });

@@ -24,7 +24,7 @@ import { MonthChart } from './figures';
         [fill]="false"
       />
     } @else {
-      <p class="my-4 text-center">{{ 'SYSTEM.NO_DATA' | translate }}</p>
+      <p class="no-rows">{{ 'SYSTEM.NO_DATA' | translate }}</p>
     }
   `,
 })

@@ -20,7 +20,7 @@ import { countRatings, goodShare, RatingsAnswer } from './ratings';
       <legend-pie [slices]="slices()" />
       <goal-tile [reached]="good()" />
     } @else {
-      <p class="my-4 text-center">{{ 'SYSTEM.NO_DATA' | translate }}</p>
+      <p class="no-rows">{{ 'SYSTEM.NO_DATA' | translate }}</p>
     }
   `,
   styles: `
