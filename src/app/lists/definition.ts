@@ -6,9 +6,23 @@ import type { FieldOf } from '@shared/table/table-column';
 import type { TableSettings } from '@shared/table/table-settings';
 import type { Detail, Sheet } from './columns';
 import type { PanelDefinition } from './filter-panel';
-import type { Found, List } from './list';
 import type { Page } from './page';
 import type { StoredSearch } from './ticket-navigation';
+
+/** What a list asks for: paging, sorting and the way back from a ticket repeat it. */
+export interface Question<F> {
+  asked: F;
+  page: Page;
+}
+
+/** Rows, and the search that brought them. */
+export interface Found<F, R, A = unknown> extends Question<F> {
+  rows: readonly R[];
+  total: number;
+  pageCount?: number;
+  /** All of it, for totals and rights. */
+  answer: Answer<A>;
+}
 
 /** The file of the download button: a sheet that is built here, or a file that the backend builds. */
 export type ListFile<F, R> =
@@ -66,6 +80,3 @@ export interface ListDefinition<F extends object, R extends object, A = R[]>
   /** Any other use of a clicked row. */
   open?: (row: R) => void;
 }
-
-/** A list is defined by a function of its state, which the definition's lists and rules may use. */
-export type Define<F extends object, R extends object, A = R[]> = (list: List<F, R, A>) => ListDefinition<F, R, A>;

@@ -14,26 +14,14 @@ import { sameKey, SortKey } from '@shared/table/table-column';
 import { firstOrder } from '@shared/table/table-settings';
 import { TableState } from '@shared/table/table-state';
 import { injectSheets } from './columns';
-import { Define, ListDefinition } from './definition';
+import { Found, ListDefinition, Question } from './definition';
 import { FilterPanel } from './filter-panel';
 import { Page } from './page';
 import { Ask, Search } from './search';
 import { ticketNavigation } from './ticket-navigation';
 
-/** What a list asks for: paging, sorting and the way back from a ticket repeat it. */
-interface Question<F> {
-  asked: F;
-  page: Page;
-}
-
-/** Rows, and the search that brought them. */
-export interface Found<F, R, A = unknown> extends Question<F> {
-  rows: readonly R[];
-  total: number;
-  pageCount?: number;
-  /** All of it, for totals and rights. */
-  answer: Answer<A>;
-}
+/** A list is defined by a function of its state, which the definition's lists and rules may use. */
+export type Define<F extends object, R extends object, A = R[]> = (list: List<F, R, A>) => ListDefinition<F, R, A>;
 
 /** Rows that a page shows unless the user chooses otherwise. */
 export const usualHits = () => (isHandheld() ? 100 : 1000);

@@ -8,8 +8,7 @@ import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
 import type { TextKey } from '@core/texts/dictionaries';
 import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
-import { Define } from './definition';
-import { List } from './list';
+import { Define, List } from './list';
 
 /** The records behind the rows of an administration list. R: a row. E: a record as the form holds it; `start` is a new one. */
 export interface RecordDefinition<R extends object, E extends object> extends FormDefinition<E> {

@@ -2,7 +2,7 @@ import { filter, text, top } from '@core/backend/query';
 import { TextKey } from '@core/texts/dictionaries';
 import { daysAgo } from '@core/values/dates';
 import { SelectField } from '@forms/field';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { fixedOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { Categories, deskFields, hitsField, noCategories, priorityField } from '@lookups/desk-fields';

@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { TicketSearch } from './search/search-fields';
 import { ListedTicket, TicketRow } from './search/ticket-row';
 import { TicketFile } from './ticket';

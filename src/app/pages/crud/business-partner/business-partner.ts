@@ -3,7 +3,7 @@ import { text } from '@core/backend/query';
 import { TextsService } from '@core/texts/texts.service';
 import { Field, Section } from '@forms/field';
 import { Options } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { RecordDefinition, Register } from '@lists/register';
 import { codes } from '@lookups/references';
 import { formatTaxNumber } from '@shared/format/formats';

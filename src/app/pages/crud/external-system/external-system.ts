@@ -1,5 +1,5 @@
 import { filter, given, orderBy, skip, text, top } from '@core/backend/query';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { PAGE_SIZES } from '@shared/table/table-settings';
 import { Page } from '@lists/page';
 import { plainOptions } from '@forms/option-list';

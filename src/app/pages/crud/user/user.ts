@@ -1,5 +1,4 @@
-import { Define } from '@lists/definition';
-import { usualHits } from '@lists/list';
+import { Define, usualHits } from '@lists/list';
 import { RecordDefinition, Register } from '@lists/register';
 import {
   accountBody,

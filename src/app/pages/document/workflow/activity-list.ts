@@ -3,7 +3,7 @@ import { activityQuery } from '@core/backend/app.service';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { OptionList, plainOptions, yesOrNo } from '@forms/option-list';
 import { codes } from '@lookups/references';
 

@@ -3,7 +3,7 @@ import { getUserHistory, UserHistory, UserHistoryPosition } from '@core/backend/
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
 import { fixedOptions } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { managersAndStaff, StaffMember } from '@lookups/staff';
 import { toNumber } from '@shared/format/numbers';
 import { PAGE_SIZES } from '@shared/table/table-settings';

@@ -2,7 +2,7 @@ import { bare, filter, text, top } from '@core/backend/query';
 import { daysAgo, lateFrom } from '@core/values/dates';
 import { Fault } from '@forms/field';
 import { hitsField } from '@lookups/desk-fields';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { fixedOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { ownContracts, processTypes } from '@lookups/ticket-lists';

@@ -2,7 +2,7 @@ import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { scrollToMessages } from '@core/values/page';
 import { Detail } from '@lists/columns';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Contract, ownContracts } from '@lookups/ticket-lists';
 import { Caption, Column, FieldOf } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { OptionList } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Column, FieldOf } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
 import { amountsIn, codeColumn } from '../contract-columns';

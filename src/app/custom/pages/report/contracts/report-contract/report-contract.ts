@@ -4,7 +4,7 @@ import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
 import { OptionList } from '@forms/option-list';
 import { DetailField } from '@lists/columns';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { PageRecord, pageRecord } from '@lists/page';
 import { codes } from '@lookups/references';
 import { formatTaxNumber } from '@shared/format/formats';

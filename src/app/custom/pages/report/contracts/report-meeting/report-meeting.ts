@@ -1,7 +1,7 @@
 import { bare, filter, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { OptionList } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { getPeriods, QUARTERS, untilNow, Year, yearAndPeriodFields, yearOptions } from '@lookups/calendars';
 import { ownContracts } from '@lookups/ticket-lists';
 import { codeColumn } from '../contract-columns';

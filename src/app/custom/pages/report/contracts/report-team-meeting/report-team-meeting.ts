@@ -6,7 +6,7 @@ import { formatDateFilterDayBegin, lateFrom } from '@core/values/dates';
 import { Rule } from '@forms/field';
 import { Detail } from '@lists/columns';
 import { tooLong } from '@lists/date-range';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { contractManagers, meetingStatuses, statusField } from '../contract-lists';
 

@@ -2,7 +2,7 @@ import { computed } from '@angular/core';
 import { ACTIVE, filter, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup, OptionList, someOf } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { unitsByCode } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';

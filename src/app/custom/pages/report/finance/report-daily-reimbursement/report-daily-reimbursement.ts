@@ -3,7 +3,7 @@ import { bare, filter, plain } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { yearAndPeriod } from '@lookups/calendars';
 import { sum } from '@shared/format/numbers';
 

@@ -2,7 +2,7 @@ import { bare, each, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilter } from '@core/values/dates';
 import { fixedOptions, OptionList } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page } from '@lists/page';
 import { revenueUnits } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';

@@ -2,7 +2,7 @@ import { bare, filter, text } from '@core/backend/query';
 import { mapRead, Read, tidied } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { fixedOptions, lookup, OptionList } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page, PageRecord } from '@lists/page';
 import { COLLABORATOR, consultantStatuses, customersByCode, getCollaborators } from '@lookups/timesheets';
 import { appointmentMonth, dateRange, projectManagers, RESOURCE_PAGE_SIZES } from '../resource-reports';

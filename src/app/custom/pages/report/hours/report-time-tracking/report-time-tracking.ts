@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { fixedOptions, loadInTurn, OptionList } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { pageRecord } from '@lists/page';
 import { consultantStatuses, customersByCode } from '@lookups/timesheets';
 import { projectManagers } from '../resource-reports';

@@ -3,7 +3,7 @@ import { Read, tidied } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
 import { Field } from '@forms/field';
 import { lookup, Options } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page } from '@lists/page';
 import { companyNames } from '@lookups/staff';
 import { Column } from '@shared/table/table-column';

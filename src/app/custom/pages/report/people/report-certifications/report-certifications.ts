@@ -2,7 +2,7 @@ import { bare, each, filter, text } from '@core/backend/query';
 import { TextKey } from '@core/texts/dictionaries';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { lookup, Options } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 

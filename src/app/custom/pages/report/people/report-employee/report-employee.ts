@@ -1,6 +1,6 @@
 import { computed, inject, WritableSignal } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { employeeColumns } from './employee-columns';
 import { employeeFilters } from './employee-filters';
 import { EmployeeReportPage, EmployeeReportRow, Filter, getEmployeeDownload, getEmployees } from './employee-reads';

@@ -8,7 +8,7 @@ import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFromService } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { consultantStatuses, consultantUnits } from '@lookups/timesheets';
 import { CellPart } from '@shared/table/cell';
 import { Column, Place } from '@shared/table/table-column';

@@ -4,7 +4,7 @@ import { mapRead, Read, tidied } from '@core/backend/read';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page, pageRecord, PageRecord } from '@lists/page';
 import { inDatabase, managersAndStaff } from '@lookups/staff';
 

@@ -6,7 +6,7 @@ import { getReferenceNames } from '@core/backend/references';
 import { Screen } from '@core/screen/screen';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page, pageClauses, pageRecord, PageRecord } from '@lists/page';
 
 interface TimesheetAdjustmentRow {

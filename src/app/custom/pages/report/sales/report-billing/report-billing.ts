@@ -2,7 +2,7 @@ import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/quer
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page } from '@lists/page';
 import { unitsByCode } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';

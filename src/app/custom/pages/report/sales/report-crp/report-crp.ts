@@ -2,7 +2,7 @@ import { tidied } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import {
   customersWithPoints,
   getBalance,

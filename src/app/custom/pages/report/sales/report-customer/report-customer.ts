@@ -4,7 +4,7 @@ import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
 import { fixedOptions } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { customersByName } from '@lookups/timesheets';
 

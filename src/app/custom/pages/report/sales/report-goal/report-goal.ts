@@ -1,7 +1,7 @@
 import { bare, each, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { FiscalCalendar } from '@lookups/fiscal-calendar';
 import { noSalesFilter, salesFields, SalesFilter } from '../sales-filter';
 

@@ -1,5 +1,5 @@
 import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/query';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page } from '@lists/page';
 import { FiscalCalendar } from '@lookups/fiscal-calendar';
 import { Read } from '@core/backend/read';

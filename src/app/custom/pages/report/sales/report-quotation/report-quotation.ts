@@ -3,7 +3,7 @@ import { each, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { lookup } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { FiscalCalendar } from '@lookups/fiscal-calendar';
 import { salesTypes } from '@lookups/sales';

@@ -1,5 +1,5 @@
 import { tooLong } from '@lists/date-range';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { dayColumn, kindCell, kindColumn } from '@lookups/ticket-cells';
 import { ownContracts } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';

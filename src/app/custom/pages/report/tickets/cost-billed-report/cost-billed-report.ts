@@ -1,6 +1,6 @@
 import { bare, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { deliveryManagers } from '@lookups/people';
 import { noRange, periodRange } from '@lookups/period-range';
 

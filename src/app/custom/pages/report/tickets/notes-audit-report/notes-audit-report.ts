@@ -1,6 +1,6 @@
 import { chosen, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { noTeam, teamFields } from '@lookups/people';
 import { noRange, periodRange } from '@lookups/period-range';
 import { toNumber } from '@shared/format/numbers';

@@ -2,7 +2,7 @@ import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { tooLong } from '@lists/date-range';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { noTeam, person, storedTeam, teamFields } from '@lookups/people';
 import { dayColumn, kindCell, kindColumn } from '@lookups/ticket-cells';

@@ -3,7 +3,7 @@ import { filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { dayBegin, filterList } from '@lists/ticket-navigation';
 import { deskFields, hitsField, priorityField } from '@lookups/desk-fields';
 import { LEVELS } from '@lookups/ticket-categories';

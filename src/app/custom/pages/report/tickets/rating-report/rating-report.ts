@@ -2,7 +2,7 @@ import { bare, filter, top } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { fixedOptions } from '@forms/option-list';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { filterList } from '@lists/ticket-navigation';
 import { ownContracts } from '@lookups/ticket-lists';
 import {

@@ -3,7 +3,7 @@ import { bare, chosen, filter, text } from '@core/backend/query';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
-import { Define } from '@lists/definition';
+import { Define } from '@lists/list';
 import { fixedOptions, someOf } from '@forms/option-list';
 import { noTeam, person, storedTeam, teamFields, teamOf } from '@lookups/people';
 import { Read } from '@core/backend/read';
