@@ -74,7 +74,9 @@ export class Portal {
     const stored = await openSession(this.backend, who, this.language);
     // Storage can be written only from a page of the same address.
     const blank = `${this.backend.url}/blank`;
-    await this.page.route(blank, (route) => route.fulfill({ contentType: 'text/html', body: '' }));
+    // Without an icon of its own the browser would ask for /favicon.ico, and report that it is missing.
+    const body = '<link rel="icon" href="data:," />';
+    await this.page.route(blank, (route) => route.fulfill({ contentType: 'text/html', body }));
     await this.page.goto(blank);
     await this.page.evaluate(({ local, session }) => {
       Object.assign(localStorage, local);
