@@ -58,6 +58,9 @@ export interface StandIn {
   close(): Promise<void>;
 }
 
+/** A page on which a test stores a session. Without an icon the browser would ask for one, and report it missing. */
+const BLANK = '<link rel="icon" href="favicon.svg" />';
+
 export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: StandInOptions = {}): Promise<StandIn> {
   let backend = new Backend(areas, seed);
   const disturbances = new Disturbances();
@@ -96,6 +99,7 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
     else if (isCall) await serveCall(pathname, search.slice(1), request, response);
     else if (pathname.startsWith('/__stand-in')) await serveControl(pathname, request, response);
     else if (pathname === '/environment.json') send(response, 200, JSON.stringify(environment(standIn.url)));
+    else if (pathname === '/blank') response.writeHead(200, { 'Content-Type': 'text/html' }).end(BLANK);
     else if (pathname === '/samples/companies.xlsx')
       response.writeHead(200, { 'Content-Type': 'application/octet-stream' }).end(sampleSheet());
     else if (/^\/chat\/apps\/config-\w+\.js$/.test(pathname)) await chat.send('widget.js', request, response);

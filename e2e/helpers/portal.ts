@@ -73,17 +73,11 @@ export class Portal {
   async signIn(who: RoleName | 'carla' | 'nuno' | 'helena' | 'tiago' | 'renata' | 'omar'): Promise<void> {
     const stored = await openSession(this.backend, who, this.language);
     // Storage can be written only from a page of the same address.
-    const blank = `${this.backend.url}/blank`;
-    // Without an icon of its own the browser would ask for /favicon.ico, and report that it is missing.
-    const body = '<link rel="icon" href="data:," />';
-    await this.page.route(blank, (route) => route.fulfill({ contentType: 'text/html', body }));
-    await this.page.goto(blank);
+    await this.page.goto(`${this.backend.url}/blank`);
     await this.page.evaluate(({ local, session }) => {
       Object.assign(localStorage, local);
       Object.assign(sessionStorage, session);
     }, stored);
-    // While a page has a route, each of its requests makes a detour through the test.
-    await this.page.unroute(blank);
     this.requests();
   }
 
