@@ -260,11 +260,14 @@ test('starts anew when another tab signs somebody else in, or out', async ({ por
   await portal.open('/login');
   await fillIn(page, 'helena', 'helena-2024');
   await expect(user(page)).toBeVisible();
+  let reloads = 0;
+  page.on('request', (request) => request.isNavigationRequest() && reloads++);
   const other = await context.newPage();
   await other.goto('/');
   await fillIn(other, 'carla', 'carla-2024');
   await expect(user(other)).toBeVisible();
   await expect(page.locator('[name=username]')).toBeVisible();
+  expect(reloads).toBe(1);
   expect(portal.requests('revoke')).toEqual([]);
 
   await portal.open(HOME);

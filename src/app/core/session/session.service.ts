@@ -53,7 +53,8 @@ export class Session {
   followOtherTab({ key, storageArea }: StorageEvent): void {
     const userChanged = storageArea === localStorage && (key === 'user_id' || key === null);
     const showsUser = location.hash.startsWith('#/app') || !!this.profile.user().id;
-    if (!userChanged || !showsUser) return;
+    // A sign-in changes the user twice, and a second reload would break off the first.
+    if (!userChanged || !showsUser || session.get('startedAnew')) return;
     session.clear();
     session.set('startedAnew', true);
     // Not at the same address: its guard might refuse the new user, and end his session.
