@@ -79,6 +79,13 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(message).toBeHidden();
   answer();
   await expect(page.locator('tes-toasts')).toContainText('The server is disturbed.');
+
+  // Whoever signs in after his session has expired does not.
+  portal.expectError(/401|HttpFailure|JSHandle/);
+  portal.backend.expireTokens('all');
+  await portal.open(ADDRESS.feedback);
+  await expect(page.locator('[name=username]')).toBeVisible();
+  await expect(page.locator('tes-toasts')).toBeEmpty();
 });
 
 test('Send asks again for the types of feedback, and markup in a refusal stays in its box', async ({

@@ -6,7 +6,7 @@ export interface Toast {
   text: string;
 }
 
-/** Short messages at the top right of the window. They outlive the screen that tells them. */
+/** Short messages at the top right of the window. They outlive the screen that tells them, but not the session. */
 @Injectable({ providedIn: 'root' })
 export class Toasts {
   private readonly list = signal<readonly Toast[]>([]);

@@ -33,6 +33,7 @@ export class Session {
     return !!local.get('access_url');
   }
 
+  /** The user's toasts go with his session: one that tells why it ends is shown afterwards. */
   logout(): void {
     this.end();
     this.router.navigate(['login']);

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { Answer } from '../backend/answer';
 import { AppEnvService } from '../environment/app-env.service';
+import { Toasts } from '../screen/toasts.service';
 import { local, session } from '../storage/storage';
 import { AppMenu, MenuRow } from './menu';
 
@@ -75,6 +76,7 @@ export type UserProfileRecord = typeof nobody;
 @Injectable({ providedIn: 'root' })
 export class UserProfileService {
   private readonly router = inject(Router);
+  private readonly toasts = inject(Toasts);
   private readonly title = inject(Title);
   private readonly env = inject(AppEnvService);
   private readonly record = signal<UserProfileRecord>(nobody);
@@ -90,8 +92,10 @@ export class UserProfileService {
     });
   }
 
-  /** Forgets the user, so that the next one never sees his picture or counts. */
+  /** Forgets the user, so that the next one never sees his picture, counts or toasts. */
   reset(): void {
+    // Late refusals may end a session a second time; the toast that tells why it ended has to outlast them.
+    if (untracked(this.record) !== nobody) this.toasts.closeAll();
     this.record.set(nobody);
     this.forgotten.next();
   }

@@ -7,7 +7,6 @@ import { AppService } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
-import { Toasts } from '@core/screen/toasts.service';
 import { MenuService } from '@core/session/menu.service';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
@@ -44,7 +43,6 @@ export class NavbarComponent {
   private readonly viewport = inject(Viewport);
   private readonly injector = inject(Injector);
   private readonly texts = inject(TextsService);
-  private readonly toasts = inject(Toasts);
   protected readonly session = inject(Session);
   protected readonly sidebar = inject(SidebarState);
   protected readonly rights = inject(Rights).current;
@@ -135,12 +133,6 @@ export class NavbarComponent {
     if (session.get('msgType') !== 'Chat') return;
     click('chatPushBtn');
     this.chat.hidePreview();
-  }
-
-  /** What he was told is not for whoever signs in next; a toast about a failure would stay for good. */
-  protected logout(): void {
-    this.toasts.closeAll();
-    this.session.logout();
   }
 }
 

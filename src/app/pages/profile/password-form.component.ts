@@ -91,10 +91,10 @@ export class PasswordFormComponent {
 
   private changed(answer: Answer): void {
     const messages = answer.messages ?? [];
+    this.session.logout();
     // As toasts, since the alert panel goes with the session.
     if (!messages.length) this.toasts.show('success', this.texts.translateLabel('PROFILE.PASSWORD_CHANGED'));
     messages.forEach(({ type, text }) => this.toasts.show(type === 'S' ? 'success' : 'info', text));
-    this.session.logout();
   }
 
   private notChanged({ messages }: Answer): void {

@@ -149,9 +149,10 @@ export class AlertPanelComponent implements AlertState {
     if (!messages?.length) return;
     const signOut = this.logoutAlert();
     untracked(() => {
+      // First, as the end of a session closes the toasts.
+      if (signOut && this.session.isLoggedIn()) this.session.logout();
       messages.filter((message) => !isBox(message)).forEach(({ text }) => this.toasts.show('success', text));
       if (!messages.every(isBox)) msgs.set(messages.filter(isBox));
-      if (signOut && this.session.isLoggedIn()) this.session.logout();
     });
   }
 
