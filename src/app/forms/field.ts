@@ -99,8 +99,6 @@ export interface NumberField<V> extends Labelled<V> {
   max?: number;
   /** When the field is left, sign and fraction are dropped. */
   whole?: boolean;
-  /** When the field is left empty or unreadable, it takes this number. */
-  otherwise?: number;
 }
 
 export interface DateField<V> extends Labelled<V> {
@@ -129,12 +127,11 @@ export interface CheckField<V> extends Labelled<V> {
   of: NameOf<V, boolean | null>;
 }
 
+/** Its two buttons have the field's id with "-yes" and "-no". */
 export interface YesNoField<V> extends Labelled<V> {
   kind: 'yesNo';
   /** Null while unanswered. */
   of: NameOf<V, boolean | null>;
-  /** Of the two buttons; unless given, the field's id with "-yes" and "-no". */
-  ids?: [yes: string, no: string];
 }
 
 /** A value that is only shown. */

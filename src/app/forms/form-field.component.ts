@@ -87,9 +87,9 @@ export class FormFieldComponent {
     this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
   }
 
-  protected keepWithin({ whole, max = Infinity, otherwise }: NumberField<any>): void {
-    const number: number | undefined = Number.isFinite(this.value()) ? this.value() : otherwise;
-    if (number !== undefined) this.enter(Math.min(whole ? Math.abs(Math.trunc(number)) : number, max));
+  protected keepWithin({ whole, max = Infinity }: NumberField<any>): void {
+    const number: number = this.value();
+    if (Number.isFinite(number)) this.enter(Math.min(whole ? Math.abs(Math.trunc(number)) : number, max));
   }
 
   protected asText(field: Field<any>): TextField<any> {

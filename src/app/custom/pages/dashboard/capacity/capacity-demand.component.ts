@@ -20,7 +20,7 @@ import {
   start,
 } from './capacity-demand';
 
-const days = { kind: 'number', min: 1, whole: true, otherwise: 0 } as const;
+const days = { kind: 'number', min: 1, whole: true } as const;
 
 /** For each module, what its consultants can do and what is asked of them. */
 @Component({
@@ -30,7 +30,7 @@ const days = { kind: 'number', min: 1, whole: true, otherwise: 0 } as const;
   template: `
     <tes-page-title />
     <tes-alert [screen]="screen" />
-    <filter-panel [panel]="panel" />
+    <filter-panel [panel]="panel" (change)="zeroEmptyDays()" />
     @if (search.loading()) {
       <tes-loading />
     } @else if (chart(); as shown) {
@@ -142,6 +142,13 @@ export class CapacityDemandComponent {
         // The limits are for what is typed; the menu's days are taken as they are.
         this.panel.form.set({ analysis: Number(ZV_Analysis), projection: Number(ZV_Projection) });
       });
+  }
+
+  /** Days that are left empty or unreadable count as none, and their field shows it. */
+  protected zeroEmptyDays(): void {
+    const { form } = this.panel;
+    const { analysis, projection } = form.values();
+    form.set({ analysis: analysis || 0, projection: projection || 0 });
   }
 
   /** Consultants whom nobody can see in the field any more must not narrow the chart. */

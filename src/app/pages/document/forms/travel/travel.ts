@@ -95,10 +95,9 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
         {
           kind: 'yesNo',
           of: 'charge',
-          id: 'customer-charge',
-          name: 'charge-customer',
+          id: 'charge-customer',
+          rowId: 'customer-charge',
           wide: true,
-          ids: ['charge-customer-yes', 'charge-customer-no'],
           label: `${TEXT}.FLAGS.CHARGE_CUSTOMER`,
           required: true,
         },
