@@ -3,14 +3,14 @@ import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } 
 import { AppWidgetUser } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { HintDirective } from '@shared/hint/hint.directive';
+import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 import { SaveQueue } from '../save-queue.service';
 
 /** What all panels of the home screen have around their content: a header that folds and moves them. */
 @Component({
   selector: 'widget-frame',
-  imports: [CdkDragHandle, HintDirective, TranslatePipe, WidgetDirective],
+  imports: [CdkDragHandle, HelpMarkComponent, TranslatePipe, WidgetDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './widget-frame.component.html',
   styleUrl: './widget-frame.component.scss',

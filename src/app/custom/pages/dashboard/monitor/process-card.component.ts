@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output, signal } f
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { flashes, ProcessCard } from './cards';
-import { HelpMarkComponent } from './help-mark.component';
+import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { PaintedDirective } from './painted.directive';
 import { QueryCardComponent } from './query-card.component';
 

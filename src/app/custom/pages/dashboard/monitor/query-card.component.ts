@@ -3,7 +3,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { QueryCard } from './cards';
-import { HelpMarkComponent } from './help-mark.component';
+import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { PaintedDirective } from './painted.directive';
 
 /** A query. It opens into its latest run and the results which that met. */

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { HintDirective } from '@shared/hint/hint.directive';
+import { HintDirective } from './hint.directive';
 
-/** A question mark in the colour of the text around it. A click on it is none on the card where it stands. */
+/** A question mark that opens a help text, in the colour of the text around it. A click on it is none on the card where it stands. */
 @Component({
   selector: 'help-mark',
   imports: [HintDirective, TranslatePipe],
@@ -15,6 +15,7 @@ import { HintDirective } from '@shared/hint/hint.directive';
       class="btn btn-icon text-reset"
       [tesHint]="text()"
       [hintTitle]="caption() | translate"
+      [placement]="placement()"
       [attr.aria-label]="caption() | translate"
     >
       <i class="fas fa-question-circle" aria-hidden="true"></i>
@@ -24,4 +25,5 @@ import { HintDirective } from '@shared/hint/hint.directive';
 export class HelpMarkComponent {
   readonly text = input.required<string>();
   readonly caption = input<TextKey>('APP.INFO');
+  readonly placement = input('auto');
 }
