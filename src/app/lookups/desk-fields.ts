@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { SelectField } from '@forms/field';
-import { fixedOptions, plainOptions, someOf } from '@forms/option-list';
+import { fixedOptions, Options, plainOptions, someOf } from '@forms/option-list';
 import { Category, LEVELS, onLevel } from './ticket-categories';
 import { categoryList, processTypes } from './ticket-lists';
 
@@ -21,9 +21,21 @@ interface TypeAndCategories extends Categories {
 /** The Brisvale desk works on these two types only, which the backend knows by their names. */
 const DESK_TYPES = ['Incidente', 'Ticket'];
 
+/** One level of the categories, which offers what belongs to the choice on the level above. */
+export function categoryField<L extends Level>(categories: Options<Category>, level: L, above: () => Category | null) {
+  const texts = inject(TextsService);
+  return {
+    kind: 'native',
+    of: `category${level}`,
+    holdsRow: true,
+    id: `category${level}`,
+    label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
+    options: someOf(categories, (rows) => onLevel(rows, level, above())),
+  } as const;
+}
+
 /** A ticket type of the Brisvale desk, and a field for each level of its categories that has something to offer. */
 export function deskFields(screen: Screen, chosen: () => Categories, typeChanged?: () => void) {
-  const texts = inject(TextsService);
   const types = someOf(processTypes(screen), (all) =>
     all.filter(({ description }) => DESK_TYPES.includes(description)),
   );
@@ -42,17 +54,10 @@ export function deskFields(screen: Screen, chosen: () => Categories, typeChanged
     },
   };
   const categoryFields = LEVELS.map((level, at): SelectField<Categories> => {
-    const options = someOf(categories, (rows) =>
-      onLevel(rows, level, at ? chosen()[`category${LEVELS[at - 1]}`] : null),
-    );
+    const field = categoryField(categories, level, () => (at ? chosen()[`category${LEVELS[at - 1]}`] : null));
     return {
-      kind: 'native',
-      of: `category${level}`,
-      holdsRow: true,
-      id: `category${level}`,
-      label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
-      options,
-      shown: () => options.rows().length > 0,
+      ...field,
+      shown: () => field.options.rows().length > 0,
       changed: () => Object.fromEntries(LEVELS.slice(level).map((below) => [`category${below}`, null])),
     };
   });

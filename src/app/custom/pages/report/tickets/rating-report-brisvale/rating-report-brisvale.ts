@@ -23,9 +23,11 @@ import {
   gradeFields,
   gradesInOrder,
   noRatingFilter,
+  originColumns,
   RATING,
   ratingClauses,
   storedRatingFilter,
+  ticketColumns,
 } from '../ratings/grades';
 
 const storedCategories = LEVELS.map((level) => [
@@ -105,11 +107,8 @@ export const brisvaleRatings: Define<DeskFilter, DeskRating, DeskRatings> = (lis
     request: getListReportRating,
     rows: ([first]) => (first?.Total_Records ? first.Itens : []),
     columns: [
-      { caption: `${RATING}.CUSTOMER`, field: 'Client' },
-      { caption: `${RATING}.TICKET_NUMBER`, field: 'Document_No' },
-      { caption: `${RATING}.CATEGORY`, field: 'Category' },
-      { caption: `${RATING}.CREATED_BY`, field: 'User_Created_Name' },
-      { caption: `${RATING}.BUSINESS_UNIT`, field: 'BU_Name' },
+      ...ticketColumns,
+      ...originColumns,
       { caption: `${RATING}.PROCESS_TYPE`, field: 'Process_Type' },
       { caption: `${RATING}.PROCESSOR_NAME`, field: 'Processor_Name' },
       ...furtherProcessors,

@@ -7,26 +7,21 @@ import { filterList } from '@lists/ticket-navigation';
 import { ownContracts } from '@lookups/ticket-lists';
 import {
   gradeColumns,
-  Graded,
   gradeFields,
   gradesInOrder,
   noRatingFilter,
+  originColumns,
+  RatedTicket,
   RATING,
   ratingClauses,
   storedRatingFilter,
+  ticketColumns,
 } from '../ratings/grades';
 
-interface Rating extends Graded {
-  Client: string;
-  Document_No: string;
+interface Rating extends RatedTicket {
   Contract_ID: string;
   Contract_Name: string;
   Correlation: string | null;
-  Category: string;
-  User_Created_Name: string;
-  BU_Name: string;
-  Processor_Name: string;
-  Process_Type: string;
 }
 
 export const start = {
@@ -91,14 +86,11 @@ export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }
     request: getListReportRating,
     rows: ([first]) => first?.Itens,
     columns: [
-      { caption: `${RATING}.CUSTOMER`, field: 'Client' },
-      { caption: `${RATING}.TICKET_NUMBER`, field: 'Document_No' },
+      ...ticketColumns,
       { caption: `${RATING}.CONTRACT_ID`, field: 'Contract_ID' },
       { caption: `${RATING}.CONTRACT_NAME`, field: 'Contract_Name' },
       { caption: `${RATING}.CORRELATION`, field: 'Correlation' },
-      { caption: `${RATING}.CATEGORY`, field: 'Category' },
-      { caption: `${RATING}.CREATED_BY`, field: 'User_Created_Name' },
-      { caption: `${RATING}.BUSINESS_UNIT`, field: 'BU_Name' },
+      ...originColumns,
       { caption: `${RATING}.PROCESSOR_NAME`, field: 'Processor_Name' },
       ...gradeColumns,
     ],

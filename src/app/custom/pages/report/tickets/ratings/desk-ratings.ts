@@ -7,7 +7,7 @@ import { Form } from '@forms/form';
 import { lookup } from '@forms/option-list';
 import { noCategories } from '@lookups/desk-fields';
 import { LEVELS } from '@lookups/ticket-categories';
-import { Graded, noRatingFilter, ratingClauses } from './grades';
+import { noRatingFilter, RatedTicket, ratingClauses } from './grades';
 import { RatingCounts } from './rating-summary';
 
 // The ratings of the Brisvale desk, as its report and its KPI board ask for them.
@@ -29,15 +29,7 @@ export const noDeskFilter = {
 };
 export type DeskFilter = typeof noDeskFilter;
 
-export interface DeskRating extends Graded, Partial<Record<`Processor${2 | 3 | 4 | 5}_Name`, string | null>> {
-  Client: string;
-  Document_No: string;
-  Category: string;
-  User_Created_Name: string;
-  BU_Name: string;
-  Process_Type: string;
-  Processor_Name: string;
-}
+export type DeskRating = RatedTicket & Partial<Record<`Processor${2 | 3 | 4 | 5}_Name`, string | null>>;
 
 /** The counts are of all matching tickets, however few of them `Itens` holds. */
 export type DeskRatings = (RatingCounts & { Itens: DeskRating[] | null })[];

@@ -68,6 +68,17 @@ export interface Graded {
   Comments: string | null;
 }
 
+/** What both desks tell about a rated ticket. */
+export interface RatedTicket extends Graded {
+  Client: string;
+  Document_No: string;
+  Category: string;
+  User_Created_Name: string;
+  BU_Name: string;
+  Process_Type: string;
+  Processor_Name: string;
+}
+
 const LONG_COMMENT = 30;
 
 /** A long comment is cut, and its help tells all of it. */
@@ -78,6 +89,17 @@ export function stars({ Rating: grade }: Graded) {
   const star = { icon: grade ? 'fas fa-star' : 'far fa-star', class: grade ? 'gold-icon' : 'grey-icon' };
   return grade !== null && grade >= 0 && grade <= 5 ? [{ text: grade }, star] : null;
 }
+
+export const ticketColumns: Column<RatedTicket>[] = [
+  { caption: `${RATING}.CUSTOMER`, field: 'Client' },
+  { caption: `${RATING}.TICKET_NUMBER`, field: 'Document_No' },
+];
+
+export const originColumns: Column<RatedTicket>[] = [
+  { caption: `${RATING}.CATEGORY`, field: 'Category' },
+  { caption: `${RATING}.CREATED_BY`, field: 'User_Created_Name' },
+  { caption: `${RATING}.BUSINESS_UNIT`, field: 'BU_Name' },
+];
 
 export const gradeColumns: Column<Graded>[] = [
   { caption: `${RATING}.DATE_DOC`, field: 'Date_Doc', type: 'date' },

@@ -4,10 +4,11 @@ import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
 import { Define } from '@lists/list';
-import { fixedOptions, someOf } from '@forms/option-list';
+import { fixedOptions } from '@forms/option-list';
 import { noTeam, person, storedTeam, teamFields, teamOf } from '@lookups/people';
 import { Read } from '@core/backend/read';
-import { Category, onLevel } from '@lookups/ticket-categories';
+import { categoryField } from '@lookups/desk-fields';
+import { Category } from '@lookups/ticket-categories';
 import { ownContracts, ProcessType, processTypes, ticketCategories } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { columns, sheet, STATUS, Ticket } from './tickets-status-report-rows';
@@ -92,15 +93,10 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
   const team = teamFields(screen, STATUS);
   const categories = ticketCategories(screen);
   const category = (level: 1 | 2 | 3, above: (form: Filter) => Category | null): SelectField<Filter> => {
-    const options = someOf(categories, (rows) => onLevel(rows, level, above(list.form.values())));
+    const field = categoryField(categories, level, () => above(list.form.values()));
     return {
-      kind: 'native',
-      of: `category${level}`,
-      holdsRow: true,
-      id: `category${level}`,
-      label: () => `${texts.translateLabel('SUPPORT.CATEGORY')} (${level})`,
-      options,
-      shown: (form) => level === 1 || options.rows().length > 0 || !!form[`category${level}`],
+      ...field,
+      shown: (form) => level === 1 || field.options.rows().length > 0 || !!form[`category${level}`],
       locked: (form) => numbered(form) || !form.type || !categories.rows().length,
       changed: () => (level === 1 ? { category2: null, category3: null } : level === 2 ? { category3: null } : {}),
     };
