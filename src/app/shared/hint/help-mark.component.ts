@@ -18,7 +18,7 @@ import { HintDirective } from './hint.directive';
       [placement]="placement()"
       [attr.aria-label]="caption() | translate"
     >
-      <i class="fas fa-question-circle" aria-hidden="true"></i>
+      <i class="fas fa-question fa-xs" aria-hidden="true"></i>
     </button>
   `,
 })

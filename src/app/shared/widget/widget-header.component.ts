@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { Viewport } from '@core/platform/viewport.service';
 import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
-import { HintDirective } from '../hint/hint.directive';
+import { HelpMarkComponent } from '../hint/help-mark.component';
 import { WidgetDirective } from './widget.directive';
 
 /**
@@ -11,7 +11,7 @@ import { WidgetDirective } from './widget.directive';
  */
 @Component({
   selector: 'tes-header',
-  imports: [HintDirective, TranslateAnyPipe, TranslatePipe],
+  imports: [HelpMarkComponent, TranslateAnyPipe, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   templateUrl: './widget-header.component.html',
