@@ -21,6 +21,17 @@ interface TypeAndCategories extends Categories {
 /** The Brisvale desk works on these two types only, which the backend knows by their names. */
 const DESK_TYPES = ['Incidente', 'Ticket'];
 
+/** It shows once there are types to choose from. */
+export const ticketTypeField = (types: Options) =>
+  ({
+    kind: 'native',
+    of: 'type',
+    id: 'processType',
+    label: 'SUPPORT.TICKET_TYPE',
+    options: types,
+    shown: () => types.rows().length > 0,
+  }) as const;
+
 /** One level of the categories, which offers what belongs to the choice on the level above. */
 export function categoryField<L extends Level>(categories: Options<Category>, level: L, above: () => Category | null) {
   const texts = inject(TextsService);
@@ -41,12 +52,7 @@ export function deskFields(screen: Screen, chosen: () => Categories, typeChanged
   );
   const categories = categoryList(screen, true);
   const typeField: SelectField<TypeAndCategories> = {
-    kind: 'native',
-    of: 'type',
-    id: 'processType',
-    label: 'SUPPORT.TICKET_TYPE',
-    options: types,
-    shown: () => types.rows().length > 0,
+    ...ticketTypeField(types),
     changed: ({ type }) => {
       typeChanged?.();
       categories.loadFor(type);

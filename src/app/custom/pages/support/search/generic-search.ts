@@ -1,7 +1,7 @@
 import { bare, filter, text, top } from '@core/backend/query';
 import { daysAgo, lateFrom } from '@core/values/dates';
 import { Fault } from '@forms/field';
-import { hitsField } from '@lookups/desk-fields';
+import { hitsField, ticketTypeField } from '@lookups/desk-fields';
 import { Define } from '@lists/list';
 import { fixedOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
@@ -98,15 +98,7 @@ export const genericList: Define<GenericSearch, TicketRow, ListedTicket[]> = (li
         unsorted: true,
         locked: numbered,
       },
-      {
-        kind: 'native',
-        of: 'type',
-        id: 'processType',
-        label: 'SUPPORT.TICKET_TYPE',
-        options: types,
-        shown: () => types.rows().length > 0,
-        locked: numbered,
-      },
+      { ...ticketTypeField(types), locked: numbered },
       numberField<GenericSearch>({ status: null }),
     ],
     rules: [checkDates],
