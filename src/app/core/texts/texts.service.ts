@@ -1,4 +1,4 @@
-import { computed, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { builtIn, Dictionary, Language, TextKey } from './dictionaries';
 
 /** The texts of the portal by key, in the language in use. */
@@ -53,7 +53,7 @@ export class TextsService {
 }
 
 /** Puts values in the places {{0}}, {{1}} … or {0}, {1} … of a text, as they are: a place inside a value stays. */
-export function fill(text: string, ...values: unknown[]): string {
+function fill(text: string, ...values: unknown[]): string {
   if (!values.length) return text;
   return text.replace(/\{\{(\d)\}\}|\{(\d)\}/g, (place, double, single) => {
     const value = values[Number(double ?? single)];
@@ -67,4 +67,12 @@ function flatten(dictionary: Dictionary, path: string, into: Map<string, string>
     if (typeof entry === 'string') into.set(path + name, entry);
     else if (entry && typeof entry === 'object' && !Array.isArray(entry)) flatten(entry, `${path}${name}.`, into);
   }
+}
+
+export type Translate = (key: TextKey) => string;
+
+/** For plain functions that need texts. Called in a template or a computed, it follows the language. */
+export function injectTranslate(): Translate {
+  const texts = inject(TextsService);
+  return (key) => texts.translateLabel(key);
 }

@@ -1,4 +1,5 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { ChartSeries } from '@shared/chart/chart-data';
 import { sum, toNumber } from '@shared/format/numbers';
 import {
@@ -10,7 +11,6 @@ import {
   monthName,
   share,
   TEXT,
-  Translate,
   twoDecimals,
   wholeOf,
 } from '../parts/figures';

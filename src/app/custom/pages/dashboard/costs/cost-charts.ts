@@ -1,5 +1,6 @@
+import { Translate } from '@core/texts/texts.service';
 import { sum } from '@shared/format/numbers';
-import { MonthChart, monthName, Translate } from '../parts/figures';
+import { MonthChart, monthName } from '../parts/figures';
 import { MonthCost } from './cost-reads';
 
 /** A series for each kind of cost, with each amount at its own month. Kinds and months stand as they first appear. */

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { ServiceMessage } from '@core/backend/answer';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
+import { injectTranslate } from '@core/texts/texts.service';
 import { revenueUnits } from '@lookups/business-units';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { COST_COLOURS, SALES_COLOURS } from '@shared/chart/palettes';
@@ -9,7 +10,7 @@ import { injectPictures } from '@shared/person/pictures';
 import { Column } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { amountsIn, BAR_WIDTH, PICTURE_HEIGHT } from '../parts/columns';
-import { DASHBOARD_PARTS, injectMoney, injectTranslate } from '../parts/dashboard-parts';
+import { DASHBOARD_PARTS, injectMoney } from '../parts/dashboard-parts';
 import { DashboardSearch } from '../parts/dashboard-search';
 import { KeyFigure } from '../parts/key-figures.component';
 import { salesFilterPanel } from '../sales/sales-filter';

@@ -8,6 +8,7 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 import { STATEMENT_COLOURS } from '@shared/chart/palettes';
@@ -18,7 +19,7 @@ import { TablePaginationComponent } from '@shared/pagination/pagination.componen
 import { FiguresComponent } from '@shared/table/figures.component';
 import { FigureSettings, PAGE_SIZES } from '@shared/table/table-settings';
 import { amountsIn } from '../parts/columns';
-import { injectMoney, injectTranslate } from '../parts/dashboard-parts';
+import { injectMoney } from '../parts/dashboard-parts';
 import { MonthChartComponent } from '../parts/month-chart.component';
 import { ACCOUNTING, monthsChart } from './statement';
 import { balanceOf, monthsSheet, postingsSheet, Sheet } from './statement-columns';

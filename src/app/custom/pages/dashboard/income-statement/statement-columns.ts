@@ -1,8 +1,9 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { twoDigits } from '@core/values/dates';
 import { SheetColumn } from '@shared/file-export/sheet-column';
 import { sum, toNumber } from '@shared/format/numbers';
-import { Money, Translate } from '../parts/figures';
+import { Money } from '../parts/figures';
 import { ACCOUNTING, DreTreeRow, unfolded } from './statement';
 import { IncomeStatementDetailRow, IncomeStatementMonthRow } from './statement-reads';
 

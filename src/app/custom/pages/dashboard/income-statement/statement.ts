@@ -1,7 +1,8 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { addDays } from '@core/values/dates';
 import { FIRST_YEAR } from '@lookups/calendars';
-import { MonthChart, monthName, Translate } from '../parts/figures';
+import { MonthChart, monthName } from '../parts/figures';
 import {
   IncomeStatementAccount,
   IncomeStatementMonthRow,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
+import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DownloadComponent } from '@shared/download/download.component';
 import { FileExportService } from '@shared/file-export/file-export.service';
@@ -9,7 +10,7 @@ import { FigureSettings } from '@shared/table/table-settings';
 import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 import { amountsIn } from '../parts/columns';
-import { injectMoney, injectTranslate } from '../parts/dashboard-parts';
+import { injectMoney } from '../parts/dashboard-parts';
 import { DreTreeComponent } from './dre-tree.component';
 import { ACCOUNTING, DreTreeRow, UnitStatement } from './statement';
 import { amountColumns, statementSheet } from './statement-columns';

@@ -8,13 +8,13 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FileExportService } from '@shared/file-export/file-export.service';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { TableSettings } from '@shared/table/table-settings';
 import { TableComponent } from '@shared/table/table.component';
-import { injectTranslate } from '../parts/dashboard-parts';
 import { DetailKind, detailSheet } from './manager-details';
 
 /** The records behind a manager's line. */

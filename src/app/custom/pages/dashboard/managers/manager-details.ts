@@ -1,7 +1,7 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { SheetColumn } from '@shared/file-export/sheet-column';
 import { FieldOf } from '@shared/table/table-column';
-import { Translate } from '../parts/figures';
 import { ALL_MANAGERS, DM, MarginLine } from './manager-figures';
 import { Billing, CostDetail } from './manager-reads';
 

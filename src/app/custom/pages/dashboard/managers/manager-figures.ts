@@ -1,7 +1,8 @@
+import { Translate } from '@core/texts/texts.service';
 import { Period } from '@lookups/calendars';
 import { Employee } from '@lookups/people';
 import { sum } from '@shared/format/numbers';
-import { aboveZero, Figure, mean, Sent, share, TEXT, Translate } from '../parts/figures';
+import { aboveZero, Figure, mean, Sent, share, TEXT } from '../parts/figures';
 import { Indicators } from '../parts/indicator-reads';
 import { goodShare, Ratings } from '../parts/ratings';
 import { Billing, Budget, CostSum, Meeting, OpportunityGoal, Owned } from './manager-reads';

@@ -1,8 +1,9 @@
+import { Translate } from '@core/texts/texts.service';
 import { CellPart } from '@shared/table/cell';
 import { Column } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { amountsIn, BAR_WIDTH, percentText, verdictBar } from '../parts/columns';
-import { Figure, Limits, Translate } from '../parts/figures';
+import { Figure, Limits } from '../parts/figures';
 import { BillingLine, DM, MarginLine, Person, Result } from './manager-figures';
 
 const REACH_LIMITS: Limits = [90, 100];

@@ -35,7 +35,7 @@ import { ResultDetailComponent } from './result-detail.component';
         @for (card of result.answer; track $index) {
           <process-card [card]="card" [now]="monitor.now()" (detail)="loadResultDetail($event)" />
         } @empty {
-          <p class="panel text-center">{{ 'SYSTEM.NO_DATA' | translate }}</p>
+          <p class="panel no-rows">{{ 'SYSTEM.NO_DATA' | translate }}</p>
         }
       </div>
     }

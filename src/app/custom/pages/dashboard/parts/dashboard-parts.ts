@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -8,7 +7,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { FiguresComponent } from '@shared/table/figures.component';
 import { DashboardPanelComponent } from './dashboard-panel.component';
-import { Money, Translate } from './figures';
+import { Money } from './figures';
 import { KeyFiguresComponent } from './key-figures.component';
 import { MonthChartComponent } from './month-chart.component';
 
@@ -24,12 +23,6 @@ export const DASHBOARD_PARTS = [
   PageTitleComponent,
   TranslatePipe,
 ] as const;
-
-/** For the plain functions that label figures. Called in a template or a computed, it follows the language. */
-export function injectTranslate(): Translate {
-  const texts = inject(TextsService);
-  return (key) => texts.translateLabel(key);
-}
 
 export function injectMoney(currency: () => string): Money {
   const format = inject(CurrencyFormatPipe);

@@ -1,13 +1,11 @@
-import type { TextKey } from '@core/texts/dictionaries';
 import { monthKey } from '@core/texts/months';
+import { Translate } from '@core/texts/texts.service';
 import { ChartSeries } from '@shared/chart/chart-data';
 import { VERDICT_COLOURS } from '@shared/chart/palettes';
 import { sum, toNumber } from '@shared/format/numbers';
 
 /** Where the texts of the support and consultant dashboards stand. */
 export const TEXT = 'DASHBOARD.OUTSOURCING.DASHBOARD';
-
-export type Translate = (key: TextKey) => string;
 
 /** Writes an amount in the currency of what is shown. */
 export type Money = (amount: number | null | undefined, withSymbol?: boolean) => string;

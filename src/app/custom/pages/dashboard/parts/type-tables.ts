@@ -1,9 +1,10 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { formatGrouped } from '@shared/format/numbers';
 import { Place } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { BAR_WIDTH, verdictBar } from './columns';
-import { Figure, PERFORMANCE_LIMITS, TEXT, Translate } from './figures';
+import { Figure, PERFORMANCE_LIMITS, TEXT } from './figures';
 import { TypeResult } from './ticket-types';
 
 /** A line for each type of ticket. */

@@ -1,10 +1,10 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { SALES_COLOURS } from '@shared/chart/palettes';
 import { Pictures } from '@shared/person/pictures';
 import { Column } from '@shared/table/table-column';
 import { FigureSettings } from '@shared/table/table-settings';
 import { amountsIn, BAR_WIDTH } from '../parts/columns';
-import { Translate } from '../parts/figures';
 import { BookedLine, ContractLine, RepresentativeSales, Sales, ServiceLine, Totals, UnitSales } from './sales-reads';
 
 export const SALES = 'DASHBOARD.SALES';

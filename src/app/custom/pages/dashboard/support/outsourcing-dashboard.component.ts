@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { injectScreen } from '@core/screen/screen';
+import { injectTranslate } from '@core/texts/texts.service';
 import { FilterPanel } from '@lists/filter-panel';
 import { Ask } from '@lists/search';
 import { FIRST_YEAR, MONTHS, periodOptions, yearAndPeriodFields, yearOptions } from '@lookups/calendars';
@@ -8,7 +9,7 @@ import { KIND_COLOURS, SUPPORT_COLOURS } from '@shared/chart/palettes';
 import { DownloadComponent } from '@shared/download/download.component';
 import { FileExportService } from '@shared/file-export/file-export.service';
 import { getListReportAgingPeriod } from '../../report/tickets/aging-report/aging-reads';
-import { DASHBOARD_PARTS, injectTranslate } from '../parts/dashboard-parts';
+import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
 import { DashboardSearch, Later } from '../parts/dashboard-search';
 import { TEXT } from '../parts/figures';
 import { LegendPieComponent } from '../parts/legend-pie.component';

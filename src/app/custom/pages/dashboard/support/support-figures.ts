@@ -1,7 +1,8 @@
+import { Translate } from '@core/texts/texts.service';
 import { SUPPORT_COLOURS } from '@shared/chart/palettes';
 import { SheetColumn } from '@shared/file-export/sheet-column';
 import { toNumber } from '@shared/format/numbers';
-import { MonthChart, monthName, Sent, share, Slice, TEXT, Translate, twoDecimals, wholeOf } from '../parts/figures';
+import { MonthChart, monthName, Sent, share, Slice, TEXT, twoDecimals, wholeOf } from '../parts/figures';
 import { SLA_GOAL, TICKET_TYPES, TicketType, TypeResult } from '../parts/ticket-types';
 import { Consumption } from './support-reads';
 

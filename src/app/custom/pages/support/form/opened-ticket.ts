@@ -10,7 +10,7 @@ import { pictureIds, toTimeline } from './people';
 import { TicketFields } from './ticket-fields';
 
 /** Whether somebody may work on a ticket: its author, and the roles that work on everybody's. */
-export const mayEdit = (ticket: Ticket, user: number, role: number, { editors }: TicketDesk): boolean =>
+const mayEdit = (ticket: Ticket, user: number, role: number, { editors }: TicketDesk): boolean =>
   editors.includes(role) || (ticket.Created_By?.AD_User_ID ?? 0) === user;
 
 /** The ticket that a form shows, with all that follows from it. */

@@ -41,7 +41,7 @@ interface BenefitRow extends Record<(typeof AMOUNTS)[number][1 | 2] | 'totalBene
   accountDaugthers?: BenefitRow[] | null;
 }
 
-export const start = {
+const start = {
   companies: [] as string[],
   units: [] as string[],
   statuses: [] as string[],

@@ -22,7 +22,7 @@ interface PointControlRow {
 }
 type PointControlPage = PageRecord<'PointControl', PointControlRow>;
 
-export const start = {
+const start = {
   unit: null as string | null,
   manager: null as string | null,
   status: null as string | null,

@@ -25,7 +25,7 @@ interface Quotation {
 
 type Quotations = PageRecord<'Quotations', Quotation>;
 
-export const start = { ...noSalesFilter, statuses: [] as string[] };
+const start = { ...noSalesFilter, statuses: [] as string[] };
 type Filter = typeof start;
 
 const conditions = (form: Filter, page: Page, fileType?: string) =>

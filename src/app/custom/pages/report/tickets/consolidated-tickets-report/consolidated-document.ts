@@ -1,10 +1,8 @@
-import { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { Figures, formatTime, MEASURES, PRIORITIES, REPORT, STATUSES } from './consolidated-figures';
 import { ConsolidatedTicketRow, ReportTexts } from './consolidated-reads';
 
 // The description from which the backend makes the PDF. It relies on the names and the order of all members.
-
-type Translate = (key: TextKey) => string;
 
 /** The item at a place stands both for the priority and for the measure at that place. */
 const measureItem = ({ measures }: Figures, at: number, say: Translate) => ({

@@ -1,4 +1,5 @@
 import { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { TICKET_TYPE_COLOURS } from '@shared/chart/palettes';
 import { TableSettings } from '@shared/table/table-settings';
 import { Legend, legendTable } from '../legend-table';
@@ -11,7 +12,7 @@ type Slice = Legend & { data: number };
 const colourAt = (at: number) => TICKET_TYPE_COLOURS[at % TICKET_TYPE_COLOURS.length];
 
 /** Each list is a chart's data, and the rows of the table below it. */
-export const chartsOf = ({ measures, statuses, types }: Figures, say: (key: TextKey) => string) => ({
+export const chartsOf = ({ measures, statuses, types }: Figures, say: Translate) => ({
   priorities: PRIORITIES.map(({ caption }) => say(caption)),
   measures: measures.map((data, at): Series => ({ label: say(MEASURES[at].caption), colour: colourAt(at), data })),
   statuses: statuses.map((hours, at): Series => ({

@@ -5,8 +5,7 @@ import { Downloads } from '@core/backend/downloads.service';
 import { FileRecord } from '@core/backend/file-content';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { injectScreen } from '@core/screen/screen';
-import { TextKey } from '@core/texts/dictionaries';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate, TextsService } from '@core/texts/texts.service';
 import { FilterPanel } from '@lists/filter-panel';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { Ask, Search } from '@lists/search';
@@ -45,7 +44,7 @@ export class ConsolidatedTicketsReportComponent {
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
   private readonly texts = inject(TextsService);
-  private readonly say = (key: TextKey) => this.texts.translateLabel(key);
+  private readonly say = injectTranslate();
 
   protected readonly screen = injectScreen();
   protected readonly tables = tables;

@@ -16,7 +16,7 @@ interface ProjectCost {
   billedAmount: number | null;
 }
 
-export const start = { ...noRange, manager: null as string | null };
+const start = { ...noRange, manager: null as string | null };
 type Filter = typeof start;
 
 const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<ProjectCost[]> => ({

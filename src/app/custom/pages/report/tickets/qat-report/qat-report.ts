@@ -19,7 +19,7 @@ interface QatTicket {
   ticketConfirmationDate: string | null;
 }
 
-export const start = { ...noTeam, from: null as Date | null, to: null as Date | null };
+const start = { ...noTeam, from: null as Date | null, to: null as Date | null };
 type Filter = typeof start;
 
 export const stored = filterList(start, {

@@ -1,4 +1,5 @@
 import { TextKey } from '@core/texts/dictionaries';
+import { Translate } from '@core/texts/texts.service';
 import { Column } from '@shared/table/table-column';
 import { dayColumn, kindCell, kindColumnOf, ticketDay } from '@lookups/ticket-cells';
 import { ticketKind } from '@lookups/ticket-kinds';
@@ -54,8 +55,6 @@ export interface Ticket {
 export const STATUS = 'REPORT.OUTSOURCING.TICKET_STATUS';
 
 const withTime = (day: string | null, time: string | null) => `${ticketDay(day)} ${time ?? ''}`;
-
-type Translate = (key: TextKey) => string;
 
 /** What is worked out of a ticket. Of the many thousands that a search can find, only those that are shown need it. */
 export function factsOf(ticket: Ticket, translate: Translate) {

@@ -1,6 +1,5 @@
-import { inject } from '@angular/core';
 import { bare, chosen, filter, text } from '@core/backend/query';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
 import { Define } from '@lists/list';
@@ -89,7 +88,7 @@ export const locked = {
 
 export const ticketsStatus: Define<Filter, Ticket> = (list) => {
   const { screen } = list;
-  const texts = inject(TextsService);
+  const translate = injectTranslate();
   const team = teamFields(screen, STATUS);
   const categories = ticketCategories(screen);
   const category = (level: 1 | 2 | 3, above: (form: Filter) => Category | null): SelectField<Filter> => {
@@ -189,10 +188,10 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
     runs: 'on search',
     asked: team.asked,
     request: getListReportAging,
-    columns: columns((key) => texts.translateLabel(key)),
+    columns: columns(translate),
     facets: ['ZDesc_Stat', 'cat01', 'cat02', 'cat03', 'priority'],
     sort: { field: 'objectID', order: 'asc' },
-    file: { name: 'outsourcing_tickets_status_report', columns: sheet((key) => texts.translateLabel(key)) },
+    file: { name: 'outsourcing_tickets_status_report', columns: sheet(translate) },
     tickets: {
       number: 'objectID',
       stored,
