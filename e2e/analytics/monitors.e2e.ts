@@ -129,6 +129,9 @@ test('capacity and demand: days from the menu, limits, and consultants who follo
   await expect(chart).toBeVisible();
   await page.locator('[capacitydemand]').getByRole('button', { name: 'Close' }).click();
   await expect(chart).toBeHidden();
+  const answer = await hold(page, /CapacityDemand\?/);
   await search(page);
+  await expect(page.locator('[capacitydemand] > tes-loading')).toBeVisible();
+  answer();
   await expect(chart).toBeVisible();
 });

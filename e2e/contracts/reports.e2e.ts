@@ -2,7 +2,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { periodsOf, QUARTERS } from '../../stand-in/firm';
 import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { button, download } from '../helpers/steps';
+import { button, choose, download } from '../helpers/steps';
 import { fact, header, rows } from './steps';
 
 test('supplements are filtered, sorted, paged and saved by the backend', async ({ portal, page }) => {
@@ -17,11 +17,7 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
   await expect(rows(page).first().getByRole('cell').nth(4)).toHaveText('In force');
 
   await button(page, 'Filter').click();
-  for (const partner of ['C000101', 'C000102']) {
-    await page.locator('#select-partner').fill(partner);
-    await page.getByRole('option', { name: partner }).click();
-  }
-  await page.keyboard.press('Escape');
+  await choose(page, 'select-partner', 'C000101', 'C000102');
   await expect(page.locator('select#select-supplement-type')).toBeDisabled();
   await page.locator('select#select-contract-type').selectOption('A');
   await expect(page.locator('select#select-supplement-type option')).toHaveText(['Select', 'Baseline', 'On call']);

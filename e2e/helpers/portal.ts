@@ -4,8 +4,10 @@ import { fileURLToPath } from 'node:url';
 import type { RoleName } from '../../stand-in/firm';
 import { startStandIn, type Disturbance, type LoggedRequest, type StandIn } from '../../stand-in/server';
 import { clockAhead, shiftClock } from '../../tools/today';
+import { lag, lagBehind } from './lag';
 import { PageErrors } from './page-errors';
 import { openSession, type Language } from './session';
+import { countCalls } from './waiting';
 
 export { expect };
 
@@ -47,6 +49,8 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
   portal: async ({ page, context, standIn, language }, use) => {
     standIn.reset();
     if (clockAhead) await context.addInitScript(shiftClock, clockAhead);
+    if (lag) await context.addInitScript(lagBehind, lag);
+    await context.addInitScript(countCalls);
     const errors = new PageErrors(context);
     await use(new Portal(page, standIn, language, errors));
     errors.verify();

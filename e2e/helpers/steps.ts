@@ -3,6 +3,7 @@ import { expect, type Locator, type Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 import { daysAgo } from '../../src/app/core/values/dates';
 import type { Language } from './session';
+import { drawn } from './waiting';
 
 export const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 export const rows = (within: Page | Locator) => within.locator('tbody').getByRole('row');
@@ -19,6 +20,8 @@ export async function choose(page: Page, id: string, ...names: string[]): Promis
   for (const [place, name] of names.entries()) {
     if (!place) await field.click();
     if (await field.isEditable()) await field.fill(name);
+    // An entry moves when the list is narrowed, and would slip from under the click.
+    await drawn(page);
     await page.getByRole('listbox').getByRole('option', { name }).first().click();
   }
   // The list of a select of several stays open.

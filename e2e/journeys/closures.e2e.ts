@@ -2,7 +2,7 @@ import { fact, rows as closures, searchMonth } from '../contracts/steps';
 import { expect, test } from '../helpers/portal';
 import { button, choose, rows, search } from '../helpers/steps';
 import { periods } from '../hours/steps';
-import { settled } from '../screens/visit';
+import { settled } from '../helpers/waiting';
 import { confirm, enterAs, goTo } from './steps';
 
 test('a period of hours is opened, approved and paid', async ({ portal, page }) => {

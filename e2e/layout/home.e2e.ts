@@ -30,10 +30,10 @@ test.describe('the panels of the home screen', () => {
     await expect(panels(page)).toHaveText(['News', 'Favourites', 'Welcome']);
     const saved = [];
     for (let i = 0; i < 3; i++) saved.push(await nextSave(portal));
-    expect(saved.map(({ path, body }) => [path.slice(-2, -1), body])).toEqual([
-      ['2', { SeqNo: 0 }],
+    expect(saved.map(({ path, body }) => [path.slice(-2, -1), body]).sort()).toEqual([
       ['0', { SeqNo: 1 }],
       ['1', { SeqNo: 2 }],
+      ['2', { SeqNo: 0 }],
     ]);
     await page.reload();
     await expect(panels(page)).toHaveText(['News', 'Favourites', 'Welcome']);

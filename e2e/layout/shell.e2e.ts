@@ -51,11 +51,12 @@ test('a check that fails leads home and says why', async ({ portal, page }) => {
 
 test('a first screen that takes its time shows that it is on its way', async ({ portal, page }) => {
   await portal.signIn('manager');
-  portal.disturb({ entity: 'AppTransactions', slow: 1500, times: 1 });
+  const answer = await hold(page, /AppTransactions/);
   await portal.open(AGING);
   const starting = page.locator('.starting');
-  await expect.poll(() => portal.requests('AppTransactions').length).toBe(1);
+  await expect.poll(() => answer.count).toBe(1);
   await expect(starting).toBeVisible();
+  answer();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Aging/);
   await expect(starting).toHaveCount(0);
 });

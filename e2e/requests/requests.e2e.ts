@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { choose, download } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { CHANGE, CREATE, description, DISPLAY, file, save } from './steps';
 
 const SUPPLIER = `${CREATE}?R_Group_ID=101&R_RequestType_ID=7`;
@@ -172,6 +173,8 @@ test.describe('a request with a document of its own', () => {
     for (const entity of ['ZVX_ThirdPartyService', 'Request', 'Request']) {
       portal.disturb({ entity, method: 'POST', status: 500, times: 1 });
       await save(page);
+      // The alert of the attempt before is still there for a moment.
+      await settled(portal);
       await expect(page.getByRole('alert').first()).toBeVisible();
       await expect(page.locator('#justification')).toHaveValue('Nobody here can do it');
     }

@@ -3,7 +3,7 @@ import { areas } from '../../stand-in/areas';
 import { menuEntries } from '../../stand-in/engine/menu';
 import { expect, phone, test } from '../helpers/portal';
 import type { Language } from '../helpers/session';
-import { settled } from './visit';
+import { settled } from '../helpers/waiting';
 import { figures } from './visits/figures';
 import { reports } from './visits/reports';
 import { work } from './visits/work';

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { Portal } from '../helpers/portal';
 import { day } from '../helpers/steps';
-import { settled } from './visit';
+import { drawn, settled } from '../helpers/waiting';
 
 // These steps go by ids and places, never by texts, so that they hold in every language and window.
 
@@ -32,6 +32,8 @@ export async function choose(page: Page, id: string, option: number | string = 0
   }
   await field.click();
   if (typeof option === 'string' && (await field.isEditable())) await field.fill(option);
+  // An entry moves when the list is narrowed, and would slip from under the click.
+  await drawn(page);
   await among(
     page.getByRole('listbox').locator('[role="option"]:not(.ng-option-disabled, :has(.text-secondary))'),
   ).click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, type Portal } from '../helpers/portal';
+import type { Portal } from '../helpers/portal';
 
 /** A look at one screen with its rows, charts or form filled. */
 export interface Visit {
@@ -13,15 +13,4 @@ export interface Visit {
   fill?(page: Page, portal: Portal): Promise<void>;
   /** A selector for what makes the screen worth seeing. */
   shows: string;
-}
-
-/** Waits until all that was asked for has come and is drawn. */
-export async function settled({ page, backend }: Portal): Promise<void> {
-  await expect(async () => {
-    const asked = backend.requests.length;
-    expect(backend.requests.filter(({ status }) => !status)).toEqual([]);
-    expect(await page.locator('tes-loading:visible').count()).toBe(0);
-    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
-    expect(backend.requests.length).toBe(asked);
-  }).toPass({ intervals: [50, 100], timeout: 60_000 });
 }

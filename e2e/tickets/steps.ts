@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal } from '../helpers/portal';
+import { drawn } from '../helpers/waiting';
 
 /** The ticket desks as their journeys need them: addresses, and what they send. */
 export const desks = [
@@ -64,9 +65,10 @@ export async function openTicket(portal: Portal, desk: Desk, subject = 'Printer'
 
 /** Searches a ticket by its number and opens it. */
 export async function findTicket(page: Page, number: string): Promise<void> {
-  const field = page.getByLabel('Ticket Number');
-  if (!(await field.isVisible())) await page.getByRole('button', { name: 'Filter', exact: true }).click();
-  await field.fill(number);
+  const panel = page.getByRole('button', { name: 'Filter', exact: true });
+  await drawn(page);
+  if ((await panel.getAttribute('aria-expanded')) === 'false') await panel.click();
+  await page.getByLabel('Ticket Number').fill(number);
   await page.getByRole('button', { name: 'Search', exact: true }).click();
   await row(page, number).click();
 }

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../../src/app/core/addresses';
-import type { Portal } from '../../helpers/portal';
+import { expect, phone, type Portal } from '../../helpers/portal';
+import { settled } from '../../helpers/waiting';
 import { choose, openRow, ROW, search } from '../steps';
-import { settled, type Visit } from '../visit';
+import type { Visit } from '../visit';
 
 /** Drawn, and of several values: a semicolon stands between those in its description. */
 const CHART = 'canvas[width][aria-label*=";"]';
@@ -49,8 +50,13 @@ const dashboards: Visit[] = [
     async fill(page, portal) {
       await search(page, portal);
       // A phone has the top rows only, and no way to their details.
-      if (!(await page.locator('dre-tree').count())) return;
-      for (let level = 0; level < 3; level++) await page.locator('dre-tree .name').nth(level).click();
+      if (page.viewportSize()!.width === phone.viewport.width) return;
+      for (let level = 0; level < 3; level++) {
+        const group = page.locator('dre-tree .name').nth(level);
+        await group.click();
+        // Until it is drawn open, the next group is its neighbour and not its first child.
+        await expect(group).toHaveAttribute('aria-expanded', 'true');
+      }
       await page.locator('dre-tree tr:not(.group) .details button').first().click();
     },
     shows: ':is(line-details, tes-table-cards) tbody tr',

@@ -1,7 +1,8 @@
 import { ADDRESS } from '../../../src/app/core/addresses';
 import { MONTHS, periodsSoFar, QUARTERS } from '../../../stand-in/firm';
 import { choose, enterDays, openRow, ROW, search } from '../steps';
-import { settled, type Visit } from '../visit';
+import type { Visit } from '../visit';
+import { settled } from '../../helpers/waiting';
 
 type Step = NonNullable<Visit['fill']>;
 

@@ -4,8 +4,9 @@ import { requestTypes, type RequestType } from '../../../stand-in/areas/requests
 import { requestStates } from '../../../stand-in/areas/requests/life';
 import { spoken, type Texts } from '../../../stand-in/engine/texts';
 import type { Portal } from '../../helpers/portal';
+import { settled } from '../../helpers/waiting';
 import { openRow, ROW } from '../steps';
-import { settled, type Visit } from '../visit';
+import type { Visit } from '../visit';
 
 const FIELD = 'customdocumentform :is(input, select)';
 const FACT = 'customdocumentform :is(dd, output, td)';
