@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
-import { expect } from '../helpers/portal';
+import { expect, type Portal } from '../helpers/portal';
 import { test } from '../helpers/secrets';
 
 const HOME = ADDRESS.home;
@@ -18,12 +18,11 @@ async function signIn(page: Page, name = 'helena') {
 const opensHome = (page: Page) => expect(page).toHaveURL((url) => url.hash === `#${HOME}`);
 const stored = (page: Page): Promise<Record<string, string>> => page.evaluate(() => ({ ...localStorage }));
 
-/** Lets calls run out of time sooner. */
-async function hurry(page: Page) {
-  await page.route('**/environment.json', async (route) => {
-    const values = await (await route.fetch()).json();
-    await route.fulfill({ json: { ...values, timeout: '2000' } });
-  });
+/** Puts the page's clock past the time that a call may take, once this one alone is unanswered. */
+async function outwait({ page, backend }: Portal, entity: string) {
+  await expect.poll(() => backend.requests.some((request) => request.entity === entity)).toBe(true);
+  await expect.poll(() => page.evaluate(() => window.calls.sent - window.calls.ended)).toBe(1);
+  await page.clock.fastForward(30_000);
 }
 
 test.beforeEach(({ portal }) => portal.expectError(/Failed to load resource|JSHandle|HttpFailure|TimeoutError/));
@@ -33,12 +32,13 @@ test.describe('a start', () => {
     ['a refused configuration request', { status: 500 }, disturbed],
     ['a configuration with errors', { errors: 'Closed until noon.' }, 'Closed until noon.'],
     ['a lost connection', { cut: 'at once' }, unconnected],
-    ['a configuration that takes too long', { slow: 10_000 }, late],
+    ['a configuration that takes too long', { slow: 60_000 }, late],
   ] as [string, Disturbance, string][]) {
     test(`with ${fault} tells it once and lets the user in`, async ({ portal, page }) => {
-      if (disturbance.slow) await hurry(page);
+      if (disturbance.slow) await page.clock.install();
       portal.disturb({ entity: 'AppInitialConfigurations', ...disturbance });
       await portal.open('/login');
+      if (disturbance.slow) await outwait(portal, 'AppInitialConfigurations');
       await expect(page.getByRole('alert')).toContainText(message);
       // Nobody knows what else is configured.
       await expect(page.locator('[name=language]')).toBeHidden();
@@ -71,19 +71,20 @@ test.describe('signing in', () => {
   for (const [fault, disturbance, message] of [
     ['a grant that fails', { entity: 'token', status: 500 }, disturbed],
     ['a grant that is cut off', { entity: 'token', cut: 'at once' }, unconnected],
-    ['a grant that takes too long', { entity: 'token', slow: 10_000 }, late],
+    ['a grant that takes too long', { entity: 'token', slow: 60_000 }, late],
     ['a profile that fails', { entity: 'UserBasicProfiles', status: 500 }, disturbed],
     // Refused for want of a right: other tokens would not help.
     ['a profile that is refused', { entity: 'UserBasicProfiles', status: 401 }, disturbed],
     ['a profile with errors', { entity: 'UserBasicProfiles', errors: 'Locked.' }, 'Locked.'],
-    ['an app that takes too long', { entity: 'Apps', slow: 10_000 }, late],
+    ['an app that takes too long', { entity: 'Apps', slow: 60_000 }, late],
     ['parameters with errors', { entity: 'AppParameters', errors: 'Locked.' }, 'Locked.'],
   ] as [string, Disturbance & { entity: string }, string][]) {
     test(`stops at ${fault}, and the next try succeeds`, async ({ portal, page }) => {
-      if (disturbance.slow) await hurry(page);
+      if (disturbance.slow) await page.clock.install();
       await portal.open('/login');
       portal.disturb(disturbance);
       await signIn(page);
+      if (disturbance.slow) await outwait(portal, disturbance.entity);
       await expect(page.getByRole('alert')).toContainText(message);
       await expect(page.locator('[name=username]')).toHaveValue('helena');
       const asked = portal.requests().map(({ entity }) => entity);

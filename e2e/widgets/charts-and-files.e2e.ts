@@ -11,6 +11,7 @@ test('a table that a screen writes itself sorts, pages and ticks', async ({ port
   await expect(page.getByRole('columnheader', { name: 'Customer' })).toHaveAttribute('aria-sort', 'ascending');
   expect(new Set(await customers())).toEqual(new Set(['Aurora Foods']));
   await page.getByRole('button', { name: 'Customer' }).click();
+  await expect(page.getByRole('columnheader', { name: 'Customer' })).toHaveAttribute('aria-sort', 'descending');
   expect(new Set(await customers())).toEqual(new Set(['Delta Logistics']));
 
   await page.getByRole('button', { name: '6', exact: true }).click();
