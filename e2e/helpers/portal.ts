@@ -5,6 +5,7 @@ import type { RoleName } from '../../stand-in/firm';
 import { startStandIn, type Disturbance, type LoggedRequest, type StandIn } from '../../stand-in/server';
 import { clockAhead, shiftClock } from '../../tools/today';
 import { lag, lagBehind } from './lag';
+import { keepPace } from './pace';
 import { PageErrors } from './page-errors';
 import { openSession, type Language } from './session';
 import { countCalls } from './waiting';
@@ -51,6 +52,7 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
     if (clockAhead) await context.addInitScript(shiftClock, clockAhead);
     if (lag) await context.addInitScript(lagBehind, lag);
     await context.addInitScript(countCalls);
+    keepPace(page);
     const errors = new PageErrors(context);
     await use(new Portal(page, standIn, language, errors));
     errors.verify();

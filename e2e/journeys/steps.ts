@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { sampleUsers } from '../../stand-in/firm';
 import { expect, type Portal } from '../helpers/portal';
 import { button } from '../helpers/steps';
-import { drawn } from '../helpers/waiting';
 
 // Journeys go only where a visitor can after `npm start`: through the sign-in form and the menu, one user after the other.
 
@@ -24,7 +23,6 @@ export async function goTo(page: Page, title: string): Promise<void> {
   await expect(page.locator('.sidebar-menu').first()).toBeAttached();
   await page.locator('#sidebar').hover();
   await page.locator('input#search-bar-desktop').fill(title);
-  await drawn(page);
   await page.getByRole('option').getByText(title, { exact: true }).first().click();
   // The sidebar covers the screen while the pointer is on it.
   await page.mouse.move(800, 0);

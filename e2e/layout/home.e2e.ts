@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 
 const panels = (page: Page) => page.locator('.widget-block h2');
 const panel = (page: Page, name: string) => page.locator('.widget-block', { has: page.getByRole('heading', { name }) });
@@ -105,6 +106,7 @@ test.describe('favourites', () => {
     await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Aging report', 'Support ratings']);
     await drag(page, tiles(page).nth(3), tiles(page).nth(2));
     await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Support ratings', 'Aging report']);
+    await settled(portal);
     await page.reload();
     await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Support ratings', 'Aging report']);
 

@@ -4,6 +4,7 @@ import { hold } from '../helpers/answers';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { download } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 
 const notes = (page: Page) => page.locator('#notifications-list');
 const activities = (page: Page) => page.locator('#workflow-list');
@@ -53,6 +54,7 @@ test('all notes are listed, narrowed and read beside their list', async ({ porta
   await dialog.getByLabel('Application').selectOption('Timesheets');
   await dialog.locator('#max-results').selectOption('100');
   await expect(dialog.getByLabel('Application')).toHaveValue('1000303');
+  await settled(portal);
   const last = portal.requests('Notes').at(-1)!;
   expect([last.query['$top'], last.query['$filter']]).toEqual([
     '100',

@@ -1,6 +1,5 @@
 import { hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
-import { drawn } from '../helpers/waiting';
 import { ADDRESS } from '../../src/app/core/addresses';
 
 const png = Buffer.from(
@@ -89,7 +88,6 @@ test('only a success signs out; an error message empties the fields, a warning k
     const text = `Answer ${type} ${errors.length}`;
     await page.route(/\/Passwords/, (route) => route.fulfill({ json: { errors, messages: [{ type, text }] } }));
     for (const at of [0, 1, 2]) await fields.nth(at).fill('secret');
-    await drawn(page);
     await fields.last().press('Enter');
     await expect(page.getByText(text)).toBeVisible();
     for (const at of [0, 1, 2]) await expect(fields.nth(at)).toHaveValue(left);

@@ -254,6 +254,7 @@ test('posts to a request with a file, downloads it and closes the request', asyn
   await save(page);
   // It has arrived with the first attempt.
   await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await settled(portal);
   expect(portal.requests('Request').map(({ method }) => method)).toEqual(['GET', 'GET']);
 
   await page.getByRole('row').nth(1).click();

@@ -1,17 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, phone, test } from '../helpers/portal';
 import { button, download } from '../helpers/steps';
-import { drawn } from '../helpers/waiting';
 
 test.use({ gallery: true });
 
 const state = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 /** The texts of a column, from the top. */
-
-async function column(list: Locator, place: number): Promise<string[]> {
-  await drawn(list.page());
-  return list.locator(`tbody [role="row"] > :nth-child(${place})`).allInnerTexts();
-}
+const column = (list: Locator, place: number) =>
+  list.locator(`tbody [role="row"] > :nth-child(${place})`).allInnerTexts();
 
 test('sorts, pages, searches and opens rows', async ({ portal, page }) => {
   await portal.open('/gallery/table');
