@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
-import { median, signIn, type Comparison, type Tools } from './tools';
+import { allFilled, compareTimes, signIn, type Comparison, type Tools } from './tools';
 
 export const name = '1,000 employees with 49 columns, compared with a plain loop over the same cells';
 
@@ -11,8 +11,8 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   return fresh(async (page) => {
     await signIn(page, portal, 'admin');
     await page.goto(`${portal.url}/#${ADDRESS.employees}`);
-    const times = Array.from({ length: 5 }, (): number[] => []);
-    const [first, details, sorted, plainFirst, plain] = times;
+    const times = Array.from({ length: 6 }, (): number[] => []);
+    const [first, whole, details, sorted, plainFirst, plain] = times;
     const reload = async () => {
       await page.reload();
       await page.locator(`${SEARCH}:not(.disabled)`).waitFor();
@@ -20,6 +20,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     for (let round = 0; round < rounds; round++) {
       await reload();
       first.push(await painted(page, SEARCH, 'answer'));
+      whole.push((await allFilled(page)) - (await answeredAt(page)));
       const firstCells = await cellsOf(page);
       await page.locator('tes-table').scrollIntoViewIfNeeded();
       details.push(await painted(page, '#showDetailsCheck', 'click'));
@@ -29,36 +30,39 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
       await reload();
       plainFirst.push(await plainLoop(page, firstCells));
     }
-    const compare = (what: string, ours: number[], others: number[]) => ({
-      what,
-      unit: 'ms',
-      portal: median(ours),
-      other: median(others),
-    });
     return [
-      compare('first answer of a page, 43 columns', first, plainFirst),
-      compare('"Show Details" ticked, 49 columns', details, plain),
-      compare('answer in another order, 49 columns', sorted, plain),
+      compareTimes('first answer of a page, 43 columns', first, plainFirst),
+      compareTimes('until the rows out of view are filled', whole, plainFirst),
+      compareTimes('"Show Details" ticked, 49 columns', details, plain),
+      compareTimes('answer in another order, 49 columns', sorted, plain),
     ];
   });
 }
 
+/** The page's time at a click, and at the frame that shows the changed table. */
+const press = (page: Page, control: string) =>
+  page.evaluate(async (selector) => {
+    const table = document.querySelector('tes-table')!;
+    const before = table.querySelector('tbody tr')?.textContent;
+    performance.clearResourceTimings();
+    const clicked = performance.now();
+    document.querySelector<HTMLElement>(selector)!.click();
+    while (table.querySelector('tbody tr')?.textContent === before) await new Promise(requestAnimationFrame);
+    await new Promise((done) => setTimeout(done));
+    return { clicked, painted: performance.now() };
+  }, control);
+
 /** Milliseconds from a click, or from the answer that it asks for, to the frame that shows the changed table. */
-const painted = (page: Page, control: string, since: 'click' | 'answer'): Promise<number> =>
-  page.evaluate(
-    async ([selector, since]) => {
-      const table = document.querySelector('tes-table')!;
-      const before = table.querySelector('tbody tr')?.textContent;
-      performance.clearResourceTimings();
-      const clicked = performance.now();
-      document.querySelector<HTMLElement>(selector)!.click();
-      while (table.querySelector('tbody tr')?.textContent === before) await new Promise(requestAnimationFrame);
-      await new Promise((done) => setTimeout(done));
-      const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes('EmployeeService'));
-      return performance.now() - (since === 'click' ? clicked : answer!.startTime + answer!.duration);
-    },
-    [control, since],
-  );
+async function painted(page: Page, control: string, since: 'click' | 'answer'): Promise<number> {
+  const times = await press(page, control);
+  return times.painted - (since === 'click' ? times.clicked : await answeredAt(page));
+}
+
+const answeredAt = (page: Page): Promise<number> =>
+  page.evaluate(() => {
+    const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes('EmployeeService'))!;
+    return answer.startTime + answer.duration;
+  });
 
 /** As one text: 49,000 single ones take seconds on their way out of the browser. */
 const cellsOf = (page: Page): Promise<string> =>

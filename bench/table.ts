@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { median, type Comparison, type Tools } from './tools';
+import { allFilled, compareTimes, type Comparison, type Tools } from './tools';
 
 export const name = 'Table with 35 columns, compared with a plain loop over the same cells';
 
@@ -27,23 +27,18 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
       times.filter.push(await painted(page, 'Group 1 (834)'));
       await painted(page, 'Clear');
     }
-    const compare = (what: string, ours: number[], others: number[]) => ({
-      what,
-      unit: 'ms',
-      portal: median(ours),
-      other: median(others),
-    });
     return [
-      compare('1,000 rows drawn', times.draw, times.plain),
-      compare('sorted anew', times.sort, times.plain),
-      compare('next page of 10,000 rows', times.turn, times.plain),
-      compare('a facet of 10,000 rows', times.filter, times.plain),
+      compareTimes('1,000 rows drawn', times.draw, times.plain),
+      compareTimes('sorted anew', times.sort, times.plain),
+      compareTimes('next page of 10,000 rows', times.turn, times.plain),
+      compareTimes('a facet of 10,000 rows', times.filter, times.plain),
     ];
   });
 }
 
 /** Clicks a button or tick box by its text, and tells how long it takes until the result is on the screen. */
 export async function painted(page: Page, text: string): Promise<number> {
+  await allFilled(page);
   return page.evaluate(async (wanted) => {
     const controls = [...document.querySelectorAll<HTMLElement>('main button, main label')];
     const control = controls.find((element) => element.innerText.trim() === wanted)!;

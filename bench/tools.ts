@@ -34,6 +34,22 @@ export interface Tools {
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
+/** Two rows of times as a comparison of their medians. */
+export const compareTimes = (what: string, ours: number[], others: number[]): Comparison => ({
+  what,
+  unit: 'ms',
+  portal: median(ours),
+  other: median(others),
+});
+
+/** Waits until the rows that are out of view have their cells too. The page's time at that frame. */
+export const allFilled = (page: Page): Promise<number> =>
+  page.evaluate(async () => {
+    while (document.querySelector('tr[aria-busy]')) await new Promise(requestAnimationFrame);
+    await new Promise((done) => setTimeout(done));
+    return performance.now();
+  });
+
 export async function signIn(page: Page, standIn: StandIn, role: RoleName): Promise<void> {
   const stored = await openSession(standIn, role, 'en_US');
   await page.goto(`${standIn.url}/environment.json`);
@@ -75,7 +91,7 @@ export async function compareAnswers<V>({ portal, fresh }: Tools, report: Report
     many.push(await fresh((page) => timeToPaint(page, portal, report, 10_000)));
     few.push(await fresh((page) => timeToPaint(page, portal, report, 1000)));
   }
-  return [{ what: 'from the answer to the painted table', unit: 'ms', portal: median(many), other: median(few) }];
+  return [compareTimes('from the answer to the painted table', many, few)];
 }
 
 /** Milliseconds from the arrival of the answer to the frame that shows its first rows. */

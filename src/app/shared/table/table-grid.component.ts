@@ -14,6 +14,7 @@ import { HintDirective } from '../hint/hint.directive';
 import { LabelComponent } from '../label/label.component';
 import { CellTexts } from './cell-texts.service';
 import { columnRuns, Drawing, DrawnColumn, Line, takesFocus } from './drawing';
+import { filledRows } from './filling';
 import { measureColumns, tableLayout } from './layout';
 import { PlainCellsDirective } from './plain-cells.directive';
 import { RowClickDirective } from './row-click.directive';
@@ -56,6 +57,8 @@ export class TableGridComponent<R extends object> {
   readonly marked = input.required<{ column: Column<R> | undefined; order: SortOrder }>();
   readonly ticks = input.required<Ticks<R> | null>();
   readonly clickable = input.required<boolean>();
+  /** The user comes back to a row, which may be any. */
+  readonly returning = input.required<boolean>();
 
   readonly sort = output<Column<R>>();
   readonly open = output<R>();
@@ -79,6 +82,10 @@ export class TableGridComponent<R extends object> {
   });
   /** Templates of the screen can hold what a user has typed, so their rows never lend their elements to others. */
   private readonly lent = computed(() => this.drawing().columns.every(({ template }) => !template));
+  protected readonly filled = filledRows(
+    () => this.rows().length,
+    () => this.returning() || !this.lent(),
+  );
   protected readonly opens = (index: number): boolean => this.clickable() && this.drawing().lines[index].opens;
   protected readonly place = (row: R): unknown => (this.lent() ? this.placed().places.get(row) : row);
 
