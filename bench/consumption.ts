@@ -1,7 +1,7 @@
 import { ADDRESS } from '../src/app/core/addresses';
 import { MONTHS, periodsSoFar } from '../stand-in/firm';
 import { ticketsStatus } from './lists';
-import { type Comparison, median, type Report, timeToPaint, type Tools } from './tools';
+import { compareTimes, type Comparison, type Report, timeToPaint, type Tools } from './tools';
 
 export const name = 'The consumption of 1,000 tickets, compared with 1,000 rows of the tickets status report';
 
@@ -27,5 +27,5 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     ours.push(await fresh((page) => timeToPaint(page, portal, consumption, 1000)));
     others.push(await fresh((page) => timeToPaint(page, portal, ticketsStatus, 1000)));
   }
-  return [{ what: 'from the answer to the painted table', unit: 'ms', portal: median(ours), other: median(others) }];
+  return [compareTimes('from the answer to the filled table', ours, others)];
 }

@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
-import { allFilled, compareTimes, signIn, type Comparison, type Tools } from './tools';
+import { allFilled, answeredAt, compareTimes, signIn, type Comparison, type Tools } from './tools';
 
 export const name = '1,000 employees with 49 columns, compared with a plain loop over the same cells';
 
 const rounds = 5;
+const ENTITY = 'EmployeeService';
 const SEARCH = 'filter-panel [type=submit]';
 
 export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
@@ -20,7 +21,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     for (let round = 0; round < rounds; round++) {
       await reload();
       first.push(await painted(page, SEARCH, 'answer'));
-      whole.push((await allFilled(page)) - (await answeredAt(page)));
+      whole.push((await allFilled(page)) - (await answeredAt(page, ENTITY)));
       const firstCells = await cellsOf(page);
       await page.locator('tes-table').scrollIntoViewIfNeeded();
       details.push(await painted(page, '#showDetailsCheck', 'click'));
@@ -55,14 +56,8 @@ const press = (page: Page, control: string) =>
 /** Milliseconds from a click, or from the answer that it asks for, to the frame that shows the changed table. */
 async function painted(page: Page, control: string, since: 'click' | 'answer'): Promise<number> {
   const times = await press(page, control);
-  return times.painted - (since === 'click' ? times.clicked : await answeredAt(page));
+  return times.painted - (since === 'click' ? times.clicked : await answeredAt(page, ENTITY));
 }
-
-const answeredAt = (page: Page): Promise<number> =>
-  page.evaluate(() => {
-    const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes('EmployeeService'))!;
-    return answer.startTime + answer.duration;
-  });
 
 /** As one text: 49,000 single ones take seconds on their way out of the browser. */
 const cellsOf = (page: Page): Promise<string> =>

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
 import type { StandIn } from '../stand-in/server';
-import { painted } from './table';
-import { median, signIn, type Comparison, type Tools } from './tools';
+import { allFilled, answeredAt, compareTimes, signIn, type Comparison, type Tools } from './tools';
 
 export const name = "A page of 1,000 rows of the hours reports, compared with the table's own 1,000; at most 1.5 times";
 
@@ -19,30 +18,23 @@ export async function measure({ portal, gallery, fresh }: Tools): Promise<Compar
     own.push(await fresh((page) => tableAlone(page, gallery)));
     for (const [i, report] of reports.entries()) times[i].push(await fresh((page) => search(page, portal, report)));
   }
-  return reports.map(({ what }, i) => ({ what, unit: 'ms', portal: median(times[i]), other: median(own) }));
+  return reports.map(({ what }, i) => compareTimes(what, times[i], own));
 }
 
 async function tableAlone(page: Page, gallery: StandIn): Promise<number> {
   await page.goto(`${gallery.url}/#/gallery/speed`);
-  await page.getByRole('button', { name: 'Plain loop' }).waitFor();
-  return painted(page, '1,000 rows');
+  const clicked = await page.getByRole('button', { name: '1,000 rows' }).evaluate((button: HTMLElement) => {
+    const now = performance.now();
+    button.click();
+    return now;
+  });
+  return (await allFilled(page)) - clicked;
 }
 
-/** Milliseconds from the answer's last byte to the frame that shows its rows. */
+/** Milliseconds from the answer's last byte to the frame in which all its rows have their cells. */
 async function search(page: Page, standIn: StandIn, { address, entity }: (typeof reports)[number]): Promise<number> {
   await signIn(page, standIn, 'director');
   await page.goto(`${standIn.url}/#${address}`);
   await page.getByRole('button', { name: 'Search', exact: true }).click();
-  const took = await page.waitForFunction(
-    (asked) => {
-      const answer = performance.getEntriesByType('resource').find((entry) => entry.name.includes(asked));
-      if (!answer || !document.querySelector('tes-table tbody tr')) return null;
-      return new Promise<number>((done) =>
-        setTimeout(() => done(performance.now() - answer.startTime - answer.duration)),
-      );
-    },
-    `/${entity}?`,
-    { polling: 'raf' },
-  );
-  return (await took.jsonValue())!;
+  return (await allFilled(page)) - (await answeredAt(page, entity));
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { allFilled, compareTimes, type Comparison, type Tools } from './tools';
+import { compareTimes, type Comparison, type Tools } from './tools';
 
 export const name = 'Table with 35 columns, compared with a plain loop over the same cells';
 
@@ -37,8 +37,9 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
 }
 
 /** Clicks a button or tick box by its text, and tells how long it takes until the result is on the screen. */
-export async function painted(page: Page, text: string): Promise<number> {
-  await allFilled(page);
+async function painted(page: Page, text: string): Promise<number> {
+  // The rows of a new table may still be filling.
+  await page.locator('tr[aria-busy]').first().waitFor({ state: 'detached' });
   return page.evaluate(async (wanted) => {
     const controls = [...document.querySelectorAll<HTMLElement>('main button, main label')];
     const control = controls.find((element) => element.innerText.trim() === wanted)!;

@@ -42,10 +42,11 @@ export const compareTimes = (what: string, ours: number[], others: number[]): Co
   other: median(others),
 });
 
-/** Waits until the rows that are out of view have their cells too. The page's time at that frame. */
+/** Waits until a table has all its cells, also those out of view. The page's time at that frame. */
 export const allFilled = (page: Page): Promise<number> =>
   page.evaluate(async () => {
-    while (document.querySelector('tr[aria-busy]')) await new Promise(requestAnimationFrame);
+    while (!document.querySelector('tes-table tbody tr:last-child:not([aria-busy])'))
+      await new Promise(requestAnimationFrame);
     await new Promise((done) => setTimeout(done));
     return performance.now();
   });
@@ -91,10 +92,10 @@ export async function compareAnswers<V>({ portal, fresh }: Tools, report: Report
     many.push(await fresh((page) => timeToPaint(page, portal, report, 10_000)));
     few.push(await fresh((page) => timeToPaint(page, portal, report, 1000)));
   }
-  return [compareTimes('from the answer to the painted table', many, few)];
+  return [compareTimes('from the answer to the filled table', many, few)];
 }
 
-/** Milliseconds from the arrival of the answer to the frame that shows its first rows. */
+/** Milliseconds from the arrival of the answer to the frame in which its table has all its cells. */
 export async function timeToPaint<V>(page: Page, standIn: StandIn, report: Report<V>, count: number): Promise<number> {
   await signIn(page, standIn, 'manager');
   await page.route(`**/${report.entity}?*`, async (route) => {
@@ -111,13 +112,13 @@ export async function timeToPaint<V>(page: Page, standIn: StandIn, report: Repor
   await page.goto(`${standIn.url}/#${report.address}`);
   await report.fill?.(page);
   await page.getByRole('button', { name: 'Search', exact: true }).click();
-  const painted = await page.waitForFunction(
-    () =>
-      document.querySelector('tes-table tbody tr') &&
-      new Promise<number>((done) => setTimeout(() => done(performance.now()))),
-    null,
-    { polling: 'raf' },
-  );
-  const answered = await page.evaluate(() => performance.getEntriesByName('answered')[0].startTime);
-  return (await painted.jsonValue())! - answered;
+  const filled = await allFilled(page);
+  return filled - (await page.evaluate(() => performance.getEntriesByName('answered')[0].startTime));
 }
+
+/** The page's time at the last byte of the answer for an entity. */
+export const answeredAt = (page: Page, entity: string): Promise<number> =>
+  page.evaluate((asked) => {
+    const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes(`/${asked}?`))!;
+    return answer.startTime + answer.duration;
+  }, entity);

@@ -82,10 +82,7 @@ export class TableGridComponent<R extends object> {
   });
   /** Templates of the screen can hold what a user has typed, so their rows never lend their elements to others. */
   private readonly lent = computed(() => this.drawing().columns.every(({ template }) => !template));
-  protected readonly filled = filledRows(
-    () => this.rows().length,
-    () => this.returning() || !this.lent(),
-  );
+  protected readonly filled = filledRows(() => this.rows().length, this.returning);
   protected readonly opens = (index: number): boolean => this.clickable() && this.drawing().lines[index].opens;
   protected readonly place = (row: R): unknown => (this.lent() ? this.placed().places.get(row) : row);
 
