@@ -51,8 +51,8 @@ test('sorts, pages, searches and opens rows', async ({ portal, page }) => {
 test('the rows of a long page get their cells without being scrolled to', async ({ portal, page }) => {
   await portal.open('/gallery/speed');
   await button(page, '1,000 rows').click();
-  await expect(page.locator('tbody tr').nth(999).locator('td').nth(3)).toHaveText('2997');
-  await expect(page.locator('tr[aria-busy]')).toHaveCount(0);
+  await expect(page.locator('tbody tr:not([aria-busy])')).toHaveCount(1000);
+  await expect(page.locator('tbody tr:last-child td:nth-child(4)')).toHaveText('2997');
 });
 
 test('ticks stay with their rows', async ({ portal, page }) => {
