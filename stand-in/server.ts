@@ -34,6 +34,8 @@ export interface LoggedRequest {
 export interface StandInOptions {
   /** 0 takes a free one. */
   port?: number;
+  /** A number needs no name server, whose lost answer for "localhost" would hold a test up for seconds. */
+  host?: 'localhost' | '127.0.0.1';
   /** The folder of the built portal. */
   dist?: string;
   /** Sends its files compressed, as a web server in production does. Packing them takes seconds. */
@@ -61,7 +63,8 @@ export interface StandIn {
 /** A page on which a test stores a session. Without an icon the browser would ask for one, and report it missing. */
 const BLANK = '<link rel="icon" href="favicon.svg" />';
 
-export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: StandInOptions = {}): Promise<StandIn> {
+export async function startStandIn(options: StandInOptions = {}): Promise<StandIn> {
+  const { port = 0, host = '127.0.0.1', dist, compressed, seed = 1 } = options;
   let backend = new Backend(areas, seed);
   const disturbances = new Disturbances();
   const requests: LoggedRequest[] = [];
@@ -164,10 +167,10 @@ export async function startStandIn({ port = 0, dist, compressed, seed = 1 }: Sta
   });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(port, 'localhost', resolve);
+    server.listen(port, host, resolve);
   });
   standIn.port = (server.address() as AddressInfo).port;
-  standIn.url = `http://localhost:${standIn.port}`;
+  standIn.url = `http://${host}:${standIn.port}`;
   return standIn;
 }
 

@@ -8,7 +8,7 @@ import { freePort, install, main, root } from './workspace.mjs';
 main(async () => {
   await install();
   const port = await freePort(Number(process.env.PORT) || 4200);
-  const standIn = await startStandIn();
+  const standIn = await startStandIn({ host: 'localhost' });
   introduce(standIn);
 
   const folder = join(root, '.angular/dev');

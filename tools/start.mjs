@@ -6,7 +6,7 @@ main(async () => {
   await install();
   const dist = await build();
   const port = await freePort(Number(process.env.PORT) || 4200);
-  const standIn = await startStandIn({ port, dist });
+  const standIn = await startStandIn({ port, host: 'localhost', dist });
   say(`\nThe portal runs at ${standIn.url}`);
   introduce(standIn);
   say('\nWhat you change is gone after a restart. Ctrl+C ends it.');

@@ -103,7 +103,8 @@ export class ChatConfigService {
     const { protocol, hostname } = new URL(url, location.href);
     const backend = new URL(this.env.API_URL, location.href).hostname;
     const allowed = [backend, ...this.env.setting('chat_hosts').split(/[\s,]+/)];
-    return allowed.includes(hostname) && (protocol === 'https:' || hostname === 'localhost');
+    const onThisMachine = hostname === 'localhost' || hostname === '127.0.0.1';
+    return allowed.includes(hostname) && (protocol === 'https:' || onThisMachine);
   }
 
   /** The widget's texts by its own names: those of the keys under "CHAT", in lower case with dots. */
