@@ -83,7 +83,8 @@ test('a search that is refused or fails replaces nothing', async ({ portal, page
   await expect(page.getByRole('alert')).toHaveText(['Invalid value.']);
   await page.getByLabel('Created (from)').fill(day(90));
   await page.getByLabel('Created (to)').fill(day(0));
-  await search(page);
+  // As slow as a hand: the message that goes must not move the button from under it.
+  await page.getByRole('button', { name: 'Search', exact: true }).click({ delay: 150 });
   await portal.nextRequest('ReportAgingService');
   await expect(rows(page).first()).toBeVisible();
   const shown = await rows(page).count();

@@ -110,7 +110,8 @@ test.describe('date fields', () => {
       ['9', 'Sun Mar 10 2024 09:00'],
     ]) {
       await time.fill(typed);
-      await fields.getByRole('button', { name: 'Read' }).click();
+      // As slow as a hand: the message that comes or goes must not move the button from under it.
+      await fields.getByRole('button', { name: 'Read' }).click({ delay: 150 });
       await expect(told(page, 'One date with its time')).toHaveText(date);
     }
   });

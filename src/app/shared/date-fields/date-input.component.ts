@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   input,
   output,
@@ -46,6 +47,7 @@ import { parseDate, parseTime, writeTime } from './date-text';
 })
 export class DateInputComponent {
   private readonly dictionary = inject(TextsService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly field = inject(FieldComponent, { optional: true });
   protected readonly texts = inject(DateLanguage);
 
@@ -94,7 +96,24 @@ export class DateInputComponent {
     this.unreadable.set(false);
   }
 
+  /**
+   * A click elsewhere ends the entry, and a message comes or goes with it. The fields keep their height until that click is
+   * over, or the button below them would move from under it.
+   */
+  private keepHeightDuringClick(): void {
+    const pressed = () => document.documentElement.matches(':active');
+    if (!pressed()) return;
+    const fields =
+      this.element.closest<HTMLElement>('form-fields') ??
+      this.element.closest<HTMLElement>('tes-field, tes-date-fields') ??
+      this.element;
+    fields.style.height = getComputedStyle(fields).height;
+    const look = (): unknown => (pressed() ? requestAnimationFrame(look) : fields.style.removeProperty('height'));
+    look();
+  }
+
   protected typedDate(text: string): void {
+    this.keepHeightDuringClick();
     const date = text.trim() ? parseDate(text, this.texts.dayFirst()) : null;
     this.unreadable.set(!!date && !isValidDate(date));
     this.changed.emit(date && this.timepicker() ? this.keepTime(date) : date);
@@ -111,6 +130,7 @@ export class DateInputComponent {
   }
 
   protected typedTime(text: string, dateText: string): void {
+    this.keepHeightDuringClick();
     const [before, time] = [this.value(), parseTime(text)];
     if (!before) return this.time.set('');
     const date = isValidDate(before) ? new Date(before) : parseDate(dateText, this.texts.dayFirst());
