@@ -118,12 +118,15 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
   await expect(rows(page).nth(1)).toContainText('-12:30');
   await expect(page.getByText('Balance saved.')).toBeVisible();
 
+  const corrected = await rows(page).first().getByRole('cell').last().innerText();
+  portal.requests();
   await button(page, 'Back').click();
   await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page).filter({ hasText: 'Nuno' })).toContainText(corrected);
   await clear(page);
   await button(page, 'Download').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
-  expect(portal.requests().filter(({ entity }) => entity.startsWith('BankOfHours'))).toHaveLength(1);
+  expect(portal.requests().filter(({ entity }) => entity.startsWith('BankOfHours'))).toEqual([]);
 });
 
 test('benefits: the people follow the companies, the backend sorts, the sheet has the nested rows', async ({
