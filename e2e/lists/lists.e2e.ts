@@ -20,7 +20,7 @@ const header = (page: Page, name: string) => page.getByRole('columnheader').getB
 test('facets, order and pages work on all rows, and the file holds every row received', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(CERTIFICATIONS);
-  await expect(page.getByText(/^1 to 100 of \d+$/)).toBeVisible();
+  await expect(page.getByText(/^1 to 1000 of \d+$/)).toBeVisible();
   await page
     .getByRole('group', { name: 'Seniority' })
     .getByLabel(/^Senior/)

@@ -146,7 +146,7 @@ test('a wizard goes on when its step allows, and back to steps that were reached
 
 test('closing the last panel of a column takes the column away', async ({ portal, page }) => {
   await portal.open('/gallery/panel');
-  const columns = page.locator('main .row > *');
+  const columns = page.locator('main .row > *').filter({ visible: true });
   await state(page, 'Folded').getByRole('button', { name: 'General' }).click();
   await expect(page.getByText('What the header hides at first.')).toBeVisible();
   await state(page, 'Folded').getByRole('button', { name: 'Close' }).click();

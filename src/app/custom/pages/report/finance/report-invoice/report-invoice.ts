@@ -210,7 +210,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     pages: { hits: 100 },
     search: {
       pattern: true,
-      // Amounts are found by their plain digits.
+      // Amounts are found by their plain digits, and as they read.
       fields: [
         'NFNo',
         'DocStatus',
@@ -220,6 +220,8 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
         { field: 'TotalNF' },
         'SalesRepName',
         'DocumentDateNF',
+        'InvoicedValue',
+        'TotalNF',
       ],
     },
     keeps: ['search text', 'page size'],
