@@ -98,6 +98,8 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
 
   const [balance, overtime] = [page.locator('#previousBalance'), page.locator('#overTime')];
   await expect(overtime).toHaveValue('123:45');
+  for (const key of ['End', 'Backspace', 'Backspace', '3', '0']) await overtime.press(key);
+  await expect(overtime).toHaveValue('123:30');
   await balance.clear();
   await overtime.clear();
   await button(page, 'Save').click();

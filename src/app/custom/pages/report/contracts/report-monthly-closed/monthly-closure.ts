@@ -25,7 +25,7 @@ type Closures = { Closures: Closure[] | null }[];
 
 const idOf = (closure: Closure) => closure.ZVX_ContractClosureProcess_ID;
 
-/** The search box goes by the status code and the plain baseline, which no column shows. */
+/** The search box also goes by the status code and the plain baseline, which no column shows. */
 const toRow = (closure: Closure) => ({
   ...closure,
   searched: [closure.Contract, closure.Closure_Status, closure.Baseline].join(' '),
@@ -147,7 +147,7 @@ export class MonthlyClosure implements StatementHost {
       facetMode: 'mixed',
       sort: { field: 'Reference', order: 'asc' },
       naturalOrder: true,
-      search: { fields: ['searched'], pattern: true, allPages: true },
+      search: { fields: ['searched', ...columns], pattern: true, allPages: true },
       keeps: ['search text'],
       get ticks() {
         return hasBoxes() && canBeClosed;

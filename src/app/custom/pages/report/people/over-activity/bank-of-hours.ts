@@ -36,7 +36,7 @@ const hours = <R>(caption: TextKey, field: FieldOf<R>): Column<R> => ({
 
 export const periodTable: TableSettings<PeriodBalance> = {
   columns: [
-    { caption: `${BANK}.PERIOD`, field: 'descr' },
+    { caption: `${BANK}.PERIOD`, field: 'descr', sortBy: 'periodId' },
     hours(`${BANK}.PREVIOUS_BALANCE`, 'previousBalance'),
     hours(`${BANK}.TIME_KEEPING`, 'timeKeeping'),
     hours(`${BANK}.POST_DEALLOCATION`, 'postDeallocation'),
