@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, defer, finalize, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
+import { OwnSession } from '../session/own-session';
 import { local, refreshedReads } from '../storage/storage';
 import { Answer, isOauthError } from './answer';
 import { toFailure } from './failure';
@@ -33,6 +34,7 @@ export class HttpClientService {
   private readonly http = inject(HttpClient);
   private readonly env = inject(AppEnvService);
   private readonly tokens = inject(TokenRefresh);
+  private readonly session = inject(OwnSession);
 
   odata<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return defer(() => {
@@ -95,7 +97,7 @@ export class HttpClientService {
     return this.http.get<T>(url).pipe(catchError((error) => throwError(() => toFailure(error, url.split('?')[0]))));
   }
 
-  /** A call that renews the tokens when they have expired, and is then sent again. */
+  /** A call of the session that begins it. It renews the tokens when they have expired, and is then sent again. */
   private exchange<T>(
     name: string,
     options: CallOptions,
@@ -103,7 +105,7 @@ export class HttpClientService {
     noteExpiry: () => void = () => undefined,
   ): Observable<Answer<T>> {
     const attempt = (refreshes: number): Observable<Answer<T>> =>
-      defer(() => {
+      this.session.within(() => {
         const bearer = currentBearer();
         return request().pipe(
           catchError((error) => {
