@@ -26,6 +26,7 @@ import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { NgbTimepicker, NgbTimeStruct } from '@ng-bootstrap/ng-bootstrap/timepicker';
 import { elementId } from '../element-id';
 import { FieldComponent } from '../field/field.component';
+import { keepHeightDuringClick } from '../field/keep-height';
 import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
 import { parseDate, parseTime, writeTime } from './date-text';
 
@@ -96,24 +97,8 @@ export class DateInputComponent {
     this.unreadable.set(false);
   }
 
-  /**
-   * A click elsewhere ends the entry, and a message comes or goes with it. The fields keep their height until that click is
-   * over, or the button below them would move from under it.
-   */
-  private keepHeightDuringClick(): void {
-    const pressed = () => document.documentElement.matches(':active');
-    if (!pressed()) return;
-    const fields =
-      this.element.closest<HTMLElement>('form-fields') ??
-      this.element.closest<HTMLElement>('tes-field, tes-date-fields') ??
-      this.element;
-    fields.style.height = getComputedStyle(fields).height;
-    const look = (): unknown => (pressed() ? requestAnimationFrame(look) : fields.style.removeProperty('height'));
-    look();
-  }
-
   protected typedDate(text: string): void {
-    this.keepHeightDuringClick();
+    keepHeightDuringClick(this.element);
     const date = text.trim() ? parseDate(text, this.texts.dayFirst()) : null;
     this.unreadable.set(!!date && !isValidDate(date));
     this.changed.emit(date && this.timepicker() ? this.keepTime(date) : date);
@@ -130,7 +115,7 @@ export class DateInputComponent {
   }
 
   protected typedTime(text: string, dateText: string): void {
-    this.keepHeightDuringClick();
+    keepHeightDuringClick(this.element);
     const [before, time] = [this.value(), parseTime(text)];
     if (!before) return this.time.set('');
     const date = isValidDate(before) ? new Date(before) : parseDate(dateText, this.texts.dayFirst());
