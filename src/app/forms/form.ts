@@ -155,7 +155,9 @@ export class Form<V extends object> {
 
 /** What the form holds for the id that a select gives. An emptied select says "null", "" or nothing at all. */
 export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, id: unknown): unknown {
-  if (!chosen(id)) return null;
+  // "All" may be an entry of the list, with an empty value.
+  const offered = id === '' && options.rows().some((row) => row[options.id] === id);
+  if (!chosen(id) && !offered) return null;
   if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;
   return holdsNumber ? Number(id) : String(id);
 }
