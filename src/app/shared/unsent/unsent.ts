@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { CanDeactivateFn } from '@angular/router';
 import { Session } from '@core/session/session.service';
 
@@ -12,6 +12,8 @@ interface Form {
 @Injectable({ providedIn: 'root' })
 export class UnsentForms {
   private readonly forms = new Set<Form>();
+  /** A navigation waits for the user's answer. The screen that he may leave stays in view meanwhile. */
+  readonly asking = signal(false);
 
   add(form: Form): void {
     this.forms.add(form);
@@ -28,13 +30,18 @@ export class UnsentForms {
     else leave();
   }
 
-  holding(): Form | undefined {
+  async mayNavigate(): Promise<boolean> {
+    const form = this.holding();
+    if (!form) return true;
+    this.asking.set(true);
+    return form.ask().finally(() => this.asking.set(false));
+  }
+
+  private holding(): Form | undefined {
     return [...this.forms].find((form) => form.holdsUnsent());
   }
 }
 
 /** For the routes of screens with such a form: `canDeactivate: [asksForUnsent]`. Signing out waits for nobody. */
-export const asksForUnsent: CanDeactivateFn<unknown> = () => {
-  const form = inject(Session).isLoggedIn() && inject(UnsentForms).holding();
-  return form ? form.ask() : true;
-};
+export const asksForUnsent: CanDeactivateFn<unknown> = () =>
+  !inject(Session).isLoggedIn() || inject(UnsentForms).mayNavigate();
