@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, defer, finalize, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
+import { OwnSession } from '../session/own-session';
 import { local, refreshedReads } from '../storage/storage';
 import { Answer, isOauthError } from './answer';
 import { toFailure } from './failure';
@@ -19,6 +20,9 @@ export interface CallOptions {
   withRole?: boolean;
 }
 
+/** The longest time that a call may take, in milliseconds. Web servers in front of the backend have to wait as long. */
+export const LONGEST_CALL = 1_200_000;
+
 /** How often one call refreshes the tokens before it gives up on a backend that refuses fresh ones. */
 const REFRESHES_PER_CALL = 3;
 
@@ -30,6 +34,7 @@ export class HttpClientService {
   private readonly http = inject(HttpClient);
   private readonly env = inject(AppEnvService);
   private readonly tokens = inject(TokenRefresh);
+  private readonly session = inject(OwnSession);
 
   odata<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return defer(() => {
@@ -92,7 +97,7 @@ export class HttpClientService {
     return this.http.get<T>(url).pipe(catchError((error) => throwError(() => toFailure(error, url.split('?')[0]))));
   }
 
-  /** A call that renews the tokens when they have expired, and is then sent again. */
+  /** A call of the session that begins it. It renews the tokens when they have expired, and is then sent again. */
   private exchange<T>(
     name: string,
     options: CallOptions,
@@ -100,7 +105,7 @@ export class HttpClientService {
     noteExpiry: () => void = () => undefined,
   ): Observable<Answer<T>> {
     const attempt = (refreshes: number): Observable<Answer<T>> =>
-      defer(() => {
+      this.session.within(() => {
         const bearer = currentBearer();
         return request().pipe(
           catchError((error) => {
@@ -130,7 +135,7 @@ export class HttpClientService {
     return defer(() => {
       // Without a configuration the call would go to whoever serves the pages.
       if (!this.env.configured) return throwError(() => toFailure({}, name));
-      const first = options.timeout ?? this.env.APP_TIMEOUT;
+      const first = Math.min(options.timeout ?? this.env.APP_TIMEOUT, LONGEST_CALL);
       return exchange.pipe(timeout({ first, with: () => throwError(() => timeoutOf(name)) }));
     });
   }

@@ -1,8 +1,9 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
-import { Observable, Subscription } from 'rxjs';
+import { Observable, Subscription, takeUntil } from 'rxjs';
 import { Answer, Failure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
 import { MessageRow } from '../backend/app-records';
 import { local } from '../storage/storage';
+import { OwnSession } from '../session/own-session';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
@@ -38,6 +39,7 @@ interface Missing {
 /** The state that every screen has: what is loading, and what its alert panel shows. */
 export class Screen {
   private readonly session = inject(Session);
+  private readonly own = inject(OwnSession);
   private readonly viewport = inject(Viewport);
   private readonly toasts = inject(Toasts);
   private readonly texts = inject(TextsService);
@@ -186,7 +188,7 @@ export class Screen {
     use: (answer: A) => void,
     options: RunOptions = {},
   ): void {
-    if (!this.sending(name)) this.follow(name, request, use, options);
+    if (!this.sending(name)) this.follow(name, this.own.carryOut(request), use, options);
   }
 
   /** Nobody waits any more for what was asked under that name. If it is missing, the panel no longer says why. */
@@ -220,7 +222,8 @@ export class Screen {
   ): Subscription {
     const mark = quiet ? null : name;
     if (mark) this.pending.update((names) => [...names, mark]);
-    const subscription = request.subscribe({
+    // What is not a plain call, such as a row of steps, can fail by the end of the session: the next user must not read that.
+    const subscription = request.pipe(takeUntil(this.own.ended)).subscribe({
       next: (answer) => {
         if (this.left) return this.tellAfterLeaving(refusalsOf(answer));
         if (this.verifyErrors(answer, messages)) use(answer);

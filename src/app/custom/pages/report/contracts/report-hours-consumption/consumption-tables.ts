@@ -21,7 +21,11 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
     text: (month) => formatQuantity(month[field], month.inHours),
   });
   const heading: Column<Consumption>[] = [
-    { caption: `${TEXTS}.CONTRACT`, field: 'customer' },
+    // A customer may have several contracts.
+    {
+      caption: `${TEXTS}.CONTRACT`,
+      text: ({ customer, contract }) => [customer, contract].filter(Boolean).join(' - '),
+    },
     { caption: `${TEXTS}.START`, field: 'periodStart', type: 'date' },
     { caption: `${TEXTS}.END`, field: 'periodEnd', type: 'date' },
     {

@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { ACTIVE, filter, text } from '@core/backend/query';
+import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup, OptionList, someOf } from '@forms/option-list';
 import { Define } from '@lists/list';
@@ -40,7 +41,7 @@ type Filter = typeof start;
 
 export const getFinancials = (form: Filter, page: Page): Read<Receivables> => ({
   entity: 'FinancialService',
-  timeout: 1_200_000,
+  timeout: LONGEST_CALL,
   query: filter(
     pageClauses(page),
     text('BUSINESS_UNIT', form.units.join()),
