@@ -16,6 +16,8 @@ export type Condition<V> = boolean | ((values: V) => boolean);
 interface Common<V> {
   /** A text in place of true is the message for a missing value. */
   required?: Condition<V> | TextKey;
+  /** The caption has the star of a required field, and the field may stay empty all the same. In a range, the beginning has it. */
+  starOnly?: boolean;
   /** The message for a missing value, where it is put together. */
   whenMissing?: Wording;
   /** Cannot be filled by hand, and is not checked. */
@@ -120,8 +122,6 @@ export interface DatesField<V> extends Omit<Common<V>, 'required'> {
   required?: Common<V>['required'] | 'from';
   /** An end before the beginning is not refused. */
   anyOrder?: boolean;
-  /** The beginning has the star of a required field, and may stay empty all the same. */
-  starOnly?: boolean;
 }
 
 export interface CheckField<V> extends Labelled<V> {
