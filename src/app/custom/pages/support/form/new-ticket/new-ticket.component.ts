@@ -6,6 +6,7 @@ import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
+import { joined } from '@core/values/lists';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
@@ -74,7 +75,9 @@ export class NewTicketComponent {
     this.fields.load({ type: reference?.processType, category: reference?.category });
     if (!reference) return;
     const { id, description } = reference;
-    this.fields.change({ text: `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${id} - ${description}` });
+    this.fields.change({
+      text: `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${joined(' - ', id, description)}`,
+    });
   }
 
   protected save(): void {
