@@ -20,18 +20,23 @@ export class Form<V extends object> {
   readonly sections: readonly Section<V>[];
   private readonly fields: readonly Field<V>[];
   private readonly entered = signal({} as V);
-  /** Somebody tried to save or search: from now on faults show, each until it is mended. */
-  private readonly tried = signal(false);
+  /** The fields that stood in the page when it was last refused: their faults show, each until it is mended. */
+  private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
   /** Only entries that were taken away, each with its list: the only entry of a later list is chosen again. */
   private readonly declined = signal(new Map<Field<V>, unknown>());
   /** A stored record shows what is stored, and no only entries. */
   private readonly stored = signal(false);
   private readonly fillings = signal(0);
+  private readonly spent = signal(false);
+  /** The values were stored, and the user has entered nothing since: there is nothing to save. */
+  readonly awaitsEntry = this.spent.asReadonly();
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
   private readonly found = computed(() => findFaults(this.definition, this.values()));
   /** The faults that show. */
-  readonly faults = computed((): readonly Fault<V>[] => this.found().filter(({ atOnce }) => atOnce || this.tried()));
+  readonly faults = computed((): readonly Fault<V>[] =>
+    this.found().filter(({ at, atOnce }) => atOnce || this.refused().includes(this.fieldOf(at))),
+  );
   /** Counts how often all values were replaced. */
   readonly generation = this.fillings.asReadonly();
   /** What the screen draws itself, by the field's id. */
@@ -57,6 +62,7 @@ export class Form<V extends object> {
   enter<N extends ValueName<V>>(name: N, value: V[N]): void {
     // A select of several reports back what the form itself has given it.
     if (isSame(value, this.values()[name])) return;
+    this.spent.set(false);
     const field = this.fieldOf(name);
     const entry = { [name]: value } as unknown as Partial<V>;
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
@@ -69,6 +75,12 @@ export class Form<V extends object> {
   /** As it opened, or with the given values; no message shows. */
   reset(values: V = this.start()): void {
     this.replace(values, false);
+  }
+
+  /** As `reset`, after a save. A second press of Save must not store the start values, so `check` refuses until an entry. */
+  restart(values?: V): void {
+    this.reset(values);
+    this.spent.set(true);
   }
 
   /** As `reset`, but only entries that Clear empties stay empty. */
@@ -95,8 +107,10 @@ export class Form<V extends object> {
 
   /** Shows what is wrong and brings the focus there. True when nothing is. */
   check({ moveFocus = true } = {}): boolean {
+    if (this.spent()) return false;
     const faults = this.found();
-    this.tried.set(faults.length > 0);
+    // A rule's message may stand at no field of the form.
+    this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
     const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
     if (name) this.focus(name);
     return !faults.length;
@@ -124,7 +138,8 @@ export class Form<V extends object> {
   }
 
   private replace(values: V, stored: boolean): void {
-    this.tried.set(false);
+    this.spent.set(false);
+    this.refused.set([]);
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);
@@ -152,7 +167,9 @@ export class Form<V extends object> {
 
 /** What the form holds for the id that a select gives. An emptied select says "null", "" or nothing at all. */
 export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, id: unknown): unknown {
-  if (!chosen(id)) return null;
+  // "All" may be an entry of the list, with an empty value.
+  const offered = id === '' && options.rows().some((row) => row[options.id] === id);
+  if (!chosen(id) && !offered) return null;
   if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;
   return holdsNumber ? Number(id) : String(id);
 }

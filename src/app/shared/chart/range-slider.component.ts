@@ -38,6 +38,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from 
       width: min(16rem, 60%);
       height: 1.5rem;
       background: linear-gradient(var(--zv-field-line), var(--zv-field-line)) center / 100% 2px no-repeat;
+      forced-color-adjust: none;
     }
 
     // With forced colours only those of the system are drawn.

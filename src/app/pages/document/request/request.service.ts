@@ -5,6 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { ACTIVE, bare, filter, given, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
 import { Read } from '@core/backend/read';
+import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import {
   GroupRow,
   NewRequest,
@@ -73,6 +74,10 @@ export const getList = (asked: RequestFilter): Read<RequestRow[]> => ({
     ...top(asked.maxHits),
   ],
 });
+
+/** The requests among which one that was just sent must be. The backend may be in another time zone. */
+export const getLatest = (): Read<RequestRow[]> =>
+  getList({ maxHits: 100, createdAtFrom: formatDateFilterDayBegin(daysAgo(1)) });
 
 /** The calls for one request; lists are read through the functions above. */
 @Injectable({ providedIn: 'root' })
