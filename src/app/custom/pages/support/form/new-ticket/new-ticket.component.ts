@@ -6,6 +6,7 @@ import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
+import { joined } from '@core/values/lists';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
@@ -83,7 +84,7 @@ export class NewTicketComponent {
     this.fields.load({ type: reference?.processType, category: reference?.category });
     if (!reference) return;
     const { id, description } = reference;
-    this.given = `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${id} - ${description}`;
+    this.given = `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${joined(' - ', id, description)}`;
     this.fields.change({ text: this.given });
   }
 
