@@ -7,4 +7,6 @@ import { afterEach } from 'vitest';
 
 // A single worker, as on a machine with two cores, runs all files in one context.
 if (!getTestBed().platform) getTestBed().initTestEnvironment(BrowserTestingModule, platformBrowserTesting());
+// The simulated page keeps no list of its requests.
+performance.clearResourceTimings ??= () => undefined;
 afterEach(() => getTestBed().resetTestingModule());

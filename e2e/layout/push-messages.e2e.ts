@@ -1,8 +1,9 @@
-import type { BrowserContext, CDPSession, Page } from '@playwright/test';
+import type { BrowserContext, CDPSession, Locator, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
 import { hold } from '../helpers/answers';
-import { expect, test, type Portal } from '../helpers/portal';
+import { expect, phone, test, type Portal } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 
 const HOME = ADDRESS.home;
 /** Helena's newest note. */
@@ -84,6 +85,40 @@ test.describe('push messages in a browser', () => {
     await expect(page.locator('#sidebar [sidebar-entry]').first()).toBeVisible();
     await bell.click();
     await expect(dialog(page)).toBeHidden();
+  });
+
+  test('that come while nobody is signed in wait without their texts, for their own reader', async ({
+    portal,
+    page,
+    context,
+  }) => {
+    const enter = async (login: string) => {
+      await page.locator('[name=username]').fill(login);
+      await page.locator('[name=password]').fill(`${login}-2024`);
+      await page.keyboard.press('Enter');
+      await expect(user).toBeVisible();
+      await settled(portal);
+    };
+    const user = page.getByRole('button', { name: 'User', exact: true });
+    // Carla is refused what is not hers.
+    portal.expectError(/404|403|HttpFailure|JSHandle/);
+    await portal.open(HOME);
+    const service = await PushService.of(context, page);
+    for (const [message, next, seen] of [
+      [{ type: 'Workflow', id: '17' }, 'carla', 0],
+      [{ type: 'Notification', id: String(noteId) }, 'carla', 0],
+      [{ type: 'Notification', id: String(noteId) }, 'helena', 1],
+    ] as const) {
+      await user.click();
+      await page.getByRole('button', { name: 'Log Out' }).click();
+      await expect(page.locator('[name=username]')).toBeVisible();
+      await service.deliver({ ...message, title: 'Secret title', text: 'Secret text' });
+      await page.waitForFunction(() => sessionStorage['msgType']);
+      expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('Secret');
+      await enter(next);
+      await expect(dialog(page)).toHaveCount(seen);
+      expect(noteWrites(portal)).toHaveLength(seen);
+    }
   });
 
   test('in the background lead to the right place', async ({ portal, page, context }) => {
@@ -207,29 +242,59 @@ test.describe('the phone app', () => {
     await page.keyboard.press('Escape');
     await receive(page, { type: 'Workflow', id: '17', message: 'Vacation', foreground: false });
     await expect(page).toHaveURL((url) => url.hash.includes(ADDRESS.inbox));
+    await settled(portal);
+    portal.requests();
+    // Nothing is left that would be taken for a note of that number.
+    await page.reload();
+    await settled(portal);
+    expect(portal.requests('Notes')).toEqual([]);
+    expect(Object.keys(await stored(page)).filter((key) => key.startsWith('msg'))).toEqual([]);
   });
 });
 
 test.describe('a phone’s browser', () => {
   test.use({
+    ...phone,
     userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/120.0 Mobile Safari/537.36',
   });
 
-  test('is offered the app until that is declined', async ({ portal, page }) => {
-    await page.route('**/AppInitialConfigurations?*', (route) =>
+  const offer = (page: Page) => page.getByRole('complementary');
+
+  test.beforeEach(({ page }) =>
+    page.route('**/AppInitialConfigurations?*', (route) =>
       route.fulfill({
         json: { value: [{ Value: 'APPURLANDROID', DefaultValue: 'https://apps.example.com/android' }] },
       }),
-    );
+    ),
+  );
+
+  test('is offered the app until that is declined', async ({ portal, page }) => {
     await portal.open('/login');
-    const offer = page.getByRole('complementary');
-    await expect(offer.getByRole('link', { name: 'Download' })).toHaveAttribute(
+    await expect(offer(page).getByRole('link', { name: 'Download' })).toHaveAttribute(
       'href',
       'https://apps.example.com/android',
     );
-    await offer.getByRole('button', { name: 'Close' }).click();
+    await offer(page).getByRole('button', { name: 'Close' }).click();
     await page.reload();
     await expect(page.locator('[name=username]')).toBeVisible();
-    await expect(offer).toBeHidden();
+    await expect(offer(page)).toBeHidden();
+  });
+
+  test('keeps its buttons and the end of its page above that offer', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(ADDRESS.inbox);
+    await page.locator('tes-table tbody').getByRole('row').first().click();
+    const top = async () => (await offer(page).boundingBox())!.y;
+    const bottom = async (what: Locator) => {
+      const { y, height } = (await what.boundingBox())!;
+      return y + height;
+    };
+    const decision = page.locator('.decision');
+    await expect(decision.getByRole('button', { name: 'Approve' })).toBeVisible();
+    expect(await bottom(decision)).toBeLessThanOrEqual(await top());
+
+    await page.evaluate(() => window.scrollTo(0, document.documentElement.scrollHeight));
+    // The window scrolls by whole pixels.
+    expect(Math.floor(await bottom(page.locator('main')))).toBeLessThanOrEqual(await top());
   });
 });

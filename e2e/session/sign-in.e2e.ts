@@ -260,6 +260,7 @@ test('starts anew when another tab signs somebody else in, or out', async ({ por
   await portal.open('/login');
   await fillIn(page, 'helena', 'helena-2024');
   await expect(user(page)).toBeVisible();
+  const helena = (await stored(page))['access_token'];
   let reloads = 0;
   page.on('request', (request) => request.isNavigationRequest() && reloads++);
   const other = await context.newPage();
@@ -268,14 +269,18 @@ test('starts anew when another tab signs somebody else in, or out', async ({ por
   await expect(user(other)).toBeVisible();
   await expect(page.locator('[name=username]')).toBeVisible();
   expect(reloads).toBe(1);
-  expect(portal.requests('revoke')).toEqual([]);
+  // Each session is ended once, by the tab in which that was asked for.
+  const revoked = () =>
+    portal.backend.requests.flatMap(({ entity, query }) => (entity === 'revoke' ? query['token'].split(',')[0] : []));
+  await expect.poll(revoked).toEqual([helena]);
 
   await portal.open(HOME);
+  const carla = (await stored(page))['access_token'];
   await user(page).click();
   await expect(page.locator('.user-menu')).toContainText('Carla');
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(other.locator('[name=username]')).toBeVisible();
-  await expect.poll(() => portal.backend.requests.filter(({ entity }) => entity === 'revoke').length).toBe(1);
+  await expect.poll(revoked).toEqual([helena, carla]);
 });
 
 test.describe('an entry from another system', () => {

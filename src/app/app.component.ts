@@ -40,7 +40,9 @@ import { StoreBannerComponent } from './frame/store-banner.component';
   host: {
     '(window:online)': 'online.set(true)',
     '(window:offline)': 'online.set(false)',
-    '(window:storage)': 'session.followOtherTab($event)',
+    '(window:storage)': 'session.followOtherTabs()',
+    // A page that comes back from the browser's cache has missed what happened meanwhile.
+    '(window:pageshow)': 'session.followOtherTabs()',
   },
   template: `
     <push-messages />

@@ -53,6 +53,8 @@ interface Select<V> extends Labelled<V> {
   noEmptyEntry?: boolean;
   /** A searchable select also takes a typed text that it doesn't offer. */
   allowsNew?: boolean;
+  /** More than two choices of several read as their number. */
+  counted?: boolean;
   /** The characters from which a type-ahead suggests. */
   minLength?: number;
   /** A list's only entry is chosen. The field then stays as it is, is locked, or is hidden. */

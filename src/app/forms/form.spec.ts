@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 import { expect, it } from 'vitest';
 import { findFaults, focusOf } from './faults';
-import { Field, FormDefinition } from './field';
-import { Form } from './form';
+import { Field, FormDefinition, SelectField } from './field';
+import { choiceOf, Form } from './form';
 
 const start = {
   contract: null as string | null,
@@ -106,6 +106,19 @@ it('shows a message after the first try or at once, until it is mended', () => {
   expect([shown(), form.check()]).toEqual([[], true]);
 });
 
+it('shows no message at a field that came after the refused try, until the next one', () => {
+  const form = new Form<Values>({
+    start,
+    fields: [amount, { ...amount, of: 'text', kind: 'text', shown: ({ agreed }) => !!agreed }],
+  });
+  const shown = () => form.faults().map(({ at }) => at);
+  form.check();
+  form.enter('agreed', true);
+  expect(shown()).toEqual(['amount']);
+  form.check();
+  expect(shown()).toEqual(['amount', 'text']);
+});
+
 it("sets off what follows only for the user's own change", () => {
   const changed = ({ amount }: Values) => ({ amount: (amount ?? 0) + 1 });
   const form = new Form<Values>({ start, fields: [contract({ kind: 'multiple', of: 'several', changed })] });
@@ -138,4 +151,15 @@ it('follows an entry with the field that is shown, where two hold one value by t
   const form = new Form<Values>({ start, fields: [choice(false, 'hidden'), choice(true, 'shown')] });
   form.enter('contract', '1');
   expect(form.values().text).toBe('shown');
+});
+
+it.each([
+  ['', 'All', ''],
+  ['', 'None', null],
+  ['null', 'All', null],
+  ['1', 'All', '1'],
+])('holds for the choice "%s" of a list that offers "" as %s: %s', (given, offered, expected) => {
+  const rows = [...(offered === 'All' ? [{ id: '' }] : []), { id: '1' }];
+  const field = contract({ options: { ...options(), rows: signal(rows) } });
+  expect(choiceOf(field as SelectField<Values>, given)).toBe(expected);
 });

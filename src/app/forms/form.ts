@@ -20,8 +20,8 @@ export class Form<V extends object> {
   readonly sections: readonly Section<V>[];
   private readonly fields: readonly Field<V>[];
   private readonly entered = signal({} as V);
-  /** Somebody tried to save or search: from now on faults show, each until it is mended. */
-  private readonly tried = signal(false);
+  /** The fields that stood in the page when it was last refused: their faults show, each until it is mended. */
+  private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
   /** Only entries that were taken away, each with its list: the only entry of a later list is chosen again. */
   private readonly declined = signal(new Map<Field<V>, unknown>());
   /** A stored record shows what is stored, and no only entries. */
@@ -34,7 +34,9 @@ export class Form<V extends object> {
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
   private readonly found = computed(() => findFaults(this.definition, this.values()));
   /** The faults that show. */
-  readonly faults = computed((): readonly Fault<V>[] => this.found().filter(({ atOnce }) => atOnce || this.tried()));
+  readonly faults = computed((): readonly Fault<V>[] =>
+    this.found().filter(({ at, atOnce }) => atOnce || this.refused().includes(this.fieldOf(at))),
+  );
   /** Counts how often all values were replaced. */
   readonly generation = this.fillings.asReadonly();
   /** What the screen draws itself, by the field's id. */
@@ -107,7 +109,8 @@ export class Form<V extends object> {
   check({ moveFocus = true } = {}): boolean {
     if (this.spent()) return false;
     const faults = this.found();
-    this.tried.set(faults.length > 0);
+    // A rule's message may stand at no field of the form.
+    this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
     const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
     if (name) this.focus(name);
     return !faults.length;
@@ -136,7 +139,7 @@ export class Form<V extends object> {
 
   private replace(values: V, stored: boolean): void {
     this.spent.set(false);
-    this.tried.set(false);
+    this.refused.set([]);
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);
@@ -164,7 +167,9 @@ export class Form<V extends object> {
 
 /** What the form holds for the id that a select gives. An emptied select says "null", "" or nothing at all. */
 export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, id: unknown): unknown {
-  if (!chosen(id)) return null;
+  // "All" may be an entry of the list, with an empty value.
+  const offered = id === '' && options.rows().some((row) => row[options.id] === id);
+  if (!chosen(id) && !offered) return null;
   if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;
   return holdsNumber ? Number(id) : String(id);
 }

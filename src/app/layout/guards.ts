@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
+import { OwnSession } from '@core/session/own-session';
 import { UserLoader } from '@core/session/user-loader.service';
 import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
@@ -23,6 +24,7 @@ function refuse(session: Session, errors: Answer['errors']): false {
  */
 export const authGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
+  if (session.isLoggedIn()) inject(OwnSession).resume();
   if (session.accessTransaction()) return true;
   if (!session.isLoggedIn()) {
     handOffs.set('loginUrl', url);
@@ -31,7 +33,7 @@ export const authGuard: CanActivateFn = (_, { url }) => {
   // After a reload of the page the profile is gone; the screen need not wait for it. Without a network the session stays.
   inject(UserLoader)
     .profile()
-    .subscribe({ error: ({ status }) => status === 401 && session.logout() });
+    .subscribe({ error: ({ status }) => status === 401 && session.endLost() });
   return true;
 };
 
@@ -44,6 +46,8 @@ export const transactionGuard: CanActivateFn = (_, { url }) => {
     .pipe(
       map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session, errors)),
       catchError((failure) => of(session.errorGuard(failure))),
+      // The session has ended meanwhile.
+      defaultIfEmpty(false),
     );
 };
 

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, Observable, throwError, timeout } from 'rxjs';
+import { catchError, defer, finalize, Observable, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
 import { local } from '../storage/storage';
 import { toFailure } from './failure';
@@ -68,6 +68,7 @@ export class AccessEndpoint {
       return this.http.post<T>(`${this.env.API_ACCESS_URL}${path}?${parameters.join('&')}`, '', { headers }).pipe(
         catchError((error) => throwError(() => toFailure(error, path))),
         timeout({ first: this.env.APP_TIMEOUT, with: () => throwError(() => `TimeoutError#${path}`) }),
+        finalize(() => performance.clearResourceTimings()),
       );
     });
   }

@@ -1,8 +1,10 @@
-import { provideHttpClient } from '@angular/common/http';
+import { HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { concat, EmptyError, firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { AppEnvService } from '../environment/app-env.service';
+import { OwnSession } from '../session/own-session';
 import { AppService } from './app.service';
 import { HttpClientService } from './http-client.service';
 
@@ -94,6 +96,26 @@ describe('HttpClientService', () => {
     expect(localStorage.getItem('refresh_token')).toBe('R2');
   });
 
+  it('waits for a large body as long as parts of it leave, and then for the answer', () => {
+    vi.useFakeTimers();
+    const ends = ['Slow', 'Stuck', 'Unanswered'].map((entity) => {
+      const end: unknown[] = [];
+      client.odataPost(entity, {}).subscribe({ next: ({ value }) => end.push(value), error: (why) => end.push(why) });
+      return end;
+    });
+    const [slow, stuck, unanswered] = sent('/odata/');
+    for (const loaded of [200, 600, 1000]) {
+      vi.advanceTimersByTime(900);
+      for (const request of loaded > 200 ? [slow, unanswered] : [slow, stuck, unanswered])
+        request.event({ type: HttpEventType.UploadProgress, loaded, total: 1000 });
+    }
+    vi.advanceTimersByTime(900);
+    slow.flush({ value: 'stored' });
+    vi.advanceTimersByTime(900);
+    vi.useRealTimers();
+    expect(ends).toEqual([['stored'], ['TimeoutError#Stuck'], ['TimeoutError#Unanswered']]);
+  });
+
   it('lets a call time out during a refresh without ending the refresh of the others', () => {
     vi.useFakeTimers();
     const [hasty, patient] = [read('Hasty(1)', 50), read('Patient', 5000)];
@@ -124,6 +146,62 @@ describe('HttpClientService', () => {
     expect(sent('/odata/').length).toBe(0);
     expect(end).toEqual([expect.objectContaining({ status: 401, error: expired })]);
     expect({ ...localStorage }).toEqual(stored);
+  });
+
+  describe('in a session', () => {
+    const session = () => TestBed.inject(OwnSession);
+    const next = { access_token: 'B1', refresh_token: 'S1', user_id: '8' };
+    const signOut = () => {
+      localStorage.clear();
+      session().end();
+    };
+    beforeEach(() => session().take());
+
+    it.each([
+      ['an answer', (request: TestRequest) => request.flush({ value: 'late' })],
+      ['a refusal', refuse],
+    ])('that another tab has replaced, nobody hears of %s', (_, answer) => {
+      const end = read('Menus');
+      const [request] = sent('/odata/');
+      Object.assign(localStorage, next);
+      answer(request);
+      end.push(...read('Menus'));
+      server.verify();
+      expect(end).toEqual([]);
+      expect({ ...localStorage }).toMatchObject(next);
+    });
+
+    it('that has ended, calls end without an answer and nothing follows them', async () => {
+      const end = read('Menus');
+      const [first, second] = [1, 2].map((id) => client.put(`Rows(${id})`, {}));
+      concat(first, second).subscribe((answer) => end.push(answer));
+      const steps = async () => {
+        await firstValueFrom(client.put('Step(1)', {})).catch(() => undefined);
+        await firstValueFrom(client.put('Step(2)', {}));
+      };
+      const stepping = steps().catch((error) => error);
+      expect(sent('/odata/')).toHaveLength(3);
+      signOut();
+      await session().closed();
+      Object.assign(localStorage, next);
+      expect(await stepping).toBeInstanceOf(EmptyError);
+      server.verify();
+      expect(end).toEqual([]);
+      read('Menus');
+      expect(sent('/odata/').map(tokenOf)).toEqual(['Bearer B1']);
+    });
+
+    it('that has ended during a refresh, calls are not repeated', () => {
+      const end = read('Menus');
+      sent('/odata/').forEach(refuse);
+      const [grant] = sent('/token');
+      signOut();
+      Object.assign(localStorage, next);
+      grant.flush(renewed);
+      server.verify();
+      expect(end).toEqual([]);
+      expect({ ...localStorage }).toEqual(next);
+    });
   });
 
   it('needs no refresh for a call of a session that has ended, and leaves no mark of a lost one', () => {

@@ -30,7 +30,8 @@ export class TokenRefresh {
    * nor when it has ended or become another user's meanwhile. Fails when the access endpoint cannot be reached.
    */
   renew(refused: Bearer): Observable<boolean> {
-    if (refused.token && !local.get('access_token')) return of(false);
+    const { token, user } = currentBearer();
+    if (refused.token && (!token || user !== refused.user)) return of(false);
     if (renewedSince(refused)) return of(true);
     this.running ??= this.refresh(refused);
     return this.running.pipe(map(() => renewedSince(refused)));

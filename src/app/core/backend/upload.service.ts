@@ -1,7 +1,8 @@
 import { HttpClient, HttpErrorResponse, HttpEventType, HttpResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
-import { catchError, defer, filter, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
+import { catchError, filter, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
+import { OwnSession } from '../session/own-session';
 import { local } from '../storage/storage';
 import { Answer, Failure } from './answer';
 import { mayHaveHappened, toFailure } from './failure';
@@ -14,10 +15,15 @@ export class UploadService {
   private readonly http = inject(HttpClient);
   private readonly env = inject(AppEnvService);
   private readonly tokens = inject(TokenRefresh);
+  private readonly session = inject(OwnSession);
   private readonly sent = signal<number | null>(null);
 
   /** Percent of the running upload, drawn by `tes-progress-bar`; null when there is none. */
   readonly percent = this.sent.asReadonly();
+
+  constructor() {
+    this.session.ended.subscribe(() => this.sent.set(null));
+  }
 
   /** POSTs or PUTs a body with attachments, and once more after a lost token or a connection cut on the way. */
   sendAttachments<T = unknown>(
@@ -39,7 +45,7 @@ export class UploadService {
     options: CallOptions,
     mayRepeat: boolean,
   ): Observable<Answer<T>> {
-    return defer(() => {
+    return this.session.within(() => {
       // A request whose last byte has left may have been carried out: sent again it would store everything twice.
       let cutOnTheWay = false;
       const bearer = currentBearer();
@@ -59,9 +65,10 @@ export class UploadService {
             cutOnTheWay = event.loaded < event.total;
             this.sent.set(percent);
           }),
+          // A slow line needs long for a large file; the upload fails when nothing moves any more.
+          timeout({ each: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
           filter((event) => event instanceof HttpResponse),
           map((event) => event.body ?? { value: null as T }),
-          timeout({ first: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
           catchError((error) => {
             const again = mayRepeat && (error.status === 401 || (error.status === 0 && cutOnTheWay));
             if (!again) return throwError(() => uploadFailure(error, entity));

@@ -1,11 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { EMPTY, Observable, takeUntil, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
-import { local, session, sessionKeys } from '../storage/storage';
+import { local, session, SessionKey, sessionKeys } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
+import { OwnSession } from './own-session';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
 
 /** The menu entry without which nobody gets to the workflow inbox. */
@@ -18,11 +19,12 @@ export class Session {
   private readonly app = inject(AppService);
   private readonly profile = inject(UserProfileService);
   private readonly texts = inject(TextsService);
+  private readonly own = inject(OwnSession);
 
-  /** Emits when a session ends. What was asked for in it must not reach the next one: `takeUntil(session.ended)`. */
-  readonly ended = this.profile.forgotten;
+  readonly ended = this.own.ended;
   /** Why the user was turned away, until the sign-in form has told him. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
+  private trial: { refused: boolean } | null = null;
 
   isLoggedIn(): boolean {
     return !!local.get('access_token');
@@ -41,21 +43,39 @@ export class Session {
 
   /** Signs out who has asked for a screen that is not his, with the backend's reasons where it gave some. */
   turnAway(errors?: ServiceError[] | null): void {
-    const reasons = errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }];
+    if (this.trial) this.trial.refused = true;
+    else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+  }
+
+  /** The backend does not accept the session any more. */
+  endLost(): void {
+    this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
+  }
+
+  private endWith(reasons: ServiceError[]): void {
     this.end();
     // Afterwards, as the form empties its messages when it opens.
     this.router.navigate(['login']).then(() => this.turnedAway.set(reasons));
   }
 
   /**
-   * Tabs share the stored session. When another one ends it or signs somebody else in, this one would show one user's data
-   * and send as the other: it starts anew, and leaves alone what is stored, which is the other tab's now.
+   * Opens a screen that may be somebody else's choice, such as the last user's. Who may not open it stays signed in, and the
+   * answer is false.
    */
-  followOtherTab({ key, storageArea }: StorageEvent): void {
-    const userChanged = storageArea === localStorage && (key === 'user_id' || key === null);
-    const showsUser = location.hash.startsWith('#/app') || !!this.profile.user().id;
-    // A sign-in changes the user twice, and a second reload would break off the first.
-    if (!userChanged || !showsUser || session.get('startedAnew')) return;
+  async tryScreen(url: string, extras: NavigationBehaviorOptions): Promise<boolean> {
+    const trial = (this.trial = { refused: false });
+    await this.router.navigateByUrl(url, extras);
+    this.trial = null;
+    return !trial.refused;
+  }
+
+  /**
+   * Tabs share the stored session. When another one ends it, signs somebody else in or takes another role, this one would
+   * show one user's data and send as the other: it starts anew, and leaves alone what is stored, which is the other tab's now.
+   */
+  followOtherTabs(): void {
+    // A sign-in changes what is stored several times, and a second reload would break off the first.
+    if (!this.own.isReplaced() || session.get('startedAnew')) return;
     session.clear();
     session.set('startedAnew', true);
     // Not at the same address: its guard might refuse the new user, and end his session.
@@ -66,7 +86,7 @@ export class Session {
   /** Ends a session that the backend refuses. False on the sign-in screen, which stays and has to say what was refused. */
   endRefused(): boolean {
     const atSignIn = this.router.url.startsWith('/login');
-    if (!atSignIn) this.logout();
+    if (!atSignIn) this.endLost();
     else if (this.isLoggedIn()) {
       const language = local.get('language');
       this.end();
@@ -76,19 +96,33 @@ export class Session {
     return !atSignIn;
   }
 
+  /**
+   * Ends the session of whoever is still signed in when somebody else comes. What the sign-in itself needs stays: the address
+   * that was asked for, and which push message to open.
+   */
+  giveWay(): void {
+    const { accessToken, refreshToken, language } = this.forget('loginUrl', 'msgType', 'msgId', 'msgWorkflowId');
+    // The token of an entry is the other system's, which may still work with it.
+    if (refreshToken) this.revoke(accessToken, refreshToken, language);
+  }
+
   private end(): void {
-    const [accessToken, refreshToken] = [local.get('access_token'), local.get('refresh_token')];
-    const language = local.get('language') ?? 'en_US';
-    this.forget();
-    session.clear();
-    if (accessToken || refreshToken)
-      this.app.revokeToken(accessToken, refreshToken, language).subscribe({ error: () => undefined });
+    const { accessToken, refreshToken, language } = this.forget();
+    if (accessToken || refreshToken) this.revoke(accessToken, refreshToken, language);
   }
 
   /** Removes what is kept of the signed-in user, in storage and in memory. */
-  forget(): void {
+  private forget(...kept: SessionKey[]) {
+    const [accessToken, refreshToken] = [local.get('access_token'), local.get('refresh_token')];
+    const language = local.get('language') ?? 'en_US';
     local.remove(...sessionKeys);
     this.profile.reset();
+    session.clear(...kept);
+    return { accessToken, refreshToken, language };
+  }
+
+  private revoke(...tokens: Parameters<AppService['revokeToken']>): void {
+    this.app.revokeToken(...tokens).subscribe({ error: () => undefined });
   }
 
   /** Opens the profile, on its password change unless told otherwise. */
@@ -127,7 +161,7 @@ export class Session {
   errorGuard(failure: unknown): false {
     const { status, error } = (failure ?? {}) as Partial<HttpFailure>;
     if (status === 401) {
-      this.logout();
+      this.endLost();
       return false;
     }
     const timedOut = JSON.stringify(failure)?.includes('TimeoutError');
@@ -139,7 +173,7 @@ export class Session {
   /** Fills the in-memory profile again after the page was loaded anew: role and client, picture and counts. */
   buildUserProfileNoTransaction(answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } }): void {
     if (answer.error) {
-      if (String(answer.error.status) === '401' || answer.error.type === 'missing_parameter_header') this.logout();
+      if (String(answer.error.status) === '401' || answer.error.type === 'missing_parameter_header') this.endLost();
       return;
     }
     if (hasErrors(answer) || !answer.value) return;

@@ -9,7 +9,7 @@ it.each<[string, (session: Session, profile: UserProfileService) => unknown]>([
   ['he logs out', (session) => session.logout()],
   ['the backend refuses his session', (session) => session.endRefused()],
   ['a guard turns him away', (session) => session.turnAway()],
-  ['somebody else signs in over him', (session) => session.forget()],
+  ['somebody else signs in over him', (session) => session.giveWay()],
   ['a parameter is missing', (_, profile) => profile.hasParameter('SHOWHELP')],
 ])("a user's toasts go when %s, and what is told afterwards stays", (_, end) => {
   TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'login', children: [] }])] });

@@ -1,12 +1,12 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { Router } from '@angular/router';
-import { Subject } from 'rxjs';
 import { Answer } from '../backend/answer';
 import { AppEnvService } from '../environment/app-env.service';
 import { Toasts } from '../screen/toasts.service';
 import { local, session } from '../storage/storage';
 import { AppMenu, MenuRow } from './menu';
+import { OwnSession } from './own-session';
 
 export interface CountRow {
   Table_Name: string;
@@ -79,10 +79,10 @@ export class UserProfileService {
   private readonly toasts = inject(Toasts);
   private readonly title = inject(Title);
   private readonly env = inject(AppEnvService);
+  private readonly session = inject(OwnSession);
   private readonly record = signal<UserProfileRecord>(nobody);
 
   readonly user = this.record.asReadonly();
-  readonly forgotten = new Subject<void>();
 
   constructor() {
     effect(() => {
@@ -97,7 +97,7 @@ export class UserProfileService {
     // Late refusals may end a session a second time; the toast that tells why it ended has to outlast them.
     if (untracked(this.record) !== nobody) this.toasts.closeAll();
     this.record.set(nobody);
-    this.forgotten.next();
+    this.session.end();
   }
 
   createUser({ value }: Answer<BasicProfile>): void {
@@ -141,6 +141,7 @@ export class UserProfileService {
     if (!role) return;
     this.change({ role: role.Name, roleId: role.AD_Role_ID });
     local.set('roleID', role.AD_Role_ID);
+    this.session.take();
   }
 
   setClient(client: ClientRow | null | undefined): void {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { forkJoin, Observable, takeUntil } from 'rxjs';
+import { forkJoin, from, Observable } from 'rxjs';
 import { AppRecord } from '../backend/app-records';
 import { ADDRESS } from '../addresses';
 import { TokenResponse } from '../backend/access-endpoint';
@@ -10,6 +10,7 @@ import { AppEnvService } from '../environment/app-env.service';
 import { APP_VERSION } from '../environment/version';
 import { isPhoneApp } from '../platform/device';
 import { Screen } from '../screen/screen';
+import { OwnSession } from '../session/own-session';
 import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
@@ -41,6 +42,7 @@ export class SignIn {
   private readonly env = inject(AppEnvService);
   private readonly loader = inject(ConfigLoaderService);
   private readonly session = inject(Session);
+  private readonly own = inject(OwnSession);
   private readonly profile = inject(UserProfileService);
   private readonly user = inject(UserLoader);
   private readonly texts = inject(TextsService);
@@ -53,8 +55,10 @@ export class SignIn {
       const grant = this.app.login(username.trim(), password.trim(), language);
       const tokens = await attempt.answer(grant, attempt.showRefusal);
       checkGrant(screen, tokens);
-      // Without a sign-out before, somebody else's menu, role and refresh token would stay.
-      if (String(tokens.user_id) !== local.get('user_id')) this.session.forget();
+      if (String(tokens.user_id) !== local.get('user_id')) {
+        this.session.giveWay();
+        await attempt.answer(from(this.own.closed()));
+      }
       storeTokens(tokens);
       local.set('keepSignedIn', keepSigned);
       local.set('language', language);
@@ -78,13 +82,18 @@ export class SignIn {
 
   /** With the token and role of another system. */
   withEntry(screen: Screen, entry: Entry): Promise<Outcome> {
-    local.set('roleID', entry.RoleID);
-    local.set('access_token', entry.Token);
-    local.set('access_url', entry.URL);
-    local.set('access_source', entry.SourceApplication);
-    local.set('access_token_type', entry.TokenType);
-    local.set('access_show_title', entry.ShowTitle);
-    return this.attempt(screen, (attempt) => this.enterApp(attempt), { byItself: true });
+    const steps = async (attempt: Attempt) => {
+      await attempt.answer(from(this.own.closed()));
+      local.set('roleID', entry.RoleID);
+      local.set('access_token', entry.Token);
+      local.set('access_url', entry.URL);
+      local.set('access_source', entry.SourceApplication);
+      local.set('access_token_type', entry.TokenType);
+      local.set('access_show_title', entry.ShowTitle);
+      this.own.take();
+      return this.enterApp(attempt);
+    };
+    return this.attempt(screen, steps, { byItself: true });
   }
 
   /** Ends the attempt under way; answers that come later start nothing. */
@@ -123,6 +132,7 @@ export class SignIn {
   }
 
   private async enterWithProfile(attempt: Attempt, wantsToChoose: boolean): Promise<Outcome> {
+    this.own.take();
     const value: BasicProfile = await attempt.ask(this.app.getUserProfile());
     this.profile.createUser({ value });
     const decision = decideRole(value, wantsToChoose);
@@ -182,7 +192,7 @@ export class SignIn {
    * ended. A failure is not shown, as it would take the place of what stopped the attempt.
    */
   private beside<A>(request: Observable<A>, use: (answer: A) => void): void {
-    request.pipe(takeUntil(this.session.ended)).subscribe({ next: use, error: (failure) => console.error(failure) });
+    request.subscribe({ next: use, error: (failure) => console.error(failure) });
   }
 
   /** For later requests; the texts stay in the language that the page has. */
@@ -205,9 +215,9 @@ export class SignIn {
     session.set('logged', true);
     session.remove('loginUrl');
     // Back to an address that signs in by itself would only lead forward again, and that of an entry holds a token.
-    await this.router.navigateByUrl(remembered || (entry ? `/app/${entry}` : this.home()), {
-      replaceUrl: attempt.byItself,
-    });
+    const extras = { replaceUrl: attempt.byItself };
+    if (remembered && (await this.session.tryScreen(remembered, extras))) return 'opened';
+    await this.router.navigateByUrl(entry ? `/app/${entry}` : this.home(), extras);
     return 'opened';
   }
 

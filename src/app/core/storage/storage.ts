@@ -25,6 +25,8 @@ export const sessionKeys = [
   'access_source',
   'access_token_type',
   'access_show_title',
+  'notificationConfig',
+  'viewAct',
 ] as const;
 
 export type LocalKey =
@@ -39,14 +41,12 @@ export type LocalKey =
   | 'fcmToken'
   | 'filePath'
   | 'firstParameterError'
-  | 'notificationConfig'
   | 'resConfigurations'
   | 'resConfigurationsError'
   | 'resConfigurationsErrorCustom'
   | 'showMissingParameterMessage'
   | 'showNotificationPermissionMessage'
   | 'unauthorized_logout'
-  | 'viewAct'
   /** Whether a user hid the filter panel of the list at an address. */
   | `${string}@#@${string}`;
 
@@ -137,8 +137,11 @@ class Store<K extends string> {
     keys.forEach((key) => this.area().removeItem(key));
   }
 
-  clear(): void {
+  /** Removes everything but what is under these keys. */
+  clear(...kept: K[]): void {
+    const values = kept.map((key) => [key, this.get(key)] as const);
     this.area().clear();
+    values.forEach(([key, value]) => value !== null && this.set(key, value));
   }
 }
 

@@ -24,11 +24,21 @@ export function scrollToMessages(): void {
   document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
 }
 
-/** An address from outside that may be opened: only http and https ones, never a script. */
+/**
+ * Whether an address signs in whoever opens it, as the ones do by which other systems open the portal for their users. In a
+ * text of somebody else it would make the reader work in the writer's name.
+ */
+export function signsIn(address: string): boolean {
+  // A link reads it as the browser will, in whatever way it is written.
+  const { hash } = Object.assign(document.createElement('a'), { href: address });
+  return /[?&]Transaction([=&#]|$)/.test(decoded(hash));
+}
+
+/** An address from outside that may be opened: only http and https ones, never a script, and none that signs in. */
 export function safeLink(url: string | null | undefined): string | null {
   if (!url) return null;
   const address = url.trim().startsWith('www.') ? `https://${url.trim()}` : url.trim();
-  return /^https?:\/\//i.test(address) ? address : null;
+  return /^https?:\/\//i.test(address) && !signsIn(address) ? address : null;
 }
 
 export function openLink(url: string | null | undefined): void {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, concatMap, EMPTY, merge, Observable, Subject, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
+import { OwnSession } from '@core/session/own-session';
 
 interface Save {
   request: Observable<Answer>;
@@ -20,6 +21,7 @@ interface Ordered {
 @Injectable()
 export class SaveQueue {
   private readonly screen = inject(Screen);
+  private readonly session = inject(OwnSession);
   private readonly changes = new Subject<() => Save[]>();
 
   constructor() {
@@ -44,7 +46,7 @@ export class SaveQueue {
   }
 
   private carryOut({ request, saved }: Save): Observable<unknown> {
-    return request.pipe(
+    return this.session.carryOut(request).pipe(
       tap((answer) => this.screen.verifyErrors(answer) && saved?.()),
       catchError((failure) => {
         this.screen.buildHttpError(failure);

@@ -1,5 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
@@ -8,6 +16,7 @@ import { ChatConfigService } from '@core/platform/chat.service';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
+import { OwnSession } from '@core/session/own-session';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
@@ -16,6 +25,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { HintDirective } from '@shared/hint/hint.directive';
 import { interval } from 'rxjs';
 import { NotificationsComponent } from '../notifications/notifications.component';
@@ -28,7 +38,15 @@ const COUNT_EVERY = 60_000;
 /** The bar over every screen: menu, refresh, home, notifications and the user's own menu. */
 @Component({
   selector: '[navbar]',
-  imports: [HintDirective, NgbDropdownModule, NgTemplateOutlet, NotificationsComponent, RouterLink, TranslatePipe],
+  imports: [
+    ConfirmationComponent,
+    HintDirective,
+    NgbDropdownModule,
+    NgTemplateOutlet,
+    NotificationsComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(window:focus)': 'showChatMessage()' },
   templateUrl: './navbar.component.html',
@@ -43,6 +61,8 @@ export class NavbarComponent {
   private readonly viewport = inject(Viewport);
   private readonly injector = inject(Injector);
   private readonly texts = inject(TextsService);
+  private readonly own = inject(OwnSession);
+  private readonly unfinished = viewChild.required<ConfirmationComponent>('unfinished');
   protected readonly session = inject(Session);
   protected readonly sidebar = inject(SidebarState);
   protected readonly rights = inject(Rights).current;
@@ -102,6 +122,12 @@ export class NavbarComponent {
     afterNextRender(() => document.getElementById('sidebar')?.focus(), { injector: this.injector });
   }
 
+  /** What is still being sent would be cut off: the user decides. */
+  protected logout(): void {
+    if (this.own.hasUnfinished()) this.unfinished().show();
+    else this.session.logout();
+  }
+
   private count(): void {
     const use = this.profile.setNotificationCounts.bind(this.profile);
     this.screen.run('counts', this.app.getUserNotificationCounts(), use, { quiet: true });
@@ -117,14 +143,11 @@ export class NavbarComponent {
   /** That of a workflow needs the menu, which says who may open the inbox. */
   private firePushNotificationWorkflow(): void {
     if (session.get('msgType') !== 'Workflow') return;
-    const activity = session.get('msgWorkflowId');
-    if (!activity) {
+    if (!session.get('msgWorkflowId')) {
       // Of a message that was shown already only the type is left.
       if (session.get('msgTitle') || session.get('msg')) click('notificationBtn');
       return;
     }
-    // Without the inbox in the menu it waits for the day when it is there.
-    local.set('viewAct', activity);
     this.menu.openPushedActivity();
   }
 

@@ -58,8 +58,7 @@ export class LoginComponent {
 
   constructor() {
     // An entry from another system ends here, unless it is another tab's and has just ended this one's session.
-    if (!session.take('startedAnew'))
-      local.remove('access_source', 'access_token_type', 'access_url', 'access_show_title');
+    if (!session.take('startedAnew') && this.session.accessTransaction()) this.session.giveWay();
     if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
     this.texts.use(languageOf(this.state.settings.language || navigator.language));
     inject(ActivatedRoute)
@@ -88,7 +87,7 @@ export class LoginComponent {
 
   /** Another system opens a screen for its user. The session that was stored ends, whatever the text holds. */
   private async enter(text: string): Promise<void> {
-    this.session.forget();
+    this.session.giveWay();
     this.problem.set(null);
     local.set('language', this.texts.language());
     this.state.open(null);

@@ -1,5 +1,5 @@
 import { booleanAttribute, computed, Directive, input } from '@angular/core';
-import { openLink } from '@core/values/page';
+import { openLink, signsIn } from '@core/values/page';
 
 /** A text that is laid out with these elements has its own lines. The end tag tells them from a mere mention. */
 const blocks = /<\/(p|div|ul|ol|table|h\d)>/i;
@@ -18,12 +18,16 @@ export function keepFalseTags(text: string): string {
 const isTag = (name: string): boolean =>
   name.includes(':') || (/^\w+$/.test(name) && !(document.createElement(name) instanceof HTMLUnknownElement));
 
-/** The portal's own classes would let a writer imitate its messages and buttons. */
-function withoutClasses(markup: string): string {
+/** Takes from a text what would let its writer deceive a reader. */
+export function withoutTricks(markup: string, asPost: boolean): string {
   // A template's content loads and runs nothing.
   const template = document.createElement('template');
   template.innerHTML = markup;
-  template.content.querySelectorAll('[class]').forEach((element) => element.removeAttribute('class'));
+  template.content.querySelectorAll('[href]').forEach((link) => {
+    if (signsIn(link.getAttribute('href')!)) link.removeAttribute('href');
+  });
+  // The portal's own classes would imitate its messages and buttons.
+  if (asPost) template.content.querySelectorAll('[class]').forEach((element) => element.removeAttribute('class'));
   return template.innerHTML;
 }
 
@@ -44,8 +48,8 @@ export class ServerTextDirective {
   protected readonly markup = computed(() => {
     const text = keepFalseTags(this.serverText() ?? '');
     const lines = text.replace(/\r?\n/g, '<br/>');
-    if (this.asPost()) return withoutClasses(lines);
-    return blocks.test(text) ? text : lines;
+    const asPost = this.asPost();
+    return withoutTricks(asPost || !blocks.test(text) ? lines : text, asPost);
   });
 
   protected follow(event: Event): void {

@@ -65,11 +65,13 @@ export class ResumeProjectsComponent {
       .projects.entries()
       .map((entry) => ({ entry, facts: this.factsOf(entry.project) })),
   );
-  protected readonly reminder = computed((): ServiceMessage[] | null =>
-    this.resume().projects.unsaved()
-      ? [{ type: 'I', text: this.texts.translateLabel('RESUME.MSG.SAVE_PROJECT') }]
-      : null,
-  );
+  private readonly changes = signal(0);
+  /** Each project that is added or changed brings it back, also when it was closed before. */
+  protected readonly reminder = computed((): ServiceMessage[] | null => {
+    this.changes();
+    if (!this.resume().projects.unsaved()) return null;
+    return [{ type: 'I', text: this.texts.translateLabel('RESUME.MSG.SAVE_PROJECT') }];
+  });
 
   protected open(entry: Entry | null): void {
     this.edited.set(entry);
@@ -85,6 +87,7 @@ export class ResumeProjectsComponent {
     const project = projectOf(this.form.values(), entry?.project);
     if (entry) projects.edit(entry.mark, project);
     else projects.add(project);
+    this.changes.update((count) => count + 1);
     this.dialog().hide();
   }
 

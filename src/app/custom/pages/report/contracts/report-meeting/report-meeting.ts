@@ -79,8 +79,6 @@ export const meetings: Define<typeof start, Meeting, Meetings> = (list) => {
     request: getProjectList,
     rows: ([first]) => first?.meetingDmList,
     none: `${MEETING}.NO_RECORDS`,
-    // That text takes the place of the backend's own.
-    answered: ({ rows }) => rows.length || screen.msgs.set(null),
     columns: [
       { caption: `${MEETING}.REFERENCE`, field: 'reference' },
       { caption: `${MEETING}.CONTRACT`, field: 'contrato' },

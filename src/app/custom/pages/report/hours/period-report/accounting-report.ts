@@ -1,5 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { StepOnce } from '@core/screen/step-once';
 import { TextKey } from '@core/texts/dictionaries';
 import { Form } from '@forms/form';
 import { ListDefinition } from '@lists/definition';
@@ -19,8 +21,7 @@ export interface AccountingDefinition<R extends object, A> extends Pick<
     entity: string;
     body: (period: number) => object;
     /**
-     * "shared": the form and the filter panel show one period. "fresh": both begin without period and messages, and the form
-     * has Cancel.
+     * "shared": the form and the filter panel show one period. "fresh": both begin without one, and the form has Cancel.
      */
     form: 'shared' | 'fresh';
   };
@@ -34,6 +35,7 @@ export class AccountingReport<R extends object, A> {
   readonly form: Form<PeriodChoice>;
   /** The form stands in place of filter and rows. */
   readonly inserting = signal(false);
+  private readonly steps: StepOnce;
   readonly saving = () => this.list.screen.sending('insert');
 
   constructor(readonly definition: AccountingDefinition<R, A>) {
@@ -47,16 +49,19 @@ export class AccountingReport<R extends object, A> {
       };
     });
     this.form = periodForm({ options, label: 'CRUD.PERIODS.PERIOD' });
+    this.steps = new StepOnce(this.list.screen);
   }
 
   openForm(): void {
     if (this.inserting()) return;
+    this.list.screen.clear();
     this.list.hide();
     this.carryOver(this.list.form, this.form);
     this.inserting.set(true);
   }
 
   backToList(): void {
+    this.list.screen.clear();
     this.carryOver(this.form, this.list.form);
     this.inserting.set(false);
   }
@@ -67,17 +72,23 @@ export class AccountingReport<R extends object, A> {
     screen.retryFailed();
     if (!this.form.check()) return;
     const chosen = this.form.values();
-    const { entity, body } = this.definition.insert;
-    screen.send('insert', this.http.odataPost(entity, body(Number(chosen.period)), { system: 'zv' }), () => {
-      this.inserting.set(false);
-      this.list.form.reset(chosen);
-      this.list.searchFor(chosen);
+    const { request, rows, insert } = this.definition;
+    const firstRow = { hits: 1, page: 1, sort: '', order: 'asc' } as const;
+    this.steps.take({
+      name: 'insert',
+      record: chosen.period,
+      send: this.http.odataPost(insert.entity, insert.body(Number(chosen.period)), { system: 'zv' }),
+      look: send(this.http, request(chosen, firstRow)),
+      isTaken: (found) => !!found && !!rows!(found, firstRow)?.length,
+      done: () => {
+        this.inserting.set(false);
+        this.list.form.reset(chosen);
+        this.list.searchFor(chosen);
+      },
     });
   }
 
   private carryOver(from: Form<PeriodChoice>, to: Form<PeriodChoice>): void {
-    if (this.definition.insert.form === 'shared') return to.reset(from.values());
-    to.reset();
-    this.list.screen.clear();
+    to.reset(this.definition.insert.form === 'shared' ? from.values() : undefined);
   }
 }

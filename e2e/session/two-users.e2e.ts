@@ -1,0 +1,207 @@
+import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
+import { sampleSheet } from '../../stand-in/company-sheet';
+import { expect, type Portal } from '../helpers/portal';
+import { test } from '../helpers/secrets';
+import { openSession } from '../helpers/session';
+import { button } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
+import { describeTicket, desks, findTicket } from '../tickets/steps';
+
+// What one user leaves behind, and what the next one on the same computer finds.
+
+const HOME = ADDRESS.home;
+const user = (page: Page) => button(page.getByRole('navigation', { name: 'Tools' }), 'User');
+const form = (page: Page) => page.locator('[name=username]');
+const opened = (page: Page, route = HOME) => expect(page).toHaveURL((url) => url.hash === `#${route}`);
+const stored = (page: Page): Promise<Record<string, string>> =>
+  page.evaluate(() => ({ ...localStorage, ...sessionStorage }));
+
+async function enter(page: Page, login: string) {
+  await form(page).fill(login);
+  await page.locator('[name=password]').fill(`${login}-2024`);
+  await page.keyboard.press('Enter');
+}
+
+async function leave(page: Page) {
+  await user(page).click();
+  await button(page, 'Log Out').click();
+}
+
+/** The address by which another system opens the home screen for its user. */
+const entryOf = (token: string) => {
+  const parts = `Token=${token}&RoleID=1000067&URL=${HOME.slice(5)}&SourceApplication=Desk&TokenType=Bearer&ShowTitle=1`;
+  return `/login?Transaction=${encodeURIComponent(Buffer.from(parts).toString('base64'))}`;
+};
+const tokenOf = async (portal: Portal, login: string) =>
+  (await openSession(portal.backend, login, 'en_US')).local['access_token'];
+
+/** Lets calls reach the backend, and keeps the answers back until the returned function is called. */
+async function answerLate(page: Page, url: RegExp) {
+  let open!: () => void;
+  const opened = new Promise<void>((resolve) => (open = resolve));
+  const release = Object.assign(() => open(), { count: 0 });
+  await page.route(url, async (route) => {
+    const response = await route.fetch();
+    release.count++;
+    await opened;
+    await route.fulfill({ response });
+  });
+  return release;
+}
+
+test('an import ends with the session that began it', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.organizationImport);
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'a.xlsx', mimeType: 'application/octet-stream', buffer: sampleSheet() });
+  await button(page, 'Next').click();
+  await expect(page.getByText('The file has been read successfully.')).toBeVisible();
+  const answer = await answerLate(page, /\/Organizations$/);
+  await button(page, 'Next').click();
+  await expect.poll(() => answer.count).toBe(3);
+
+  await leave(page);
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('Something is still being sent.');
+  await button(question, 'No').click();
+  await expect(question).toBeHidden();
+  await expect(page).toHaveURL((url) => url.hash.includes(ADDRESS.organizationImport));
+  await leave(page);
+  await button(question, 'Yes').click();
+  await enter(page, 'carla');
+  await expect(user(page)).toBeVisible();
+  answer();
+  await settled(portal);
+  // The companies had left; their branches are not sent.
+  expect(portal.requests('Organizations')).toHaveLength(3);
+  await expect(page.locator('.toast')).toHaveCount(0);
+});
+
+test('an entry address in a post is no link', async ({ portal, page }) => {
+  const [desk] = desks;
+  const entry = `${portal.backend.url}/#${entryOf(await tokenOf(portal, 'carla'))}`;
+  const links = [
+    entry,
+    entry.slice(portal.backend.url.length),
+    entry.replace('login?Transaction', '?%54ransaction'),
+    `/#${ADDRESS.about}`,
+  ];
+  await portal.signIn('carla');
+  await portal.open(desk.create);
+  await describeTicket(page, desk);
+  await page.getByLabel('Details').fill(links.map((link, i) => `<a href="${link}">look ${i}</a>`).join(' '));
+  await button(page, 'Save').click();
+  const number = /\d+/.exec((await page.locator('.toast').textContent())!)![0];
+
+  await portal.signIn('helena');
+  await portal.open(desk.display);
+  await findTicket(page, number);
+  const post = page.getByRole('article').filter({ hasText: 'look 0' });
+  await expect(post).toContainText('look 3');
+  expect(await post.getByRole('link').allInnerTexts()).toEqual(['look 3']);
+  await post.getByText('look 0').click();
+  await expect(user(page)).toBeVisible();
+  expect((await stored(page))['login']).toBe('helena');
+});
+
+test('the browser’s list of requests holds no password', async ({ portal, page }) => {
+  portal.expectError(/401/);
+  const listed = () =>
+    page.evaluate(
+      () => performance.getEntriesByType('resource').filter(({ name }) => name.includes('/oauth2/')).length,
+    );
+  await page.clock.install();
+  await portal.open('/login');
+  await enter(page, 'nobody');
+  await expect(page.getByRole('alert')).toBeVisible();
+  expect(await listed()).toBe(0);
+  for (const fault of [{ cut: 'at once' }, { slow: 60_000 }] as const) {
+    portal.disturb({ entity: 'token', ...fault });
+    await enter(page, 'carla');
+    if ('slow' in fault) {
+      await expect(page.getByRole('alert')).toBeHidden();
+      await page.clock.fastForward(30_000);
+    }
+    await expect(page.getByRole('alert')).toBeVisible();
+    // A call that was cut off comes late into the list.
+    await page.waitForTimeout(300);
+    expect(await listed()).toBe(0);
+    portal.backend.calm();
+  }
+  await enter(page, 'carla');
+  await opened(page);
+  expect(await listed()).toBe(0);
+  await leave(page);
+  await expect(form(page)).toBeVisible();
+  await portal.nextRequest('revoke');
+  await expect.poll(listed).toBe(0);
+});
+
+test('who meets the sign-in form after an entry from another system has no session', async ({ portal, page }) => {
+  await portal.open(entryOf(await tokenOf(portal, 'carla')));
+  await opened(page);
+  await portal.open('/login');
+  await expect(form(page)).toBeVisible();
+  expect((await stored(page))['access_token']).toBeUndefined();
+  await portal.open(HOME);
+  await opened(page, '/login');
+  // The token is the other system's, which may still work with it.
+  expect(portal.requests('revoke')).toEqual([]);
+});
+
+test('a tab follows when another tab is entered from another system', async ({ portal, page, context }) => {
+  await portal.open(entryOf(await tokenOf(portal, 'carla')));
+  await opened(page);
+  const other = await context.newPage();
+  await other.goto(`/#${entryOf(await tokenOf(portal, 'omar'))}`);
+  await opened(other);
+  await expect(form(page)).toBeVisible();
+  await expect(other.locator('layout')).toBeVisible();
+});
+
+test('a sign-in over an open session ends that first', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  const helena = await stored(page);
+  await page.evaluate(() => {
+    localStorage['keepSignedIn'] = 'false';
+    sessionStorage['filters'] = '{"customer":"Aurora"}';
+  });
+  await portal.open('/login');
+  await enter(page, 'carla');
+  await opened(page);
+  expect((await stored(page))['filters']).toBeUndefined();
+  const { query } = await portal.nextRequest('revoke');
+  expect(query['token']).toBe(`${helena['access_token']},${helena['refresh_token']}`);
+});
+
+test('the last user’s screen leads the next one home, if he may not open it', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(HOME);
+  await expect(user(page)).toBeVisible();
+  await portal.open(ADDRESS.organizationImport);
+  await expect(page.locator('tes-wizard')).toBeVisible();
+  await leave(page);
+  await expect(form(page)).toBeVisible();
+  await page.goBack();
+  await expect(form(page)).toBeVisible();
+  await enter(page, 'carla');
+  await expect(user(page)).toBeVisible();
+  await opened(page);
+});
+
+test('a tab follows when its user takes another role in another tab', async ({ portal, page, context }) => {
+  await portal.open('/login');
+  await enter(page, 'tiago');
+  await button(page, 'OK').click();
+  await expect(user(page)).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/');
+  await other.getByLabel('Select Role').check();
+  await enter(other, 'tiago');
+  await other.getByLabel('User Group').selectOption('Brisvale Services & Support');
+  await button(other, 'OK').click();
+  await expect(user(other)).toBeVisible();
+  await expect(form(page)).toBeVisible();
+});
