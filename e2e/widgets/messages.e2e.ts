@@ -39,10 +39,14 @@ test.describe('alert panel', () => {
     const toast = page.locator('tes-toasts').getByText('The period is closed.');
     await expect(toast).toHaveCount(0);
     await panel.getByRole('button', { name: 'Clear' }).click();
-    await panel.getByRole('button', { name: 'Late errors' }).click();
-    await remark.click();
     await page.setViewportSize({ width: 1280, height: 200 });
-    await remark.evaluate((field) => field.scrollIntoView({ block: 'start' }));
+    await remark.click();
+    await remark.evaluate((field) => {
+      window.scrollTo(0, document.documentElement.scrollHeight);
+      const buttons = [...document.querySelectorAll('button')];
+      buttons.find(({ textContent }) => textContent === 'Late errors')!.click();
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    });
     await expect(toast).toBeVisible();
     await expect(remark).toBeFocused();
   });
