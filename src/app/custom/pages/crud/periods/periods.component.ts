@@ -106,6 +106,7 @@ export class PeriodsComponent {
     // The answer on its way would close the new form.
     if (this.busy()) return;
     this.screen.clear();
+    this.screen.retryFailed();
     this.opened.set({ row });
     this.restore();
   }

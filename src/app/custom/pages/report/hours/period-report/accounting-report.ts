@@ -55,6 +55,7 @@ export class AccountingReport<R extends object, A> {
   openForm(): void {
     if (this.inserting()) return;
     this.list.screen.clear();
+    this.list.screen.retryFailed();
     this.list.hide();
     this.carryOver(this.list.form, this.form);
     this.inserting.set(true);
