@@ -15,9 +15,10 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     board.push(await fresh((page) => kpiBoard(page, portal)));
     report.push(await fresh((page) => consolidated(page, portal)));
   }
+  const goal = { ratio: 1.5 };
   return [
-    { what: 'the KPI board, five requests', unit: 'ms', portal: median(board), other: DELAY },
-    { what: 'the consolidated report, two requests', unit: 'ms', portal: median(report), other: DELAY },
+    { what: 'the KPI board, five requests', unit: 'ms', portal: median(board), other: DELAY, goal },
+    { what: 'the consolidated report, two requests', unit: 'ms', portal: median(report), other: DELAY, goal },
   ];
 }
 

@@ -17,7 +17,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   for (let round = 0; round < rounds; round++)
     times.push(await fresh(async (page) => ({ lists: await lists(page, portal), plain: await plainTable(page) })));
   const [ours, other] = [median(times.map(({ lists }) => lists)), median(times.map(({ plain }) => plain))];
-  return [{ what: 'from the last answer to the painted lists', unit: 'ms', portal: ours, other }];
+  return [{ what: 'from the last answer to the painted lists', unit: 'ms', portal: ours, other, goal: { ratio: 3 } }];
 }
 
 async function lists(page: Page, standIn: StandIn): Promise<number> {

@@ -27,5 +27,5 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     ours.push(await fresh((page) => timeToPaint(page, portal, consumption, 1000)));
     others.push(await fresh((page) => timeToPaint(page, portal, ticketsStatus, 1000)));
   }
-  return [compareTimes('from the answer to the filled table', ours, others)];
+  return [compareTimes('from the answer to the filled table', ours, others, 1.5)];
 }

@@ -22,8 +22,15 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
       unit: 'ms',
       portal: median(whole),
       other: median(top),
+      goal: { ratio: 2 },
     },
-    { what: "the managers' panels, from Search to the screen", unit: 'ms', portal: median(panels), other: DELAY },
+    {
+      what: "the managers' panels, from Search to the screen",
+      unit: 'ms',
+      portal: median(panels),
+      other: DELAY,
+      goal: { ratio: 1.5 },
+    },
   ];
 }
 

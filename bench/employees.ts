@@ -32,10 +32,10 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
       plainFirst.push(await plainLoop(page, firstCells));
     }
     return [
-      compareTimes('first answer of a page, 43 columns', first, plainFirst),
-      compareTimes('until the rows out of view are filled', whole, plainFirst),
-      compareTimes('"Show Details" ticked, 49 columns', details, plain),
-      compareTimes('answer in another order, 49 columns', sorted, plain),
+      compareTimes('first answer of a page, 43 columns', first, plainFirst, 0.5),
+      compareTimes('until the rows out of view are filled', whole, plainFirst, 1),
+      compareTimes('"Show Details" ticked, 49 columns', details, plain, 0.5),
+      compareTimes('answer in another order, 49 columns', sorted, plain, 0.5),
     ];
   });
 }

@@ -12,6 +12,7 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
       unit: 'ms',
       portal: median(rounds.map(({ longest }) => longest)),
       other: median(rounds.map(({ whole }) => whole)),
+      goal: { ratio: 0.1 },
     },
   ];
 }

@@ -3,7 +3,7 @@ import { ADDRESS } from '../src/app/core/addresses';
 import type { StandIn } from '../stand-in/server';
 import { allFilled, answeredAt, compareTimes, signIn, type Comparison, type Tools } from './tools';
 
-export const name = "A page of 1,000 rows of the hours reports, compared with the table's own 1,000; at most 1.5 times";
+export const name = "A page of 1,000 rows of the hours reports, compared with the table's own 1,000";
 
 const rounds = 5;
 const reports = [
@@ -18,7 +18,7 @@ export async function measure({ portal, gallery, fresh }: Tools): Promise<Compar
     own.push(await fresh((page) => tableAlone(page, gallery)));
     for (const [i, report] of reports.entries()) times[i].push(await fresh((page) => search(page, portal, report)));
   }
-  return reports.map(({ what }, i) => compareTimes(what, times[i], own));
+  return reports.map(({ what }, i) => compareTimes(what, times[i], own, 1.5));
 }
 
 async function tableAlone(page: Page, gallery: StandIn): Promise<number> {

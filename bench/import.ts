@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
 import { companyLine, companySheet } from '../stand-in/company-sheet';
 import type { StandIn } from '../stand-in/server';
-import { median, signIn, type Comparison, type Tools } from './tools';
+import { compareTimes, signIn, type Comparison, type Tools } from './tools';
 
-export const name = 'Reading a sheet of 5,000 companies and branches, compared with one of 500 (at most 12 times)';
+export const name = 'Reading a sheet of 5,000 companies and branches, compared with one of 500';
 
 /** Every fifth line is a company, the four after it are its branches. */
 const sheetOf = (rows: number) =>
@@ -21,7 +21,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
     many.push(await fresh((page) => read(page, portal, large)));
     few.push(await fresh((page) => read(page, portal, small)));
   }
-  return [{ what: 'from "Next" to the counts', unit: 'ms', portal: median(many), other: median(few) }];
+  return [compareTimes('from "Next" to the counts', many, few, 12)];
 }
 
 async function read(page: Page, standIn: StandIn, buffer: Buffer): Promise<number> {

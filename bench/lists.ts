@@ -14,4 +14,4 @@ export const ticketsStatus: Report<object[]> = {
   },
 };
 
-export const measure = (tools: Tools): Promise<Comparison[]> => compareAnswers(tools, ticketsStatus);
+export const measure = (tools: Tools): Promise<Comparison[]> => compareAnswers(tools, ticketsStatus, 1.3);

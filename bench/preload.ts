@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../src/app/core/addresses';
-import { median, signIn, type Comparison, type Tools } from './tools';
+import { compareTimes, signIn, type Comparison, type Tools } from './tools';
 
 export const name = 'Screens fetched in the background, compared with a portal that fetches none';
 
@@ -13,7 +13,6 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   const visit = <T>(preloads: boolean, address: string, look: (page: Page) => Promise<T>, delay = 0) =>
     fresh(async (page) => {
       await signIn(page, portal, 'manager');
-      await page.addInitScript(() => performance.setResourceTimingBufferSize(2000));
       if (!preloads) await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
       if (delay) await page.route('**/*.js', (route) => void setTimeout(() => route.continue().catch(() => {}), delay));
       await page.goto(`${portal.url}/#${address}`, { waitUntil: 'commit' });
@@ -29,13 +28,14 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   const needed = await visit(false, ADDRESS.home, kilobytes);
   const trips = (address: string) => visit(false, address, roundTrips, DELAY);
   return [
-    { what: 'time until the home screen', unit: 'ms', portal: median(times[0]), other: median(times[1]) },
-    { what: 'preloaded, and needed for home', unit: 'kB', portal: all - needed, other: needed },
+    compareTimes('time until the home screen', times[0], times[1], 1.1),
+    { what: 'preloaded, and needed for home', unit: 'kB', portal: all - needed, other: needed, goal: { value: 600 } },
     {
       what: 'script round trips: a report, and home',
       unit: '',
       portal: await trips(ADDRESS.aging),
       other: await trips(ADDRESS.home),
+      goal: { value: 7 },
     },
   ];
 }

@@ -22,6 +22,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
       unit: 'ms',
       portal: median(movement),
       other: median(supplier),
+      goal: { ratio: 4 },
     },
   ];
 }

@@ -17,6 +17,7 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
       unit: 'ms',
       portal: median(rounds.map(({ list }) => list)),
       other: median(rounds.map(({ frames }) => frames)),
+      goal: { ratio: 1 },
     },
   ];
 }

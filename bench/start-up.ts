@@ -17,8 +17,8 @@ export async function measure({ portal, empty, fresh }: Tools): Promise<Comparis
     other: median(others.map(pick)),
   });
   return [
-    { what: 'transferred until then', unit: 'kB', ...compare(({ bytes }) => bytes / 1000) },
-    { what: 'time until the form can be used', unit: 'ms', ...compare(({ time }) => time) },
+    { what: 'transferred until then', unit: 'kB', ...compare(({ bytes }) => bytes / 1000), goal: { value: 300 } },
+    { what: 'time until the form can be used', unit: 'ms', ...compare(({ time }) => time), goal: { ratio: 3 } },
   ];
 }
 

@@ -28,10 +28,10 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
       await painted(page, 'Clear');
     }
     return [
-      compareTimes('1,000 rows drawn', times.draw, times.plain),
-      compareTimes('sorted anew', times.sort, times.plain),
-      compareTimes('next page of 10,000 rows', times.turn, times.plain),
-      compareTimes('a facet of 10,000 rows', times.filter, times.plain),
+      compareTimes('1,000 rows drawn', times.draw, times.plain, 0.25),
+      compareTimes('sorted anew', times.sort, times.plain, 0.25),
+      compareTimes('next page of 10,000 rows', times.turn, times.plain, 0.25),
+      compareTimes('a facet of 10,000 rows', times.filter, times.plain, 0.25),
     ];
   });
 }

@@ -18,7 +18,11 @@ export interface Comparison {
   portal: number;
   /** The value of what the portal is compared with. */
   other: number;
+  goal: Goal;
 }
+
+/** The highest ratio to the other value that is good enough, or the highest value of the portal's own. */
+export type Goal = { ratio: number } | { value: number };
 
 export interface Tools {
   /** The built portal with its backend. */
@@ -35,11 +39,12 @@ export interface Tools {
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
 /** Two rows of times as a comparison of their medians. */
-export const compareTimes = (what: string, ours: number[], others: number[]): Comparison => ({
+export const compareTimes = (what: string, ours: number[], others: number[], ratio: number): Comparison => ({
   what,
   unit: 'ms',
   portal: median(ours),
   other: median(others),
+  goal: { ratio },
 });
 
 /** Waits until a table has all its cells, also those out of view. The page's time at that frame. */
@@ -85,14 +90,18 @@ export interface Report<V> {
 }
 
 /** How long a report takes to show an answer of 10,000 rows, and one of 1,000. */
-export async function compareAnswers<V>({ portal, fresh }: Tools, report: Report<V>): Promise<Comparison[]> {
+export async function compareAnswers<V>(
+  { portal, fresh }: Tools,
+  report: Report<V>,
+  ratio: number,
+): Promise<Comparison[]> {
   const many: number[] = [];
   const few: number[] = [];
   for (let round = 0; round < 5; round++) {
     many.push(await fresh((page) => timeToPaint(page, portal, report, 10_000)));
     few.push(await fresh((page) => timeToPaint(page, portal, report, 1000)));
   }
-  return [compareTimes('from the answer to the filled table', many, few)];
+  return [compareTimes('from the answer to the filled table', many, few, ratio)];
 }
 
 /** Milliseconds from the arrival of the answer to the frame in which its table has all its cells. */

@@ -4,9 +4,9 @@ import type { Texts } from './engine/texts';
 import { personById } from './firm';
 
 export interface NewActivity {
-  /** Who decides. */
+  /** Id of the user who decides. */
   to: number;
-  /** Who asked for it. */
+  /** Id of the user who asked for the decision. */
   from: number;
   /** Table and id of the document: ZV_JobVacancy, 1000012. */
   table: string | null;

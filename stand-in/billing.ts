@@ -26,7 +26,10 @@ const systems = [
 /** What an order or a quotation is about. */
 export const offer = (pick: Make['pick']) => phrase`${pick(works)}: ${pick(systems)}`;
 
-/** Who and what stands behind a sample order. The financial reports call the head of a group "customer", and its members "companies". */
+/**
+ * The customer, company and people of a sample order. The financial reports call the head of a group "customer", and its
+ * members "companies".
+ */
 export function partiesOf(order: Row) {
   const company = customerById(order['C_BPartner_ID'])!;
   return {

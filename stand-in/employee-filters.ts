@@ -23,7 +23,7 @@ const bound =
   (row, value, _operator, call) =>
     holds(dayBefore(call, employeeById(row['empId'])![date]), operator, value);
 
-/** What the employee report and its list of people are asked for. Rows name the employee in `empId`. */
+/** The filter names of the employee report and of its list of people. Rows name the employee in `empId`. */
 export const employeeFilters: Record<string, Parameter> = {
   ...byEmployee('empId', {
     Filter_Collaborator: ({ id }) => id,

@@ -8,7 +8,7 @@ const load = createRequire(import.meta.url);
 export interface Template {
   setting: string;
   id: number;
-  /** Without ".xlsx". */
+  /** The template's file name without ".xlsx". */
   name: string;
   headings: string[];
 }

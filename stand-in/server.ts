@@ -27,7 +27,7 @@ export interface LoggedRequest {
   headers: Record<string, string | undefined>;
   body: any;
   status: number;
-  /** It was answered with errors, whatever the status. */
+  /** The answer held errors, whatever its status. */
   refused?: boolean;
 }
 
@@ -46,7 +46,7 @@ export interface StandInOptions {
 export interface StandIn {
   url: string;
   port: number;
-  /** Whom one can sign in as, with passwords. */
+  /** The sample users, with their passwords. */
   people: readonly SampleUser[];
   /** The last calls to the backend, oldest first. */
   requests: LoggedRequest[];

@@ -111,7 +111,7 @@ export const categories: Category[] = processTypes.flatMap(({ Type }) =>
   grow(Type, { ...general, ...special[Type] }, '', null),
 );
 
-/** From the top level down to the given category. */
+/** A category with those above it, from the top level down. */
 export function categoryPath(id: string): Category[] {
   const path: Category[] = [];
   let at = categories.find((each) => each.Category_ID === id);

@@ -66,7 +66,7 @@ export const mayOpen = (type: Row | undefined, user: Person): boolean =>
 const processors = [...consultants, ...managers[0].consultants.flatMap((each) => [each, each, each])];
 /** Nobody has rated the team of the last manager yet. */
 const unrated = managers.at(-1)!.consultants;
-/** Of ten poor ratings, how many each manager's team turns into good ones. */
+/** For each manager, how many of ten poor ratings his team turns into good ones. */
 const recoveries = [6, 10, 1, 9, 6, 0];
 function stars(drawn: number, processor: number, index: number): number {
   const recovered = index % 10 < recoveries[managers.indexOf(managerOf(processor)!)];
@@ -102,7 +102,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       categories.filter((each) => (isQat(i) ? each.Category_ID === 'QAT' : each.Type === type.Type)),
     );
     const anyContract = pick(contracts);
-    // Each running contract has one of today's, so that its month isn't empty on the first.
+    // Each running contract gets one ticket of today, so that its month isn't empty on the first.
     const contract = running[i] ?? anyContract;
     const status = age > 30 ? pick(['E0008', 'E0008', 'E0021']) : pick(Object.keys(statuses));
     const closed = status === 'E0008';

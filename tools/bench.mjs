@@ -1,4 +1,4 @@
-// npm run bench: figures as ratios within one run. They inform; none of them fails a build.
+// npm run bench: figures as ratios within one run, each with its goal. They inform: a missed goal fails nothing.
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { findBrowser } from './browser.mjs';
@@ -18,17 +18,30 @@ main(async () => {
 
   const fresh = async (work) => {
     const context = await browser.newContext();
+    // A page fetches more files than the browser lists by itself, and figures are read from that list.
+    await context.addInitScript(() => performance.setResourceTimingBufferSize(5000));
     return work(await context.newPage()).finally(() => context.close());
   };
   for (const { name, measure } of await figures()) {
     say(`\n${name}`);
-    for (const { what, unit, portal: ours, other } of await measure({ portal, gallery, empty, browser, fresh })) {
-      const value = (number) => `${Math.round(number)} ${unit}`.padStart(10);
-      say(`  ${what.padEnd(40)}${value(ours)}${value(other)}${(ours / other).toFixed(2).padStart(8)} ×`);
+    try {
+      (await measure({ portal, gallery, empty, browser, fresh })).forEach((figure) => say(lineOf(figure)));
+    } catch (error) {
+      process.exitCode = 1;
+      say(`  could not be measured: ${error.stack}`);
     }
   }
   await Promise.all([browser.close(), portal.close(), gallery.close(), empty.close()]);
 });
+
+/** "✔ 1,000 rows drawn    67 ms    512 ms   0.13 ×   at most 0.25 ×" */
+function lineOf({ what, unit, portal: ours, other, goal }) {
+  const value = (number) => `${Math.round(number)} ${unit}`.padStart(10);
+  const ratio = ours / other;
+  const good = 'ratio' in goal ? ratio <= goal.ratio : ours <= goal.value;
+  const most = 'ratio' in goal ? `${goal.ratio} ×` : `${goal.value} ${unit}`.trim();
+  return `  ${good ? '✔' : '✖'} ${what.padEnd(62)}${value(ours)}${value(other)}${ratio.toFixed(2).padStart(8)} ×   at most ${most}`;
+}
 
 async function buildEmptyPage() {
   const angular = join(root, 'node_modules/@angular/cli/bin/ng.js');

@@ -58,6 +58,8 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toMatchObject([{ Action: 'A', Value: -2.5 }]);
   await expect(page.getByText('Reprocessing in progress')).toBeVisible();
   await expect(fact(page, 'Adjustments')).toHaveText('-2.5');
+  await expect(fact(page, 'Status')).toHaveText('Reprocessing');
+  portal.requests();
   await button(page, 'Back').click();
   await expect(closure(page)).toContainText('-2,50');
   expect(portal.requests('ContractClosureProcess')).toEqual([]);

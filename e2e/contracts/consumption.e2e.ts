@@ -49,22 +49,22 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   expect(await page.evaluate(() => sessionStorage.getItem('consumptionFilters'))).toBeNull();
 });
 
-test("a summary never shows another contract's managers", async ({ portal, page }) => {
+test('a summary names its contract, and goes when the search for another one fails', async ({ portal, page }) => {
   await portal.signIn('carla');
   await portal.open(ADDRESS.hoursConsumption);
   await page.locator('select#select-contract').selectOption('Projects "Phase 2"');
   await searchMonth(page, lastMonth);
+  await expect(page.getByRole('cell', { name: /Aurora .* - Projects "Phase 2"$/ })).toBeVisible();
   await expect(page.locator('tes-figures person-card')).toHaveCount(1);
 
   portal.disturb({ entity: 'ReportHourV2', status: 500, times: 1 });
   await page.locator('select#select-contract').selectOption('Database operation 24x7');
   await button(page, 'Search').click();
   await expect(page.getByRole('alert')).toBeVisible();
-  await expect(page.getByRole('cell', { name: 'Horas', exact: true })).toBeVisible();
-  await expect(page.locator('tes-figures person-card')).toHaveCount(0);
+  await expect(page.getByRole('table')).toHaveCount(0);
 
   await button(page, 'Search').click();
-  await expect(page.getByRole('cell', { name: 'Tickets', exact: true })).toBeVisible();
+  await expect(page.getByRole('cell', { name: / - Database operation 24x7$/ })).toBeVisible();
   await expect(page.locator('tes-figures person-card')).toHaveCount(2);
   await expect(header(page, 'Effort (h)')).toBeHidden();
 });

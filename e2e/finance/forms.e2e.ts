@@ -74,6 +74,40 @@ test('a budget needs its scenario, which stays after a failure', async ({ portal
   await expect(page.getByText('No data found.')).toBeVisible();
 });
 
+test('a file whose import was not confirmed is sent again only after a question', async ({ portal, page }) => {
+  const entity = 'ImportGoalSalesRepService';
+  const stored = () => portal.backend.requests.filter((each) => each.entity === entity && each.status === 201).length;
+  const question = page.getByRole('dialog');
+  await portal.signIn('renata');
+  await portal.open(ADDRESS.goalImport);
+  const { bytes } = await download(page, button(page, 'Template Download'));
+  const importGoals = async () => {
+    await attach(page, 'goals.xlsx', bytes);
+    await importFile(page);
+  };
+  portal.disturb({ entity, cut: 'before the answer', times: 1 });
+  await importGoals();
+  await expect(page.getByText('the lines may have been stored')).toBeVisible();
+  expect(await portal.barriers()).toEqual([]);
+  await importFile(page);
+  await expect(question).toContainText('would then be stored twice');
+  await button(page, 'No').click();
+  await expect(page.getByText('the lines may have been stored')).toBeVisible();
+
+  // The doubt outlasts the screen, and ends with a confirmed import.
+  await portal.open(ADDRESS.salesGoals);
+  await expect(page.getByLabel('Year')).toBeVisible();
+  await portal.open(ADDRESS.goalImport);
+  await importGoals();
+  await expect(question).toBeVisible();
+  expect(stored()).toBe(1);
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Lines imported: 4')).toBeVisible();
+  expect(stored()).toBe(2);
+  await importGoals();
+  await expect.poll(stored).toBe(3);
+});
+
 test('a customer accepts the rules of the reference programme', async ({ portal, page }) => {
   await portal.signIn('carla');
   await portal.open(ADDRESS.programmeJoining);

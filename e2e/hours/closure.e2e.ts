@@ -3,6 +3,7 @@ import { managers } from '../../stand-in/firm';
 import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { choose, download, rows } from '../helpers/steps';
+import { ask } from '../helpers/stored';
 import { answer, button, filterOf, periods } from './steps';
 
 const [helena] = managers;
@@ -141,4 +142,25 @@ test('periods are blocked only after Yes, each by itself, and a new one is opene
   await page.locator('#select-period').selectOption(String(current.id));
   await button(page, 'Save').click();
   await expect(rows(page).first()).toContainText(String(current.name));
+});
+
+test('nothing is approved or paid while the panel names another period than the rows', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  for (const [screen, select, action] of [
+    [ADDRESS.appointmentDetails, 'select-period', 'Approve'],
+    [ADDRESS.paymentClosure, 'selected-period', 'Pay'],
+  ]) {
+    await portal.open(screen);
+    await choose(page, select, String(waiting.name));
+    await button(page, 'Search').click();
+    await expect(button(page, action)).toBeVisible();
+    await choose(page, select, String(notOpen.name));
+    await expect(page.getByText(`These are the hours of ${waiting.name}`)).toBeVisible();
+    await expect(button(page, action)).toHaveCount(0);
+    await choose(page, select, String(waiting.name));
+    await expect(page.getByText('These are the hours of')).toHaveCount(0);
+    await expect(button(page, action)).toBeVisible();
+    // Only approved hours are paid.
+    await ask(page, 'ApproveClosurePeriodService', { body: { PeriodId: waiting.id } });
+  }
 });

@@ -172,6 +172,33 @@ test('answers that lack a note, a name or a list end the waiting', async ({ port
   }
 });
 
+test('a note that cannot be marked leaves the others read, and says why', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  portal.disturb({ entity: 'Notes', status: 500, times: 1 });
+  const panel = page.locator('#notification-div');
+  await panel.getByRole('button', { name: 'Expand' }).click();
+  await panel.getByRole('button', { name: 'Mark All as Read' }).click();
+  await expect(panel.getByRole('alert')).toContainText('The server is disturbed.');
+  await expect(panel.getByRole('button', { name: 'Notification (16)' })).toBeVisible();
+});
+
+test('a document that is open in the inbox shows what was decided in the panel', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  await page.getByRole('button', { name: 'Workflow (' }).click();
+  await activities(page).locator('.title').first().click();
+  const decisions = page.locator('[workflow] activity-decision');
+  await expect(decisions).toBeVisible();
+
+  await page.locator('#notifications-dropdown-toggle').click();
+  await page.getByRole('button', { name: 'Workflow (' }).click();
+  await activities(page).getByRole('button', { name: 'Process' }).first().click();
+  await decision(page).getByRole('textbox').fill('Fine with me');
+  await decision(page).getByRole('button', { name: 'Approve' }).click();
+  await expect(decision(page)).toBeHidden();
+  await expect(decisions).toHaveCount(0);
+  await expect(page.locator('[workflow] tes-facts').first()).toContainText('Fine with me');
+});
+
 test('Escape closes the menu in the panel first, then the panel', async ({ portal, page }) => {
   await openPanel(portal, page);
   const more = page.locator('#notification-div').getByRole('button', { name: 'Expand' });
@@ -217,6 +244,25 @@ test('a list that fails says why and can be asked for again', async ({ portal, p
   await expect(notes(page).locator('tes-loading')).toBeHidden();
   await page.locator('#load-notifications-btn').click();
   await expect(notes(page).locator('.item')).toHaveCount(10);
+});
+
+test.describe('on a tablet', () => {
+  test.use({ viewport: { width: 820, height: 1180 }, hasTouch: true });
+
+  test('a tap on the bell or the picture opens its menu alone', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(HOME);
+    for (const [control, menu] of [
+      ['#notifications-dropdown-toggle', '#notification-div'],
+      ['.user', '.user-menu'],
+    ]) {
+      await page.locator(control).tap();
+      await expect(page.locator(menu)).toBeVisible();
+      // Longer than a help text takes to open.
+      await page.waitForTimeout(500);
+      await expect(page.locator('.popover')).toHaveCount(0);
+    }
+  });
 });
 
 test.describe('on a phone', () => {

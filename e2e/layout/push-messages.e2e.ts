@@ -1,8 +1,8 @@
-import type { BrowserContext, CDPSession, Page } from '@playwright/test';
+import type { BrowserContext, CDPSession, Locator, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
 import { hold } from '../helpers/answers';
-import { expect, test, type Portal } from '../helpers/portal';
+import { expect, phone, test, type Portal } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
 
 const HOME = ADDRESS.home;
@@ -254,24 +254,47 @@ test.describe('the phone app', () => {
 
 test.describe('a phone’s browser', () => {
   test.use({
+    ...phone,
     userAgent: 'Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/120.0 Mobile Safari/537.36',
   });
 
-  test('is offered the app until that is declined', async ({ portal, page }) => {
-    await page.route('**/AppInitialConfigurations?*', (route) =>
+  const offer = (page: Page) => page.getByRole('complementary');
+
+  test.beforeEach(({ page }) =>
+    page.route('**/AppInitialConfigurations?*', (route) =>
       route.fulfill({
         json: { value: [{ Value: 'APPURLANDROID', DefaultValue: 'https://apps.example.com/android' }] },
       }),
-    );
+    ),
+  );
+
+  test('is offered the app until that is declined', async ({ portal, page }) => {
     await portal.open('/login');
-    const offer = page.getByRole('complementary');
-    await expect(offer.getByRole('link', { name: 'Download' })).toHaveAttribute(
+    await expect(offer(page).getByRole('link', { name: 'Download' })).toHaveAttribute(
       'href',
       'https://apps.example.com/android',
     );
-    await offer.getByRole('button', { name: 'Close' }).click();
+    await offer(page).getByRole('button', { name: 'Close' }).click();
     await page.reload();
     await expect(page.locator('[name=username]')).toBeVisible();
-    await expect(offer).toBeHidden();
+    await expect(offer(page)).toBeHidden();
+  });
+
+  test('keeps its buttons and the end of its page above that offer', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await portal.open(ADDRESS.inbox);
+    await page.locator('tes-table tbody').getByRole('row').first().click();
+    const top = async () => (await offer(page).boundingBox())!.y;
+    const bottom = async (what: Locator) => {
+      const { y, height } = (await what.boundingBox())!;
+      return y + height;
+    };
+    const decision = page.locator('.decision');
+    await expect(decision.getByRole('button', { name: 'Approve' })).toBeVisible();
+    expect(await bottom(decision)).toBeLessThanOrEqual(await top());
+
+    await page.evaluate(() => window.scrollTo(0, document.documentElement.scrollHeight));
+    // The window scrolls by whole pixels.
+    expect(Math.floor(await bottom(page.locator('main')))).toBeLessThanOrEqual(await top());
   });
 });

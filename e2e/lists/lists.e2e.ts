@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { userId } from '../../stand-in/firm';
+import { hold } from '../helpers/answers';
 import { expect, phone, tablet, test } from '../helpers/portal';
 import { day, download, rows, search } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 
 const CERTIFICATIONS = ADDRESS.certifications;
 const ORDERS = ADDRESS.salesOrders;
@@ -17,7 +20,7 @@ const header = (page: Page, name: string) => page.getByRole('columnheader').getB
 test('facets, order and pages work on all rows, and the file holds every row received', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(CERTIFICATIONS);
-  await expect(page.getByText(/^1 to 100 of \d+$/)).toBeVisible();
+  await expect(page.getByText(/^1 to 1000 of \d+$/)).toBeVisible();
   await page
     .getByRole('group', { name: 'Seniority' })
     .getByLabel(/^Senior/)
@@ -138,13 +141,14 @@ test("a late answer doesn't replace the list of a later choice", async ({ portal
   await portal.open(STATUS);
   const manager = page.getByLabel('Delivery Manager/Leader');
   await expect(manager).toBeEnabled();
-  portal.disturb({ entity: 'EmployeeList', slow: 1000, times: 1 });
-  const asked = () => portal.backend.requests.filter(({ entity }) => entity === 'EmployeeList');
+  const release = await hold(page, new RegExp(`/EmployeeList\\?.*${userId('helena')}`));
   await manager.selectOption('Helena Castañeda Ruiz');
-  // A browser may drop a request that it has not sent yet.
-  await expect.poll(asked).toHaveLength(2);
+  await expect.poll(() => release.count).toBe(1);
+  portal.requests();
   await manager.selectOption('Delivery Management');
-  await expect.poll(() => asked().filter(({ status }) => status)).toHaveLength(3);
+  await portal.nextRequest('EmployeeList');
+  release();
+  await settled(portal);
   await expect(page.getByLabel('Consultant').getByRole('option')).toHaveText(['Select']);
 });
 

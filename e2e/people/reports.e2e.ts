@@ -98,6 +98,8 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
 
   const [balance, overtime] = [page.locator('#previousBalance'), page.locator('#overTime')];
   await expect(overtime).toHaveValue('123:45');
+  for (const key of ['End', 'Backspace', 'Backspace', '3', '0']) await overtime.press(key);
+  await expect(overtime).toHaveValue('123:30');
   await balance.clear();
   await overtime.clear();
   await button(page, 'Save').click();
@@ -118,12 +120,15 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
   await expect(rows(page).nth(1)).toContainText('-12:30');
   await expect(page.getByText('Balance saved.')).toBeVisible();
 
+  const corrected = await rows(page).first().getByRole('cell').last().innerText();
+  portal.requests();
   await button(page, 'Back').click();
   await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page).filter({ hasText: 'Nuno' })).toContainText(corrected);
   await clear(page);
   await button(page, 'Download').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
-  expect(portal.requests().filter(({ entity }) => entity.startsWith('BankOfHours'))).toHaveLength(1);
+  expect(portal.requests().filter(({ entity }) => entity.startsWith('BankOfHours'))).toEqual([]);
 });
 
 test('benefits: the people follow the companies, the backend sorts, the sheet has the nested rows', async ({

@@ -55,6 +55,11 @@ test('a password is checked, refused and at last changed, which signs out', asyn
   await current.fill('guess');
   await current.press('Enter');
   await expect(page.locator('.field-error')).toHaveText(["Confirmation password doesn't match password."]);
+  await page.locator('password-form').getByRole('button', { name: 'Clear' }).click();
+  await expect(current).toHaveValue('');
+  await expect(page.locator('.field-error')).toHaveText(["Confirmation password doesn't match password."]);
+  await current.fill('guess');
+  await next.fill('new-secret');
   await again.fill('new-secret');
   await again.press('Enter');
   await expect(page.getByText('The old password is wrong.')).toBeVisible();

@@ -340,8 +340,8 @@ test('a rescue is held against the balance, and lowers it', async ({ portal, pag
   await select(page, 'activity-type', 'Discount on an invoice');
   await expect(balance).toHaveText(/\d/);
   const before = Number(await balance.innerText());
-  await page.locator('#costHours').pressSequentially('10.0000');
-  await expect(page.locator('#points')).toHaveText('300000');
+  await page.locator('#costHours').pressSequentially('10000,00');
+  await expect(page.locator('#points')).toHaveText('30000');
   await save(page);
   await expect(page.getByText('is greater than the balance of points')).toBeVisible();
   await expect(page.locator('#costHours')).toBeFocused();

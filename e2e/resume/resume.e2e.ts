@@ -138,6 +138,10 @@ test("a leader edits a colleague's resume; another language asks first, a refuse
   await openFor('nuno');
   await expect(page.getByRole('heading', { name: /^Resume Nuno/ })).toBeVisible();
   expect(portal.requests().filter(({ path }) => path.includes('/zv/'))).toHaveLength(5);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: /^Resume Nuno/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(page.getByRole('heading', { name: /^Resume Nuno/ })).toBeVisible();
   const language = page.getByRole('combobox', { name: 'Language' });
   await expect(language.getByRole('option')).toHaveText(['English', 'Español', 'Português']);
   await unfold(page, 'Software');

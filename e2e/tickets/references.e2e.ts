@@ -60,6 +60,14 @@ test('a linked ticket takes over no text and no files, and the user is asked bef
   expect(sentChanges(portal)).toMatchObject([{ Texto: 'For the target', File: [] }]);
 });
 
+test('a linked ticket begins at its title, which has the focus', async ({ page }) => {
+  await row(page, 'Linked ticket').click();
+  await expect(page.getByLabel('Subject')).toHaveValue('Linked ticket');
+  const title = page.getByRole('heading', { name: 'Changing' });
+  await expect(title).toBeFocused();
+  await expect(title).toBeInViewport();
+});
+
 test('a linked ticket whose lists fail is posted to with its own category and priority', async ({ portal, page }) => {
   portal.disturb({ entity: 'SupportAuthorizationChecks', status: 500, times: 1 });
   await row(page, 'Linked ticket').click();

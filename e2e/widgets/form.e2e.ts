@@ -1,12 +1,20 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from '../helpers/portal';
 
 test.use({ gallery: true });
 
+const everyField = (page: Page) => page.getByRole('region', { name: 'Every kind of field' });
+/** What the form holds under that caption. */
+const held = (page: Page, label: string) =>
+  page.getByRole('region', { name: 'The same values to read' }).locator(`dt:text-is("${label}") + dd`);
+
+async function press(page: Page, keys: string): Promise<void> {
+  for (const key of keys.split(' ')) await page.keyboard.press(key);
+}
+
 test('a field is never rewritten while somebody types in it', async ({ portal, page }) => {
   await portal.open('/gallery/form');
-  const form = page.getByRole('region', { name: 'Every kind of field' });
-  const read = (label: string) =>
-    page.getByRole('region', { name: 'The same values to read' }).locator(`dt:text-is("${label}") + dd`);
+  const form = everyField(page);
   const cases = [
     ['Cost', '1 2 . 5 Backspace 7', '12.7'],
     ['Cost', '9 0 0 . 5 0 Backspace Backspace 7 5', '900.75'],
@@ -20,10 +28,86 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
     await form.getByRole('button', { name: 'Clear', exact: true }).click();
     const field = form.getByLabel(label);
     await field.selectText();
-    for (const key of keys.split(' ')) await page.keyboard.press(key);
+    await press(page, keys);
     await expect(field).toHaveValue(expected);
-    await expect(read(label)).toHaveText(expected);
+    await expect(held(page, label)).toHaveText(expected);
   }
+});
+
+test.describe('a number', () => {
+  test.use({ language: 'pt_BR' });
+
+  test('is read by the language of the portal, and shows when it is left as what', async ({ portal, page }) => {
+    await portal.open('/gallery/form');
+    const cost = everyField(page).getByLabel('Cost');
+    for (const [keys, typed, left] of [
+      ['1 , 2 5 0 . 5 0', '1,250.50', '1250,50'],
+      ['1 . 2 5 0', '1.250', '1250'],
+      ['1 2 . 5 Home Delete 3', '32.5', '32,5'],
+      ['0 , 1 ArrowUp ArrowUp', '0,12', '0,12'],
+      ['ArrowDown', '0', '0'],
+    ]) {
+      await cost.selectText();
+      await press(page, `Backspace ${keys}`);
+      await expect(cost).toHaveValue(typed);
+      await page.keyboard.press('Tab');
+      await expect(cost).toHaveValue(left);
+      await expect(held(page, 'Cost')).toHaveText(left.replace(/,50$/, ',5'));
+    }
+  });
+
+  test('that cannot be read says so when it is left, and is refused', async ({ portal, page }) => {
+    await portal.open('/gallery/form');
+    const form = everyField(page);
+    const message = form.getByRole('alert').getByText('Valor inválido.');
+    await form.getByLabel('Cost').focus();
+    await press(page, '1 2 x . 5 . 5');
+    await expect(form.getByLabel('Cost')).toHaveValue('12.5.5');
+    await expect(message).toHaveCount(0);
+    // As slow as a hand: the message that comes must not move the button from under it.
+    await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
+    await expect(message).toBeVisible();
+    await expect(form.getByRole('alert')).toHaveCount(4);
+    await form.getByLabel('Cost').focus();
+    await press(page, 'End Backspace Backspace');
+    await expect(message).toHaveCount(0);
+  });
+});
+
+test('a masked field refuses keys without a place, and leaves a pasted text that has none', async ({
+  portal,
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await portal.open('/gallery/mask');
+  for (const [label, pasted, keys, expected] of [
+    ['Phone', '+55 11 95550-0101', 'End 2', '+55 11 95550-01012'],
+    ['Phone', '+', '5 7 3 0 0', '+57300'],
+    ['Phone', '0055 11 95550-0101', 'End', '0055 11 95550-0101'],
+    ['Phone', '11 95550-0101', 'x 2 ArrowLeft 7', '(11) 95550-0101'],
+    ['Hours', '12:59', 'Home Delete', '2:59'],
+    ['Hours', '16:30', 'Home 2 Delete 1', '16:30'],
+    ['Hours', '1', '0 , 5', '10,5'],
+  ]) {
+    await page.getByLabel(label).selectText();
+    await page.evaluate((text) => navigator.clipboard.writeText(text), pasted);
+    await press(page, `ControlOrMeta+v ${keys}`);
+    await expect(page.getByLabel(label)).toHaveValue(expected);
+  }
+});
+
+test('a time waits for its date', async ({ portal, page }) => {
+  await portal.open('/gallery/form');
+  const time = everyField(page).getByRole('textbox', { name: 'Set time' });
+  await time.focus();
+  await press(page, '0 8 : 3 0 Tab');
+  await expect(time).toHaveValue('08:30');
+  await expect(everyField(page).getByRole('alert')).toHaveText(['Choose date']);
+  await everyField(page).getByLabel('Moment').focus();
+  await press(page, '0 1 / 3 1 / 2 0 2 4 Tab');
+  await expect(held(page, 'Moment')).toHaveText('01/31/2024 08:30');
+  await expect(everyField(page).getByRole('alert')).toHaveCount(0);
 });
 
 test('faults show once, take the focus and go when they are mended', async ({ portal, page }) => {

@@ -22,6 +22,20 @@ test.describe('alert panel', () => {
     await expect(boxes.first()).not.toContainText('com.zv');
   });
 
+  test('takes the focus for an answer, but from nobody who has begun to type', async ({ page }) => {
+    const panel = state(page, "A screen's state");
+    const remark = panel.getByLabel('Remark');
+    await panel.getByRole('button', { name: 'Late errors' }).click();
+    await expect(page.locator('#pagetitle')).toBeFocused();
+    await panel.getByRole('button', { name: 'Clear' }).click();
+    await panel.getByRole('button', { name: 'Late errors' }).click();
+    await remark.click();
+    while (!(await panel.getByRole('alert').count())) await page.keyboard.press('a');
+    await page.keyboard.type('bc');
+    await expect(remark).toHaveValue(/^a*bc$/);
+    await expect(remark).toBeFocused();
+  });
+
   test('a success goes to a toast, a warning stays in the panel', async ({ page }) => {
     const panel = state(page, "A screen's state");
     await panel.getByRole('button', { name: 'Success' }).click();
@@ -132,7 +146,7 @@ test('a wizard goes on when its step allows, and back to steps that were reached
 
 test('closing the last panel of a column takes the column away', async ({ portal, page }) => {
   await portal.open('/gallery/panel');
-  const columns = page.locator('main .row > *');
+  const columns = page.locator('main .row > *').filter({ visible: true });
   await state(page, 'Folded').getByRole('button', { name: 'General' }).click();
   await expect(page.getByText('What the header hides at first.')).toBeVisible();
   await state(page, 'Folded').getByRole('button', { name: 'Close' }).click();

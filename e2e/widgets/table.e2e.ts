@@ -48,6 +48,32 @@ test('sorts, pages, searches and opens rows', async ({ portal, page }) => {
   await expect(list.getByRole('columnheader', { name: 'Consultant' })).toBeVisible();
 });
 
+test('another page or order begins at its first row, and the arrow follows the caption', async ({ portal, page }) => {
+  await page.setViewportSize({ width: 1280, height: 500 });
+  await portal.open('/gallery/table');
+  const list = state(page, 'Rows that open');
+  await list.getByLabel('Show').selectOption('50');
+  const first = list.locator('tbody tr').first();
+  for (const pressed of ['Next', 'Hours']) {
+    await list.getByRole('button', { name: 'Next' }).scrollIntoViewIfNeeded();
+    await expect(first).not.toBeInViewport();
+    await list.getByRole('button', { name: pressed }).click();
+    await expect(first).toBeInViewport();
+  }
+
+  const long = state(page, 'Long texts, help and markup').getByRole('button', { name: 'Number of the order' });
+  const [last, arrow] = await long.evaluate((heading) => {
+    heading.style.maxWidth = '8rem';
+    const words = document.createRange();
+    words.selectNodeContents([...heading.childNodes].find(({ textContent }) => textContent!.trim())!);
+    return [[...words.getClientRects()].at(-1)!, heading.querySelector('i')!.getBoundingClientRect()].map((box) =>
+      box.toJSON(),
+    );
+  });
+  expect(Math.abs(arrow.left - last.right)).toBeLessThan(8);
+  expect(Math.abs(arrow.bottom - last.bottom)).toBeLessThan(8);
+});
+
 test('the rows of a long page get their cells without being scrolled to', async ({ portal, page }) => {
   await portal.open('/gallery/speed');
   await button(page, '1,000 rows').click();
@@ -94,6 +120,30 @@ test('facets, order and pages go together, also in the file', async ({ portal, p
   await expect(list.getByRole('row').first()).toBeVisible();
   await expect(list.getByRole('group', { name: 'Customer' })).toBeHidden();
 });
+
+for (const width of [820, 390]) {
+  test(`a quick filter that was closed comes back, at ${width} px`, async ({ portal, page }) => {
+    await page.setViewportSize({ width, height: 800 });
+    await portal.open('/gallery/list');
+    const list = state(page, 'Search text and page size outlast a search; a sheet of other rows');
+    const panel = list.getByRole('button', { name: 'Quick Filter', exact: true }).and(list.locator('.toggle'));
+    const total = list.getByText('of 45');
+    await panel.click();
+    await list.getByLabel('Campo Verde').check();
+    await expect(total).toHaveText(/^Filtered/);
+    await list.getByRole('button', { name: 'Close', exact: true }).click();
+    await expect(panel).toBeHidden();
+    await expect(total).toHaveText('1 to 10 of 45');
+    if (width > 576) {
+      await list.getByRole('button', { name: 'Quick Filter' }).click();
+      await expect(panel).toBeVisible();
+      await list.getByRole('button', { name: 'Close', exact: true }).click();
+      await expect(panel).toBeHidden();
+    }
+    await list.getByRole('button', { name: 'Search', exact: true }).click();
+    await expect(panel).toBeVisible();
+  });
+}
 
 test('a range counts when it is applied, and any choice is enough', async ({ portal, page }) => {
   await portal.open('/gallery/quick-filter');

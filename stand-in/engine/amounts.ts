@@ -5,5 +5,5 @@ export const cents = (amount: number): number => Math.round(amount * 100) / 100;
 
 export const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
 
-/** What a field of these rows adds up to, in whole cents. */
+/** The sum of one field over all rows, in whole cents. */
 export const sumOf = (rows: readonly Row[], field: string): number => cents(sum(rows.map((row) => row[field])));

@@ -29,7 +29,7 @@ export class Disturbances {
     this.list = [];
   }
 
-  /** What this call meets, all together; counts it. */
+  /** Combines all disturbances that apply to a call, and counts the call for those that end after some times. */
   meet(entity: string, method: string): Disturbance {
     const met = this.list.filter((each) => matches(each.entity, entity) && (each.method ?? method) === method);
     for (const each of met) if (each.times !== undefined) each.times--;

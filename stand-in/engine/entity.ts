@@ -8,7 +8,7 @@ import type { Language, Texts } from './texts';
 
 export type Row = Record<string, any>;
 
-/** One call as the rules of an area see it. */
+/** A request to the stand-in, as the rules of an area see it. */
 export interface Call {
   store: Store;
   /** The signed-in user; for entities that are open to all, a nobody with the id 0. */
@@ -19,7 +19,7 @@ export interface Call {
   /** The key in the address: { R_Request_ID: 7 }; empty for a whole collection. */
   key: Record<string, Literal>;
   query: Query;
-  /** What the filter asks for by name: { Filter_Year: [2024] }. */
+  /** The values that the filter gives each name: { Filter_Year: [2024] }. */
   named: Record<string, Literal[]>;
   body: Row;
 }
@@ -36,7 +36,7 @@ export interface Page {
 export type Parameter = string | ((row: Row, value: Literal, operator: Operator, call: Call) => boolean);
 
 export interface Write {
-  /** Who may do it; absent: everybody who may read. */
+  /** The roles that may write; without this, everybody who may read. */
   by?: readonly RoleName[];
   /** Fields that the body must fill. */
   required?: readonly string[];
@@ -76,13 +76,19 @@ export interface Entity {
   usualOrder?: string;
   /** Takes the option `select` without its "$" too. */
   plainSelect?: boolean;
-  /** What skip counts: rows, or pages from 0 or 1. As set, it holds for `$skip` too; unset, only the filter's `skip` counts pages, from 1. */
+  /**
+   * What "skip" counts: rows, or pages from 0 or from 1. When set, it holds for `$skip` too. By default `$skip` counts rows,
+   * and the filter's `skip` pages from 1.
+   */
   skip?: 'rows' | 'pages from 0' | 'pages from 1';
   /** Members that only `$expand` shows: the name of an entity with the same key field, or a function. */
   links?: Record<string, string | ((row: Row, call: Call) => Row | Row[] | null)>;
   /** Special rules about which rows exist for this caller, before the filter. */
   list?: (rows: Row[], call: Call) => Row[];
-  /** The answer's `value` when it isn't the plain list (or, with a key, the plain record); `answer(value, message)` adds a message. */
+  /**
+   * The answer's `value` when it isn't the plain list (or, with a key, the plain record); `answer(value, message)` adds a
+   * message.
+   */
   value?: (page: Page, call: Call) => unknown;
   create?: Write;
   update?: Write;
@@ -90,7 +96,7 @@ export interface Entity {
 }
 
 export interface MenuEntry {
-  /** Where it stands: "Reports" is a section, "Reports/Tickets" a folder inside it. */
+  /** The entry's place in the menu: "Reports" is a section, "Reports/Tickets" a folder inside it. */
   folder: FolderName;
   /** Orders a folder's entries, the lowest first; equal ones (unset is 0) stand as their files and lines do. */
   place?: number;
@@ -151,7 +157,7 @@ export class Answer {
     return this;
   }
 
-  /** As it is sent. */
+  /** The answer's body as it is sent. */
   body(): Row {
     return { ...this.members, value: this.value, messages: this.messages };
   }

@@ -129,7 +129,10 @@ export function parseFilter(text: string): Condition {
   return condition;
 }
 
-/** What a filter says by name, for handlers that compute their answer: { Filter_Year: [2024], Status: ['A', 'B'] }. */
+/**
+ * The values that a filter compares each name with, for handlers that compute their answer: { Filter_Year: [2024], Status:
+ * ['A', 'B'] }.
+ */
 export function namedValues(condition: Condition | null, found: Record<string, Literal[]> = {}) {
   if (!condition) return found;
   if (condition.kind === 'and' || condition.kind === 'or') condition.parts.forEach((part) => namedValues(part, found));

@@ -76,7 +76,7 @@ const oddTroubles = [
     'debería existir también en English & Português',
   ),
 ];
-// One in twenty is odd.
+// One subject in twenty is an odd one.
 const troubles = [...Array.from({ length: 11 }, () => usualTroubles).flat(), ...oddTroubles];
 
 export type Make = ReturnType<typeof makeHelpers>;
@@ -103,7 +103,7 @@ export function makeHelpers(seed: string, today = new Date(), rows: (entity: str
     money: (from: number, to: number) => cents(from + random() * (to - from)),
     /** For the list of the staff alone; other rows take their employees from that list. */
     employeeName: () => fullName(firstNames),
-    /** Of somebody outside the firm. */
+    /** Name of a person outside the firm. */
     personName: () => fullName(outsidersFirstNames),
     subject: () => phrase`${pick(subjects)} ${pick(troubles)}`,
     today,

@@ -15,7 +15,7 @@ export function readAddress(text: string): { name: string; key: string | null; m
   return { name: match[1], key: match[2] ?? null, members: match[3] ?? null };
 }
 
-/** Only the rows that carry the key of the record they belong to. */
+/** The rows of a table that belong to a record: those that carry its key. */
 export const belonging = (table: Table, owner: Record<string, Literal>): Table => ({
   ...table,
   rows: table.rows.filter((row) => matches(row, owner)),

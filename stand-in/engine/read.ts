@@ -36,7 +36,7 @@ function sortValue(name: string, table: Table, call: Call): (row: Row) => unknow
   return (row) => read(row, by, call);
 }
 
-/** What a filter says by a name that is no field of the entity: `Top`, `skip`, `Filter_OrderBy`. */
+/** The value of a paging or sorting option that stands in the filter like a field: `Top`, `skip`, `Filter_OrderBy`. */
 function pseudo(name: string, table: Table, { named }: Call): Literal | null {
   const found = Object.keys(named).find((key) => key.toLowerCase().replace(/^filter_/, '') === name);
   return found && !hasField(table, found) ? named[found][0] : null;
@@ -48,7 +48,7 @@ function orderInFilter(table: Table, call: Call): Query['order'] {
   return text ? readOrder(`${text} ${direction ?? ''}`.trim()) : [];
 }
 
-/** One page, asked for by `$top` and `$skip` or by the names `top` and `skip` inside the filter. */
+/** Cuts one page out of the rows. It is asked for by `$top` and `$skip`, or by the names `top` and `skip` inside the filter. */
 function cut(all: Row[], table: Table, call: Call): Page {
   const size = call.query.top ?? Number(pseudo('top', table, call) ?? all.length);
   const skipInFilter = pseudo('skip', table, call);

@@ -8,12 +8,12 @@ export class Texts {
     readonly es_CO: string,
   ) {}
 
-  /** The same change to each of them. */
+  /** Applies a change to the text of each language. */
   map(change: (text: string) => string): Texts {
     return new Texts(change(this.en_US), change(this.pt_BR), change(this.es_CO));
   }
 
-  /** Where a text in one language is all that there is room for. */
+  /** The English text, for places that hold a single language. */
   toString(): string {
     return this.en_US;
   }

@@ -11,7 +11,7 @@ export interface Period {
   year: number;
   /** The month or quarter, from 1. */
   number: number;
-  /** Its first and last day, as "2024-03-01T00:00:00Z". */
+  /** First and last day of the period, as "2024-03-01T00:00:00Z". */
   from: string;
   to: string;
 }

@@ -16,7 +16,7 @@ export interface Contract {
 
 export interface Partner {
   id: number;
-  /** What the financial and hours reports know it by: "C000101". */
+  /** The customer's code in the financial and hours reports: "C000101". */
   code: string;
   name: string;
   city: string | null;

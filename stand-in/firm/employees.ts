@@ -18,7 +18,7 @@ import { cpf } from './tax-numbers';
 
 /** Somebody who works or worked for the firm. His `manager` is his supervisor. */
 export interface Employee extends Person {
-  /** His login in the ticket system, `S_User_ID`. */
+  /** The employee's login in the ticket system, `S_User_ID`. */
   code: string;
   /** `AD_Image_ID`; some have no picture. */
   image: number | null;
@@ -36,7 +36,7 @@ export interface Employee extends Person {
   status: Choice;
   /** He hasn't left. */
   active: boolean;
-  /** In days before today, for `daysAgo`. */
+  /** Hiring date as a number of days before today, for `daysAgo`. */
   hired: number;
   left: number | null;
 }
@@ -87,7 +87,7 @@ function employee(who: Person, more: Partial<Employee> = {}): Employee {
 
 const worksOnTickets = ({ roles }: Person) => roles.includes('consultant') || roles.includes('brisvale');
 
-/** Those whom other sample data names are all at work. */
+/** An employee whom other sample data mentions. All of these are still employed. */
 const named = (who: Person, more: Partial<Employee> = {}) =>
   employee(who, {
     status: working,

@@ -41,7 +41,7 @@ export const staff: readonly RoleName[] = [
   'admin',
 ];
 export const leaders: readonly RoleName[] = ['manager', 'director', 'admin'];
-/** Who sees the firm's money and what people are paid. */
+/** The roles that see the firm's money and what people are paid. */
 export const directors: readonly RoleName[] = ['director', 'admin'];
 export const customerRoles: readonly RoleName[] = ['customer', 'customerAdmin'];
 
@@ -98,7 +98,7 @@ export function person(id: number, login: string, name: string, role: RoleName, 
   };
 }
 
-/** Those who can sign in, and a few colleagues whom their tickets and requests name. */
+/** The people who can sign in, and a few colleagues who appear in their tickets and requests. */
 export const people: readonly Person[] = [
   person(1000201, 'carla', 'Carla Menezes', 'customer', {
     partner: 1000101,
@@ -161,7 +161,7 @@ export interface SampleUser {
   may: string;
 }
 
-/** Whom a visitor can sign in as. */
+/** The sample users that a visitor is offered at the sign-in. */
 export const sampleUsers: readonly SampleUser[] = people
   .filter((each) => each.may)
   .map(({ login, password, name, may = '' }) => ({ login, password, name, may }));

@@ -23,7 +23,7 @@ export interface Organization {
   company: Choice;
 }
 
-/** Where people work. */
+/** The firm's organizations, one for each place of work. */
 export const organizations: readonly Organization[] = [
   { id: 1000000, name: 'ZV São Paulo', city: 'São Paulo', company: companies[0] },
   { id: 1000001, name: 'ZV Bogotá', city: 'Bogotá', company: companies[1] },
@@ -54,7 +54,7 @@ export const departments = choices(1000000, {
   PPL: t('People', 'Pessoas', 'Personas'),
 });
 
-/** What a consultant knows. */
+/** The fields of knowledge that a consultant can have. */
 export const modules = choices(1000001, {
   ACC: t('Accounting', 'Contabilidade', 'Contabilidad'),
   CTR: t('Controlling', 'Controladoria', 'Control de gestión'),

@@ -1,22 +1,19 @@
 import { Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 
-type Entry = string | number | null;
+type Entry = string | number;
 
-/**
- * Binds an input or a text area to a value without disturbing whoever types: the text is written only when it means something
- * else than the value. "900.0" on its way to "900.05" means 900, so it stays.
- */
+/** Binds an input or a text area to a text without disturbing whoever types: only another text is written. */
 @Directive({ selector: '[entry]', host: { '(input)': 'entered.emit(read())', '(keyup)': 'typed()' } })
 export class EntryDirective {
   private readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  readonly entry = input.required<Entry | undefined>();
+  readonly entry = input.required<Entry | null | undefined>();
   readonly entered = output<Entry>();
 
   constructor() {
     effect(() => {
-      const value = this.entry() ?? (this.control.type === 'number' ? null : '');
-      if (!Object.is(value, this.read())) this.control.value = String(value ?? '');
+      const value = this.entry() ?? '';
+      if (!Object.is(value, this.read())) this.control.value = String(value);
     });
   }
 
@@ -25,11 +22,9 @@ export class EntryDirective {
     if (this.control.type === 'time') this.entered.emit(this.read());
   }
 
-  /** NaN for a number or a time that cannot be read, so that it doesn't pass for an empty field. */
+  /** NaN for half a time, so that it doesn't pass for an empty field. */
   protected read(): Entry {
-    const { type, value, validity, valueAsNumber } = this.control;
-    if (type === 'time' && validity.badInput) return NaN;
-    if (type !== 'number') return value;
-    return value === '' && !validity.badInput ? null : valueAsNumber;
+    const { type, value, validity } = this.control;
+    return type === 'time' && validity.badInput ? NaN : value;
   }
 }

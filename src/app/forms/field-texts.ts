@@ -2,6 +2,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { isValidDate } from '@core/values/dates';
 import { writeDate, writeTime } from '@shared/date-fields/date-text';
 import { Fact } from '@shared/facts/facts.component';
+import { writeNumber } from '@shared/format/numbers';
 import { Field, isSelect, SelectField, Wording } from './field';
 
 export const say = (wording: Wording | undefined, texts: TextsService): string =>
@@ -13,7 +14,7 @@ export function factsOf(field: Field<any>, values: Record<string, any>, texts: T
   if (field.kind === 'dates')
     return [field.from, field.to].map((name, at) => ({ label: field.labels[at], text: day(values[name]) }));
   const value = field.of && values[field.of];
-  const usual = (): string | number | null => {
+  const usual = (): string | null => {
     if (isSelect(field))
       return [value ?? []]
         .flat()
@@ -28,6 +29,8 @@ export function factsOf(field: Field<any>, values: Record<string, any>, texts: T
         return day(value);
       case 'dateTime':
         return isValidDate(value) ? `${day(value)} ${writeTime(value)}` : '';
+      case 'number':
+        return Number.isFinite(value) ? writeNumber(value, texts.language()) : '';
       case 'password':
         return '••••••••';
       default:

@@ -1,18 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFieldsComponent } from '@shared/date-fields/date-fields.component';
 import { DateInputComponent } from '@shared/date-fields/date-input.component';
 import { FieldComponent } from '@shared/field/field.component';
+import { keepHeightDuringClick } from '@shared/field/keep-height';
 import { LabelComponent } from '@shared/label/label.component';
 import { MaskDirective } from '@shared/mask/mask.directive';
 import { SelectComponent } from '@shared/select/select.component';
 import { EntryDirective } from './entry.directive';
 import { isLocked, isRequired } from './faults';
-import { Field, idOf, isSelect, namesOf, NumberField, SelectField, TextField, Wording } from './field';
+import { Field, idOf, isSelect, namesOf, SelectField, TextField, Wording } from './field';
 import { say } from './field-texts';
 import { choiceOf, Form } from './form';
+import { NumberEntryDirective } from './number-entry.directive';
 
 /** One field of a form, with its caption and its message. */
 @Component({
@@ -25,6 +27,7 @@ import { choiceOf, Form } from './form';
     LabelComponent,
     MaskDirective,
     NgTemplateOutlet,
+    NumberEntryDirective,
     SelectComponent,
     TranslatePipe,
   ],
@@ -40,6 +43,7 @@ import { choiceOf, Form } from './form';
 })
 export class FormFieldComponent {
   private readonly texts = inject(TextsService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly form = input.required<Form<any>>();
   readonly field = input.required<Field<any>>();
@@ -55,6 +59,8 @@ export class FormFieldComponent {
     const field = this.field();
     return field.kind !== 'dates' && (field.wide ?? field.kind === 'area');
   });
+  /** Nobody is typing in the field. */
+  protected readonly left = signal(true);
   protected readonly message = computed(() => {
     const message = namesOf(this.field())
       .map((name) => this.form().message(name))
@@ -63,7 +69,9 @@ export class FormFieldComponent {
     const unreadable = namesOf(this.field()).some(
       (name) => this.values()[name] instanceof Date && isNaN(this.values()[name]),
     );
-    return unreadable ? '' : this.say(message);
+    if (unreadable) return '';
+    // So does a number or a time, when the field is left.
+    return this.say(message ?? (this.left() && Number.isNaN(this.value()) ? 'APP.FIELD_INVALID' : undefined));
   });
 
   /** The rows on offer; a row that the form holds is offered also while its list isn't there. */
@@ -87,9 +95,9 @@ export class FormFieldComponent {
     this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
   }
 
-  protected keepWithin({ whole, max = Infinity }: NumberField<any>): void {
-    const number: number = this.value();
-    if (Number.isFinite(number)) this.enter(Math.min(whole ? Math.abs(Math.trunc(number)) : number, max));
+  protected leave(): void {
+    keepHeightDuringClick(this.element);
+    this.left.set(true);
   }
 
   protected asText(field: Field<any>): TextField<any> {

@@ -106,6 +106,19 @@ it('shows a message after the first try or at once, until it is mended', () => {
   expect([shown(), form.check()]).toEqual([[], true]);
 });
 
+it('shows no message at a field that came after the refused try, until the next one', () => {
+  const form = new Form<Values>({
+    start,
+    fields: [amount, { ...amount, of: 'text', kind: 'text', shown: ({ agreed }) => !!agreed }],
+  });
+  const shown = () => form.faults().map(({ at }) => at);
+  form.check();
+  form.enter('agreed', true);
+  expect(shown()).toEqual(['amount']);
+  form.check();
+  expect(shown()).toEqual(['amount', 'text']);
+});
+
 it("sets off what follows only for the user's own change", () => {
   const changed = ({ amount }: Values) => ({ amount: (amount ?? 0) + 1 });
   const form = new Form<Values>({ start, fields: [contract({ kind: 'multiple', of: 'several', changed })] });

@@ -20,8 +20,8 @@ export class Form<V extends object> {
   readonly sections: readonly Section<V>[];
   private readonly fields: readonly Field<V>[];
   private readonly entered = signal({} as V);
-  /** Somebody tried to save or search: from now on faults show, each until it is mended. */
-  private readonly tried = signal(false);
+  /** The fields that stood in the page when it was last refused: their faults show, each until it is mended. */
+  private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
   /** Only entries that were taken away, each with its list: the only entry of a later list is chosen again. */
   private readonly declined = signal(new Map<Field<V>, unknown>());
   /** A stored record shows what is stored, and no only entries. */
@@ -31,7 +31,9 @@ export class Form<V extends object> {
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
   private readonly found = computed(() => findFaults(this.definition, this.values()));
   /** The faults that show. */
-  readonly faults = computed((): readonly Fault<V>[] => this.found().filter(({ atOnce }) => atOnce || this.tried()));
+  readonly faults = computed((): readonly Fault<V>[] =>
+    this.found().filter(({ at, atOnce }) => atOnce || this.refused().includes(this.fieldOf(at))),
+  );
   /** Counts how often all values were replaced. */
   readonly generation = this.fillings.asReadonly();
   /** What the screen draws itself, by the field's id. */
@@ -96,7 +98,8 @@ export class Form<V extends object> {
   /** Shows what is wrong and brings the focus there. True when nothing is. */
   check({ moveFocus = true } = {}): boolean {
     const faults = this.found();
-    this.tried.set(faults.length > 0);
+    // A rule's message may stand at no field of the form.
+    this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
     const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
     if (name) this.focus(name);
     return !faults.length;
@@ -124,7 +127,7 @@ export class Form<V extends object> {
   }
 
   private replace(values: V, stored: boolean): void {
-    this.tried.set(false);
+    this.refused.set([]);
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);

@@ -1,14 +1,26 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
-import { map, Observable, of, switchMap } from 'rxjs';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injectable,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, text } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { AttachmentFile } from '@shared/file-upload/zone-file';
 
@@ -23,10 +35,16 @@ export interface ImportDefinition {
   sendFile: (content: string) => Observable<Answer>;
 }
 
+/** The files whose lines may have been stored though no answer came. They outlast the screen, which may be left meanwhile. */
+@Injectable({ providedIn: 'root' })
+class DoubtfulImports {
+  readonly contents = new Set<string>();
+}
+
 /** An upload field with the buttons for template and import. What a screen puts inside stands above the field. */
 @Component({
   selector: 'import-panel',
-  imports: [ActionsComponent, FileUploadComponent, TranslatePipe],
+  imports: [ActionsComponent, ConfirmationComponent, FileUploadComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let labels = definition().labels;
@@ -44,6 +62,12 @@ export interface ImportDefinition {
         <button type="submit" class="btn btn-primary">{{ labels.import | translate }}</button>
       </tes-actions>
     </form>
+    <tes-confirmation
+      #again
+      message="APP.MESSAGES.IMPORT_AGAIN"
+      (reject)="again.hide()"
+      (confirm)="again.hide(); send()"
+    />
   `,
   styles: `
     form {
@@ -67,6 +91,8 @@ export class ImportPanelComponent {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
+  private readonly doubtful = inject(DoubtfulImports).contents;
+  private readonly question = viewChild.required(ConfirmationComponent);
   private readonly upload = viewChild.required(FileUploadComponent);
 
   readonly screen = input.required<Screen>();
@@ -78,17 +104,34 @@ export class ImportPanelComponent {
   protected readonly importing = computed(() => this.screen().sending('import'));
 
   protected importFile(): void {
-    const [screen, upload, { check, sendFile }] = [this.screen(), this.upload(), this.definition()];
+    const [screen, upload] = [this.screen(), this.upload()];
     if (this.importing()) return;
-    screen.clear();
+    const file: AttachmentFile | undefined = upload.files()[0];
+    const isDoubtful = !!file && this.doubtful.has(file.Attachment_Data);
+    // The warning stays beside the question.
+    if (!isDoubtful) screen.clear();
     screen.retryFailed();
     this.tried.set(true);
-    const file: AttachmentFile | undefined = upload.files()[0];
-    if (check?.() === false || !file || !upload.isValid()) return;
-    screen.send('import', sendFile(file.Attachment_Data), () => {
+    if (this.definition().check?.() === false || !file || !upload.isValid()) return;
+    if (isDoubtful) this.question().show();
+    else this.send();
+  }
+
+  protected send(): void {
+    const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
+    const content = upload.files()[0].Attachment_Data;
+    const request = this.definition()
+      .sendFile(content)
+      .pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(content) }));
+    const imported = () => {
+      doubtful.delete(content);
       this.tried.set(false);
       upload.clear();
       this.imported.emit();
+    };
+    screen.clear();
+    screen.send('import', request, imported, {
+      failed: (reason) => mayHaveHappened(reason) && screen.tell('warning', 'APP.MESSAGES.IMPORT_UNCONFIRMED'),
     });
   }
 

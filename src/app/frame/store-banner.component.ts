@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { isAndroid, isIos, isPhoneApp } from '@core/platform/device';
 import { storedConfigurations } from '@core/startup/initial-configurations';
@@ -16,7 +25,7 @@ const HIDDEN_FOR = 432_000_000;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (link(); as address) {
-      <aside>
+      <aside #banner>
         <button
           type="button"
           id="cancelBannerX"
@@ -32,6 +41,12 @@ const HIDDEN_FOR = 432_000_000;
     }
   `,
   styles: `
+    /* The page ends above the banner. */
+    :host {
+      display: block;
+      height: var(--zv-banner-height);
+    }
+
     aside {
       display: flex;
       position: fixed;
@@ -52,6 +67,22 @@ const HIDDEN_FOR = 432_000_000;
 export class StoreBannerComponent {
   protected readonly title = inject(AppEnvService).APP_TITLE;
   protected readonly link = signal(isHidden() ? null : storeLink());
+  private readonly banner = viewChild<ElementRef<HTMLElement>>('banner');
+
+  constructor() {
+    // What stays at the window's lower edge stands on the banner, whose text may take several lines.
+    const { style } = document.documentElement;
+    const observer = new ResizeObserver(([{ target }]) =>
+      style.setProperty('--zv-banner-height', `${Math.ceil(target.getBoundingClientRect().height)}px`),
+    );
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+    effect(() => {
+      const banner = this.banner()?.nativeElement;
+      observer.disconnect();
+      style.removeProperty('--zv-banner-height');
+      if (banner) observer.observe(banner);
+    });
+  }
 
   protected hide(): void {
     this.link.set(null);

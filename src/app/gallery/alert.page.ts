@@ -29,7 +29,9 @@ const refused: ServiceError[] = [
       <button type="button" class="btn btn-primary me-2 mb-2" (click)="fail(offline)">No connection</button>
       <button type="button" class="btn btn-primary me-2 mb-2" (click)="fail(empty)">Failure without errors</button>
       <button type="button" class="btn btn-success me-2 mb-2" (click)="succeed()">Success</button>
-      <button type="button" class="btn btn-secondary mb-2" (click)="screen.clear()">Clear</button>
+      <button type="button" class="btn btn-secondary me-2 mb-2" (click)="screen.clear()">Clear</button>
+      <button type="button" class="btn btn-primary mb-2" (click)="answerLate()">Late errors</button>
+      <textarea class="form-control" aria-label="Remark"></textarea>
     </gallery-state>
     <gallery-state name="Messages">
       <tes-alert [msgs]="messages" />
@@ -68,6 +70,10 @@ export default class AlertPage {
 
   protected answer(): void {
     this.screen.verifyErrors({ errors: refused.map((error) => ({ ...error })) });
+  }
+
+  protected answerLate(): void {
+    setTimeout(() => this.answer(), 1500);
   }
 
   protected fail(failure: Parameters<typeof this.screen.buildHttpError>[0]): void {

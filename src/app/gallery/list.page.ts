@@ -80,6 +80,7 @@ export default class ListPage {
       { caption: said('Hours'), field: 'Hours', type: 'number', optional: said('Effort') },
       { caption: said('Cost'), field: 'Cost', type: 'money', optional: said('Effort') },
     ],
+    facets: ['Customer'],
     pages: { hits: 10, sizes: [20] },
     keeps: ['search text', 'page size'],
     file: {

@@ -53,12 +53,14 @@ export class BackHeaderComponent {
   private readonly opener = document.activeElement as HTMLElement | null;
 
   constructor() {
-    // Readers and keys go on where the record begins.
-    afterNextRender(() => {
-      manualFocus('record-title');
-      // An open filter panel fills a good part of the window, on a phone all of it.
-      if (this.element.getBoundingClientRect().top > window.innerHeight / 3) this.element.scrollIntoView();
-    });
+    afterNextRender(() => this.begin());
+  }
+
+  /** Readers and keys go on where the record begins, also when another one has taken its place. */
+  begin(): void {
+    manualFocus('record-title');
+    // An open filter panel fills a good part of the window, on a phone all of it.
+    if (this.element.getBoundingClientRect().top > window.innerHeight / 3) this.element.scrollIntoView();
   }
 
   protected leave(): void {

@@ -1,12 +1,12 @@
 import {
-  afterNextRender,
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   ElementRef,
   inject,
-  Injector,
   input,
+  untracked,
+  viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FormFieldsComponent } from '@forms/form-fields.component';
@@ -22,7 +22,7 @@ import { FilterPanel } from './filter-panel';
   template: `
     <section widget [(collapsed)]="panel().collapsed">
       <tes-header />
-      <form class="widget-body" novalidate (submit)="$event.preventDefault(); search(actions)">
+      <form class="widget-body" novalidate (submit)="$event.preventDefault(); search()">
         <form-fields [form]="panel().form" [class.few]="(panel().form.definition.fields?.length ?? 3) < 3" />
         <ng-content />
         <div #actions id="searchDiv" class="actions">
@@ -68,9 +68,11 @@ import { FilterPanel } from './filter-panel';
   `,
 })
 export class FilterPanelComponent<F extends object> {
-  private readonly injector = inject(Injector);
-
   readonly panel = input.required<FilterPanel<F>>();
+
+  private readonly actions = viewChild.required<ElementRef<HTMLElement>>('actions');
+  /** The user's search has neither an answer nor failed yet. */
+  private searching = false;
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -78,13 +80,25 @@ export class FilterPanelComponent<F extends object> {
       // On a phone the field may be far from the button that was pressed.
       if (this.panel().refusals()) host.querySelector(':has(> .field-error)')?.scrollIntoView({ block: 'nearest' });
     });
+    afterRenderEffect(() => {
+      const loading = this.panel().target.loading();
+      if (this.searching) untracked(() => this.showResult());
+      this.searching &&= loading;
+    });
   }
 
-  protected search(actions: HTMLElement): void {
-    const panel = this.panel();
-    panel.search();
-    // On a phone the result begins below a long panel, out of sight.
-    if (panel.target.loading() && panel.screen.isMobile())
-      afterNextRender(() => actions.scrollIntoView(), { injector: this.injector });
+  protected search(): void {
+    const { target } = this.panel();
+    this.panel().search();
+    this.searching = target.loading();
+  }
+
+  /**
+   * On a phone the result begins below a long panel, out of sight. The loading sign comes into view first, and the result once
+   * it has made the page long enough; a message instead of it shows itself.
+   */
+  private showResult(): void {
+    const { screen } = this.panel();
+    if (screen.isMobile() && !screen.hasMessages()) this.actions().nativeElement.scrollIntoView();
   }
 }

@@ -10,9 +10,9 @@ export interface PanelDefinition<F> extends FormDefinition<F> {
   cleared?: (form: F) => F;
   /** Clear also hides the result, and drops a search on its way. */
   clearsResult?: boolean;
-  /** Whether Search can be pressed. */
+  /** Whether the form holds what a search needs; until then Search can't be pressed. */
   ready?: (form: F) => boolean;
-  /** Search was pressed while it could not be; `again` presses it once more. */
+  /** Search, or a download by the form, was pressed too early: waits and calls `again`, or says why it can't be. */
   tooEarly?: (again: () => void) => void;
   /** Search can be pressed while a slow one is under way; the newest answers. */
   searchWhileLoading?: boolean;
@@ -33,11 +33,13 @@ export interface Searchable<F> {
 export class FilterPanel<F extends object> {
   readonly form: Form<F>;
   readonly collapsed: WritableSignal<boolean>;
-  /** Search can be pressed. */
-  readonly ready = computed(() => {
-    const { searchWhileLoading, ready } = this.definition;
-    return (!!searchWhileLoading || !this.target.loading()) && (ready?.(this.form.values()) ?? true);
-  });
+  /** The form holds what a search needs. */
+  readonly complete = computed(() => this.definition.ready?.(this.form.values()) ?? true);
+  /** Search can be pressed. While a list is missing, the form may lack what only that can offer; Search then asks for it. */
+  readonly ready = computed(
+    () =>
+      (!!this.definition.searchWhileLoading || !this.target.loading()) && (this.complete() || this.screen.canRetry()),
+  );
   private readonly refused = signal(0);
   /** Counts the searches that the form has stopped. */
   readonly refusals = this.refused.asReadonly();
@@ -53,11 +55,14 @@ export class FilterPanel<F extends object> {
 
   /** The user's Search. It empties the alert panel and asks again for lists that failed. */
   search(): void {
-    if (!this.ready()) return this.definition.tooEarly?.(() => this.search());
+    if (!this.ready() || !this.complete()) {
+      this.screen.retryFailed();
+      return this.definition.tooEarly?.(() => this.search());
+    }
     this.prepare(() => {
       const asked = this.checked();
       if (asked) this.screen.clear();
-      this.retryLists();
+      this.screen.retryFailed();
       if (asked) this.target.run(asked);
     });
   }
@@ -72,9 +77,10 @@ export class FilterPanel<F extends object> {
 
   clear(): void {
     const { cleared, clearsResult } = this.definition;
+    this.screen.clear();
     this.form.clear(cleared?.(this.form.values()));
     if (clearsResult) this.target.clear();
-    this.retryLists();
+    this.screen.retryFailed();
   }
 
   /** What the form asks for, or null when something is wrong with it, which its fields then tell. */
@@ -93,9 +99,5 @@ export class FilterPanel<F extends object> {
     const { beforeSearch } = this.definition;
     if (beforeSearch) beforeSearch(goOn);
     else goOn();
-  }
-
-  private retryLists(): void {
-    if (this.screen.retryFailed()) this.screen.clear();
   }
 }

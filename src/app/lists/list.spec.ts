@@ -43,6 +43,48 @@ it('goes on with a chain of lists after a failure, searches when they have ended
   expect([backend.waiting(), list.screen.errors()]).toEqual([['Units', 'Rows'], null]);
 });
 
+it('lets Search ask for a list that it needs and that has failed, and tells its error until then', async () => {
+  let years!: OptionList<{ id: number; name: string }>;
+  const list = backend.create(
+    () =>
+      new List<{ year: string | null }, { id: number }>(({ screen }) => ({
+        panel: 'open',
+        start: { year: null },
+        ready: ({ year }) => !!year,
+        cleared: () => {
+          years.load();
+          return { year: null };
+        },
+        fields: [
+          {
+            kind: 'native',
+            of: 'year',
+            id: 'year',
+            label: 'REPORT.YEAR',
+            options: (years = lookup(named('Years'), names)(screen)),
+          },
+        ],
+        runs: 'on search',
+        request: named('Rows'),
+        columns: [],
+      })),
+  );
+  const { panel, screen } = list;
+  for (const ask of [() => panel.search(), () => panel.clear(), () => years.load()]) {
+    expect(panel.ready()).toBe(false);
+    await backend.answer('Years', refusal('No years'));
+    expect([panel.ready(), screen.errors()]).toEqual([true, [{ message: 'No years' }]]);
+    ask();
+    expect([backend.waiting(), panel.ready(), screen.errors()?.length ?? 0]).toEqual([['Years'], false, 0]);
+  }
+  await backend.fail('Years');
+  expect(screen.httpErrors()).toHaveLength(1);
+  years.load();
+  expect(screen.httpErrors()).toEqual([]);
+  await backend.answer('Years', { value: [{ id: 1, name: '2026' }] });
+  expect([panel.ready(), backend.waiting()]).toEqual([false, []]);
+});
+
 it('asks for page 1 when the wanted page is beyond the last, once', async () => {
   const list = backend.create(
     () =>

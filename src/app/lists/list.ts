@@ -6,7 +6,6 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { injectScreen } from '@core/screen/screen';
-import { TextsService } from '@core/texts/texts.service';
 import { scrollToMessages } from '@core/values/page';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
@@ -23,7 +22,7 @@ import { ticketNavigation } from './ticket-navigation';
 /** A list is defined by a function of its state, which the definition's lists and rules may use. */
 export type Define<F extends object, R extends object, A = R[]> = (list: List<F, R, A>) => ListDefinition<F, R, A>;
 
-/** Rows that a page shows unless the user chooses otherwise. */
+/** Rows that the backend is asked for at a time, unless the screen or the user names another number. */
 export const usualHits = () => (isHandheld() ? 100 : 1000);
 
 /** The state of a list screen: a filter panel, the search that it starts, and the rows that were found. */
@@ -31,7 +30,6 @@ export class List<F extends object, R extends object, A = R[]> {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
-  private readonly texts = inject(TextsService);
   private readonly saveSheet = injectSheets();
   private readonly tickets: ReturnType<typeof ticketNavigation<F>> | undefined;
   /** Rows whose records were deleted, until a new answer comes without them. */
@@ -165,8 +163,11 @@ export class List<F extends object, R extends object, A = R[]> {
     const found = this.found();
     if (!file || !found) return;
     if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
-    const asked = file.of === 'form' ? this.panel.checked(file) : found.asked;
-    if (!asked || (file.of === 'form' && !file.anyTime && !this.panel.ready())) return;
+    const byForm = file.of === 'form';
+    const asked = byForm ? this.panel.checked(file) : found.asked;
+    if (!asked) return;
+    if (byForm && !file.anyTime && !this.panel.complete())
+      return this.definition.tooEarly?.(() => this.download(shown));
     this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
@@ -249,9 +250,10 @@ export class List<F extends object, R extends object, A = R[]> {
   private tellNone({ messages }: Answer<A>): void {
     const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
     scrollToMessages();
-    const tell = (msg: string) => this.screen.alerts.set([{ type: 'info', msg }]);
-    if (typeof none === 'string') tell(this.texts.translateLabel(none));
+    if (typeof none === 'string') this.screen.tell('info', none);
     else if (!messages?.length)
-      this.search.later(this.app.getMessage(none.message), ({ value }) => tell(value?.[0]?.MsgText ?? ''));
+      this.search.later(this.app.getMessage(none.message), ({ value }) =>
+        this.screen.inform(value?.[0]?.MsgText ?? ''),
+      );
   }
 }

@@ -3,6 +3,7 @@ import { AppService } from '@core/backend/app.service';
 import { tidied } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
+import { scrollToMessages } from '@core/values/page';
 import { SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
@@ -34,7 +35,8 @@ export interface FiscalSettings {
 
 /**
  * Calendar, year and periods of the sales reports and dashboards. Each choice loads the next list; the backend names the calendar
- * that is chosen at first. A definition takes `fields`, `ready`, `asked` and `cleared()` from it.
+ * that is chosen at first. A definition takes `fields`, `ready`, `tooEarly`, `asked` and
+ * `cleared()` from it.
  */
 export class FiscalCalendar {
   private readonly app = inject(AppService);
@@ -96,6 +98,16 @@ export class FiscalCalendar {
   /** Where only periods say which year is meant, a search without them would find what is of any time. */
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
+
+  /** The periods of a new year are still on their way, or it has none. */
+  readonly tooEarly = (again: () => void): void => {
+    const periods = () => this.periods.rows().length;
+    if (this.periods.loading()) this.periods.whenEnded(() => periods() && again());
+    else if (this.panel().form.values().year && !periods() && !this.periods.failed()) {
+      this.screen.tell('info', 'REPORT.NO_PERIODS');
+      scrollToMessages();
+    }
+  };
 
   readonly asked = <T extends FiscalTime>(form: T): T => {
     if (form.periods.length || this.settings.noPeriods === 'none') return form;

@@ -43,7 +43,7 @@ function certificates({ many, rows, pick, daysAgo }: Make): Row[] {
   });
 }
 
-/** No password is kept: nothing here would use it, and no answer may hold it. */
+/** Drops the password of a certificate: the stand-in has no use for it, and no answer may hold it. */
 function withoutPassword(row: Row): Row {
   delete row['Password'];
   delete row['Attachments'];

@@ -2,10 +2,10 @@ import { phrase, t, type Texts } from '../../area';
 
 /** The chart of accounts. A line is the sum of its ledgers, the lines on the fourth level. */
 export interface Line {
-  /** Its category. */
+  /** Id of the account's category. */
   id: number;
   name: Texts;
-  /** Only the third and fourth level have one. */
+  /** The account's number; only the third and fourth level have one. */
   number: string;
   children: Line[];
   ledgers: Ledger[];
@@ -91,5 +91,5 @@ export const topLines = [revenue, deductions, netRevenue, costs, grossProfit, ex
 const withAllBelow = (some: Line[]): Line[] => some.flatMap((each) => [each, ...withAllBelow(each.children)]);
 export const allLines = withAllBelow(topLines);
 
-/** It has 2,500 postings, whatever time is asked for. */
+/** The account with the most postings: 2,500, whatever time is asked for. */
 export const BUSIEST = '311.1.01';

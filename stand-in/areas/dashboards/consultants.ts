@@ -38,7 +38,7 @@ function timeAsked(call: Call) {
   return first && last && { ...first, to: last.to };
 }
 
-/** Those that he or his team had confirmed in that time. */
+/** The tickets that a person or his team had confirmed in the time asked for. */
 export function ticketsOfPerson(call: Call): Row[] {
   const [{ team }, time] = [personAsked(call), timeAsked(call)];
   return call.store

@@ -37,7 +37,7 @@ function totals(rows: Row[]): Row {
   const sums = Object.fromEntries(
     ['sales', 'payroll', 'travell', 'bonus', 'total'].map((field) => [field, sumOf(rows, field)]),
   );
-  // What is left of the sales.
+  // Performance is the share of the sales that the costs leave.
   return { ...sums, performance: Math.max(0, percent(sums['sales'] - sums['total'], sums['sales'])) };
 }
 

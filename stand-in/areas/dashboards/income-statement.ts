@@ -43,7 +43,7 @@ const rates: Record<string, number> = { BRL: 1, USD: 0.2, EUR: 0.18 };
 const units = [...accountingUnits, ...businessUnits];
 const [wholeFirm] = accountingUnits;
 const withoutAccounts = businessUnits[2];
-/** Its revenue doesn't cover its costs. */
+/** The unit whose revenue doesn't cover its costs. */
 const losing = businessUnits[3];
 
 const listed = (call: Call, name: string) => String(asked(call, name) ?? '').split(',');
@@ -112,7 +112,7 @@ function compared({ balance, last, budget }: Row): Row {
   };
 }
 
-/** With `total`, its lines are about all units that were asked for. */
+/** The income statement of a unit; with `total`, that of all units asked for together. */
 function statement(call: Call, code: string, cells: Cell[], total = false): Row {
   const language = asked(call, 'Language') === 'PT_BR' ? 'pt_BR' : 'en_US';
   const template = asked(call, 'Template');
@@ -188,7 +188,7 @@ function months(call: Call): Row[] {
   });
 }
 
-/** Each month's amount in a few postings, the last of which takes the odd cents. */
+/** Splits each month's amount into a few postings; the last one takes the odd cents. */
 function postings(call: Call): Row[] {
   return ledgersAsked(call)
     .flatMap((ledger) => {

@@ -182,7 +182,7 @@ const anyId =
   (row, _value, _operator, { named }) =>
     named[name].flatMap((ids) => String(ids).split(',')).some((id) => test(row, id));
 
-/** What sales and costs are filtered by alike. */
+/** Filter names that sales and costs share. */
 export const timeAndSellers: Entity['params'] = {
   calendarid: ignored,
   yearid: (row, id) => row['year'] === Number(id) % 10_000,

@@ -42,7 +42,7 @@ function ratings(call: Call): Row[] {
 export const area: Area = {
   zv: {
     SupportConsumptions: { read: readers, value: (_, call) => consumption(call) },
-    /** Of a contract, or of a person. */
+    /** Ratings of a contract or of a person. */
     GroupTicket: { read: readers, value: (_, call) => ratings(call) },
   },
   menu: [

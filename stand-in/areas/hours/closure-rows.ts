@@ -2,7 +2,8 @@ import { type Employee, employees, hoursAfter, type Make, managers, type Row, ti
 import { costCenterOf, items } from './hours';
 import { projects } from './projects';
 
-// Periods are counted back from the current one, which is 0 and has no closure period yet. 1 isn't open to managers, 2 waits for
+// Periods are counted back from the current one, which is 0 and has no closure period yet. 1 isn't open to managers, 2 waits
+// for
 // Helena's approval, 3 has no approvers, and 4 to 10 are blocked.
 const WITHOUT_APPROVERS = 3;
 const WITH_TWO_LINES = 4;
@@ -15,7 +16,7 @@ const closed = (today: Date) =>
     .map((period, back) => ({ ...period, back }))
     .slice(1, 11);
 
-/** Some days after a period's last one. */
+/** A moment some days after the last day of a period. */
 const after = (to: string, days: number, hours: number) => hoursAfter(to, days * 24 + hours);
 
 const teamOf = (approver: number): Employee[] =>

@@ -80,7 +80,10 @@ function withApprovers(closure: Row, call: Call): Row {
   return { ...closure, Description, Pending: Approvers.length - Approved, Approved, Approvers };
 }
 
-/** Whose appointments are meant: those of the approver named, else an approver's own, else all. */
+/**
+ * The approver whose appointments are asked for: the one that the filter names, else the caller if he is one; without either,
+ * everybody's.
+ */
 function approverMeant(call: Call): string | undefined {
   const { Manager, IdPeriodo } = call.named;
   if (Manager) return String(Manager[0]);

@@ -14,10 +14,10 @@ import { sheetFile } from '../../files';
 
 // What the entities of the hours process share.
 
-/** Those who record hours on projects. */
+/** The employees who record hours on projects. */
 export const workers = employees.filter(({ allocable }, i) => allocable || i % 3 === 0).slice(0, 400);
 
-/** What hours are sold as. */
+/** The kinds of work as which hours are sold. */
 export const items = [
   { code: 'SRV-010', name: t('Functional consulting', 'Consultoria funcional', 'Consultoría funcional') },
   { code: 'SRV-020', name: t('Development', 'Desenvolvimento', 'Desarrollo') },

@@ -42,7 +42,7 @@ const types: readonly Choice[] = [
   { id: 3, code: 'SUP', name: t('Support', 'Sustentação', 'Soporte') },
 ];
 const works = ['Roll-out', 'Upgrade', 'Migration', 'Integration', 'Audit', 'Training', 'Data  clean-up'];
-/** Some have the same words in another order, which a search in quotation marks tells apart. */
+/** Places in project names. Some have the same words in another order, which only a search in quotation marks tells apart. */
 const sites = ['North Port', 'Port North', 'South Plant', 'Head Office', 'Web Store', 'Lake Mill', 'Mill Lake'];
 
 const FIRST_NUMBER = 30_001;
@@ -63,7 +63,7 @@ function makeProjects(): Project[] {
   }));
 }
 
-/** The same on all days, like the staff. Rows name theirs by its number in `Project_Ex`. */
+/** The sample projects, the same on all days. Rows name their project by its number in `Project_Ex`. */
 export const projects: readonly Project[] = makeProjects();
 
 /** Filter names that ask about a row's project, each with what it compares. */

@@ -24,7 +24,7 @@ const languages = [
   { ZVX_ResumeLanguage_ID: 4, Name: 'Deutsch', Sequence: 5, IsActive: false },
 ];
 
-/** What people write, in the order of the languages. */
+/** Sample texts of resumes, in the order of the languages. */
 const resumeTexts = {
   ZVX_WorkingExperience: [
     'Oito anos de consultoria em finanças e logística.',

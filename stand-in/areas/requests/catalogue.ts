@@ -36,7 +36,7 @@ export interface RequestType {
   table?: string;
   /** The field in which its document names who approves it, in place of the author's managers. */
   approver?: string;
-  /** Its document can stay a draft. */
+  /** Whether the type's document can stay a draft. */
   drafts?: boolean;
   info?: ReturnType<typeof t>;
   /** The descriptions of its sample requests. */

@@ -125,7 +125,7 @@ function madeUp(sample: Sample, { daysAgo, int, many, pick }: Make): Row {
   };
 }
 
-/** What the first in line still finds in his inbox of a request that has been decided. */
+/** The activity of a decided request, as its first approver still finds it in his inbox. */
 const decidedBefore = (request: Row): Row => ({
   ...waiting({ ...request, Approver_ID: request['Line'][0] }),
   Processed: true,

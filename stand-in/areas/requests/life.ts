@@ -14,7 +14,7 @@ export const requestStates = {
 
 export const typeOf = ({ R_RequestType_ID }: Row) => requestTypes.find(({ id }) => id === R_RequestType_ID)!;
 
-/** What the next one in line finds in his inbox. */
+/** The activity that the next approver finds in his inbox. */
 export function waiting(request: Row): Row {
   const { TableName, Record_ID, R_Request_ID, AD_User_ID, Approver_ID, DocumentNo, Summary } = request;
   return activity({

@@ -4,14 +4,14 @@ import { documentTypes, generalTypes, type RequestType } from './catalogue';
 /** Which sample requests there are. Requests and their documents are both made from this plan, so that they fit together. */
 
 export interface Sample {
-  /** Of the request, and of its document. */
+  /** Id of the request, and of its document. */
   id: number;
   type: RequestType;
   author: number;
   state: 'DR' | 'IP' | 'CO' | 'NA' | 'CL';
   /** How many days ago it was filed. */
   age: number;
-  /** Its place among the samples of its type. */
+  /** Number of this sample among those of its type. */
   nth: number;
   /** Posts in its history, where it matters. */
   posts?: number;
@@ -20,7 +20,7 @@ export interface Sample {
 const [nuno, ada] = [userId('nuno'), userId('admin')];
 const ended = ['CO', 'CO', 'NA', 'CL', 'CO'] as const;
 
-/** Who approves after whom. Somebody without a manager needs nobody's word. */
+/** The approvers of a request in their order. Somebody without a manager needs nobody's approval. */
 export function approversOf(author: number, steps: number): Person[] {
   const above = personById(personById(author)?.manager);
   return above && steps ? [above, ...approversOf(above.id, steps - 1)] : [];
@@ -41,7 +41,10 @@ const general = people
     })),
   );
 
-/** Of each other kind one waits for Helena and two were decided; Nuno has a draft of those that know drafts. */
+/**
+ * Samples of the types with a document. One of each waits for Helena, two are decided, and Nuno has a draft where the type
+ * allows drafts.
+ */
 const special = documentTypes.flatMap((type, i): Planned[] => {
   const author = type.table === 'ZV_CRPActivity' ? ada : nuno;
   return [

@@ -13,7 +13,7 @@ const banner = `data:image/svg+xml,${encodeURIComponent(
     'fill="#fff">Portal news</text></svg>',
 )}`;
 
-/** They follow one another in this order, the newest first. */
+/** Texts of the sample notes, the newest first. */
 const texts: Row[] = [
   {
     Reference: t('Ticket answered', 'Chamado respondido', 'Llamado respondido'),

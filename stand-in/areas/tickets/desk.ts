@@ -22,7 +22,7 @@ import { addFiles, change, isOver } from './steps';
 
 export interface Desk {
   brisvale: boolean;
-  /** Who may work on everybody's tickets. */
+  /** The roles that may work on everybody's tickets. */
   editors: readonly RoleName[];
 }
 

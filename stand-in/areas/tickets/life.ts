@@ -13,7 +13,9 @@ import {
   timeText,
 } from '../../area';
 
-/** What a ticket carries beside the row that lists show: made when somebody first opens it, and changed by all who work on it. */
+/**
+ * What a ticket carries beside the row that lists show: made when somebody first opens it, and changed by all who work on it.
+ */
 export interface Life {
   /** Oldest first. */
   texts: Row[];
@@ -120,7 +122,7 @@ function begin(ticket: Row, store: Call['store']): Life {
     const by = asks ? ticket['Created_By'] : toRow(pick(life.processors));
     say(life, by, i ? (asks ? 'ZT01' : 'ZT02') : 'SU99', body, at(i));
   });
-  // What a system wrote carries a name only.
+  // An entry that a system wrote carries a name only.
   if (count > 4)
     Object.assign(life.texts[3], {
       TD_ID: 'SUSD',

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, forkJoin, from, Observable } from 'rxjs';
+import { concatMap, from, Observable } from 'rxjs';
 import {
   AppRecord,
   AppUserFavourite,
@@ -13,6 +13,7 @@ import {
   WFActivity,
   NotificationUserConfiguration,
 } from './app-records';
+import { sendEach } from '../screen/send-each';
 import type { AppTransaction, MenuRow } from '../session/menu';
 import type { AppParameter, BasicProfile, CountRow } from '../session/user-profile.service';
 import type { InitialConfiguration } from '../startup/initial-configurations';
@@ -222,9 +223,9 @@ export class AppService {
     return this.http.put(`Notes(${noteId})`, { Processed: false });
   }
 
-  /** All at once. Without notes it sends nothing and completes without a value. */
-  readAllNotifications(notes: readonly Note[]): Observable<Answer[]> {
-    return forkJoin(notes.map((note) => this.http.put(`Notes(${note.AD_Note_ID})`, { Processed: true })));
+  /** Each note by itself: one that fails leaves the others read. */
+  readAllNotifications(notes: readonly Note[]): ReturnType<typeof sendEach<Note>> {
+    return sendEach(notes, (note) => this.http.put(`Notes(${note.AD_Note_ID})`, { Processed: true }));
   }
 
   getNotificationConfig(userId: number | string): Observable<Answer<NotificationUserConfiguration[]>> {

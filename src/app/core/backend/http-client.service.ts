@@ -20,6 +20,9 @@ export interface CallOptions {
   withRole?: boolean;
 }
 
+/** The longest time that a call may take, in milliseconds. Web servers in front of the backend have to wait as long. */
+export const LONGEST_CALL = 1_200_000;
+
 /** How often one call refreshes the tokens before it gives up on a backend that refuses fresh ones. */
 const REFRESHES_PER_CALL = 3;
 
@@ -132,7 +135,7 @@ export class HttpClientService {
     return defer(() => {
       // Without a configuration the call would go to whoever serves the pages.
       if (!this.env.configured) return throwError(() => toFailure({}, name));
-      const first = options.timeout ?? this.env.APP_TIMEOUT;
+      const first = Math.min(options.timeout ?? this.env.APP_TIMEOUT, LONGEST_CALL);
       return exchange.pipe(timeout({ first, with: () => throwError(() => timeoutOf(name)) }));
     });
   }

@@ -18,7 +18,7 @@ export function register(sender: string): Promise<ServiceWorkerRegistration> {
 export const askPermission = async (): Promise<NotificationPermission> =>
   'Notification' in window ? Notification.requestPermission() : 'default';
 
-/** By this text the backend reaches the browser; null when there is no push service to subscribe to. */
+/** The token by which the backend reaches this browser; null when there is no push service to subscribe to. */
 export async function token(
   worker: ServiceWorkerRegistration,
   publicKey: string | null | undefined,

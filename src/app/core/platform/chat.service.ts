@@ -155,7 +155,7 @@ export class ChatConfigService {
     document.querySelectorAll(widgetElements).forEach((element) => element.remove());
     startScripts.forEach((id) => document.getElementById(id)?.remove());
     window.chatCommand?.('logout');
-    // Both hold the user's key to the chat service, and his address.
+    // These two hold the user's key to the chat service, and his address.
     delete window.chatConfig;
     delete window.chatWidget?._globals;
   }

@@ -1,6 +1,6 @@
 import { local } from '../storage/storage';
 
-/** In the phone app the user agent contains this text. */
+/** The phone app's user agent contains this text. */
 const APP_AGENT = 'zvapp';
 
 const agent = () => navigator.userAgent.toLowerCase();

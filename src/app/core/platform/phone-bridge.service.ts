@@ -6,10 +6,13 @@ import { isIos, isPhoneApp } from './device';
 export interface PhoneMessage {
   title: string;
   message: string;
-  /** Of the message: "Workflow", "Chat" … A chat message may come without one. */
+  /** Kind of the message: "Workflow", "Chat" … A chat message may come without one. */
   type?: string;
   id?: string;
-  /** It arrived while the app was in front, and the phone showed nothing; else the user has tapped it. */
+  /**
+   * True when the message arrived while the app was in front, so that the phone showed nothing; false when the user has tapped
+   * it.
+   */
   foreground: boolean;
 }
 
@@ -22,7 +25,7 @@ export interface PhonePush {
 
 /** Where files come from on an Android phone, whose web view has no file dialog of its own. */
 export interface PhoneMedia {
-  /** By their Android names, such as "android.permission.CAMERA". */
+  /** Asks for a permission by its Android name, such as "android.permission.CAMERA". */
   hasPermission(name: string): Promise<boolean>;
   /** Asks the user; false when he refuses. */
   requestPermissions(names: string[]): Promise<boolean>;
@@ -43,7 +46,7 @@ export interface PhoneApp {
   showStatusBar(look: { textColor: 'dark'; background: string }): void;
   createShortcut(title: string): void;
   startPush(settings: Record<string, string | boolean>, push: PhonePush): void;
-  /** Where downloaded files belong. */
+  /** The phone's folder for downloaded files. */
   documentsFolder: string;
   storageFolder: string;
   /** Replaces a file of that name. */

@@ -17,7 +17,9 @@ export const usable = (errors: readonly ServiceError[] | null | undefined): Serv
 
 /** A request that got no answer at all is told as a lost connection. */
 export const named = (failure: Failure): Failure =>
-  (failure as HttpFailure).status === 0 ? { ...(failure as HttpFailure), name: 'ConnectionProblem' } : failure;
+  (failure as HttpFailure).status === 0 && (failure as HttpFailure).name !== 'ConnectionProblem'
+    ? { ...(failure as HttpFailure), name: 'ConnectionProblem' }
+    : failure;
 
 /** What is told of a failure about which the server says nothing. */
 export function generalText(failure: Failure, look: Look): ServiceError {

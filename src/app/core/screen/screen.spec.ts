@@ -34,3 +34,54 @@ it.each<[string, Observable<Answer>, string[]]>([
   expect(use).not.toHaveBeenCalled();
   expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind: 'error', text })));
 });
+
+it("a newer request of the same name drops the older one's answer, whichever comes first", () => {
+  const screen = TestBed.runInInjectionContext(injectScreen);
+  const [older, newer, other] = [new Subject<Answer>(), new Subject<Answer>(), new Subject<Answer>()];
+  const use = vi.fn();
+  screen.run('trips', older, use);
+  screen.run('trips', newer, use);
+  screen.run('hotels', other, use);
+  newer.next({ value: 'newer' });
+  older.next({ value: 'older' });
+  older.error(toFailure({ status: 500 }, 'Trips'));
+  other.next({ value: 'other' });
+  expect(use.mock.calls).toEqual([[{ value: 'newer' }], [{ value: 'other' }]]);
+  expect(screen.httpErrors()).toEqual([]);
+});
+
+it('leaving a screen drops what it has asked for', () => {
+  const place = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const [asked, use] = [new Subject<Answer>(), vi.fn()];
+  runInInjectionContext(place, injectScreen).run('trips', asked, use);
+  place.destroy();
+  expect(asked.observed).toBe(false);
+});
+
+it.each<[string, Observable<Answer>]>([
+  ['refused', of(refused)],
+  ['failed', failing(500)],
+])('what was %s is shown, not used, and asked for again once', (_, outcome) => {
+  const screen = TestBed.runInInjectionContext(injectScreen);
+  const [use, failed, retry] = [vi.fn(), vi.fn(), vi.fn()];
+  screen.run('trips', outcome, use, { failed, retry });
+  expect([use.mock.calls.length, failed.mock.calls.length, screen.loading()]).toEqual([0, 1, false]);
+  expect((screen.errors()?.length ?? 0) + screen.httpErrors().length).toBe(1);
+  expect([screen.retryFailed(), screen.retryFailed(), retry.mock.calls.length]).toEqual([true, false, 1]);
+});
+
+it('a save is sent once while it is under way, and again when it has ended', () => {
+  const screen = TestBed.runInInjectionContext(injectScreen);
+  let sent = 0;
+  let answer = new Subject<Answer>();
+  const save = new Observable<Answer>((caller) => {
+    sent++;
+    return (answer = new Subject<Answer>()).subscribe(caller);
+  });
+  screen.send('save', save, vi.fn());
+  screen.send('save', save, vi.fn());
+  expect([sent, screen.sending('save')]).toEqual([1, true]);
+  answer.complete();
+  screen.send('save', save, vi.fn());
+  expect(sent).toBe(2);
+});

@@ -30,6 +30,12 @@ export function errorOf({ Value, MsgText, MsgTip }: MessageRow): ServiceError {
   return { status: '400', type, code, message, moreInfo: MsgTip };
 }
 
+interface Missing {
+  retry: () => void;
+  /** The answer or failure that the alert panel tells about. */
+  reason: Answer | Failure;
+}
+
 /** The state that every screen has: what is loading, and what its alert panel shows. */
 export class Screen {
   private readonly session = inject(Session);
@@ -40,11 +46,14 @@ export class Screen {
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();
-  private readonly retries = new Map<string, () => void>();
+  /** What the screen cannot do without, by the names of the requests: null while it is on its way, else why it is missing. */
+  private readonly needed = signal<ReadonlyMap<string, Missing | null>>(new Map());
   private left = false;
 
   /** A request of the screen is under way. */
   readonly loading = computed(() => this.busy() || this.pending().length > 0);
+  /** `retryFailed` has something to ask for again, and nothing else that the screen needs is on its way. */
+  readonly canRetry = computed(() => this.needed().size > 0 && ![...this.needed().values()].includes(null));
   readonly alerts = signal<AlertEntry[]>([]);
   readonly errors = signal<ServiceError[] | null>(null);
   readonly msgs = signal<ServiceMessage[] | null>(null);
@@ -53,6 +62,11 @@ export class Screen {
   /** The window is too narrow for wide tables. */
   readonly isMobile = this.viewport.isMobile;
   readonly placement = this.viewport.placement;
+
+  /** The alert panel shows something. */
+  readonly hasMessages = computed(() =>
+    [this.alerts(), this.errors(), this.msgs(), this.httpErrors()].some((shown) => shown?.length),
+  );
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -79,7 +93,14 @@ export class Screen {
 
   /** Adds a box with a text of the dictionaries. */
   tell(type: AlertEntry['type'], key: TextKey): void {
-    this.alerts.update((shown) => [...shown, { type, msg: this.texts.translateLabel(key) }]);
+    const text = this.texts.translateLabel(key);
+    if (type === 'info') this.inform(text);
+    else this.alerts.update((shown) => [...shown, { type, msg: text }]);
+  }
+
+  /** Adds a text to those of the backend that are headed "Info", once. */
+  inform(text: string): void {
+    this.msgs.update((shown) => [...(shown ?? []).filter((message) => message.text !== text), { type: 'I', text }]);
   }
 
   /** Shows the errors and messages of an answer. True when this answer is sound, whatever earlier ones held. */
@@ -134,19 +155,27 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     this.drop(name);
+    const { retry } = options;
+    if (retry) this.setNeeded(name, null);
+    const answered = (answer: A) => {
+      if (retry) this.setNeeded(name);
+      use(answer);
+    };
     const failed = (reason: Answer | Failure) => {
-      if (options.retry) this.retries.set(name, options.retry);
+      if (retry) this.setNeeded(name, { retry, reason });
       options.failed?.(reason);
     };
-    this.requests.set(name, this.follow(name, request, use, { ...options, failed }));
+    this.requests.set(name, this.follow(name, request, answered, { ...options, failed }));
   }
 
   /** Asks again for what the screen cannot do without and could not load, such as option lists. False when there is nothing. */
   retryFailed(): boolean {
-    const retries = [...this.retries.values()];
-    this.retries.clear();
-    retries.forEach((retry) => retry());
-    return retries.length > 0;
+    const missing = [...this.needed()].flatMap(([name, state]) => (state ? { name, ...state } : []));
+    for (const { name, retry } of missing) {
+      this.drop(name);
+      retry();
+    }
+    return missing.length > 0;
   }
 
   /**
@@ -162,10 +191,22 @@ export class Screen {
     if (!this.sending(name)) this.follow(name, this.own.carryOut(request), use, options);
   }
 
-  /** Nobody waits any more for what was asked under that name. */
+  /** Nobody waits any more for what was asked under that name. If it is missing, the panel no longer says why. */
   drop(name: string): void {
     this.requests.get(name)?.unsubscribe();
-    this.retries.delete(name);
+    const reason = this.needed().get(name)?.reason;
+    this.setNeeded(name);
+    if (!reason) return;
+    const told: readonly unknown[] = [reason, ...((reason as Answer).errors ?? [])];
+    const others = (entry: unknown) => !told.includes(entry);
+    this.errors.update((errors) => errors?.filter(others) ?? null);
+    this.httpErrors.update((failures) => failures.filter(others));
+  }
+
+  private setNeeded(name: string, state?: Missing | null): void {
+    if (state === undefined && !this.needed().has(name)) return;
+    const others = [...this.needed()].filter(([other]) => other !== name);
+    this.needed.set(new Map(state === undefined ? others : [...others, [name, state]]));
   }
 
   /** Whether a request of that name is under way. */
@@ -188,8 +229,9 @@ export class Screen {
         if (this.verifyErrors(answer, messages)) use(answer);
         else failed?.(answer as Answer);
       },
-      error: (failure: Failure) => {
-        if (this.left) return this.tellAfterLeaving([named(failure)]);
+      error: (reason: Failure) => {
+        const failure = named(reason);
+        if (this.left) return this.tellAfterLeaving([failure]);
         this.buildHttpError(failure);
         failed?.(failure);
       },

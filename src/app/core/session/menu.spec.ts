@@ -24,7 +24,7 @@ const menu: MenuRow[] = [
   {
     Menu: node(1, { Menu_Children: [node(2, { Menu_Children: [screen(3, 'aaa', 'Mode=A&Id=7'), screen(4, 'aaa')] })] }),
   },
-  { Menu: screen(5, 'bbb') },
+  { Menu: { ...screen(5, 'bbb'), Menu_Children: [screen(6, 'below')] } },
 ];
 
 describe('menu look-ups', () => {
@@ -33,6 +33,7 @@ describe('menu look-ups', () => {
     ['/app/aaa?Mode=A&Id=7', 3],
     ['/app/aaa?Mode=B', undefined],
     ['/app/bbb', 5],
+    ['/app/below', 6], // an entry below another screen's
     ['/app/ccc', undefined],
   ])('%s opens entry %s', (url, id) => expect(findByUrl(menu, url)?.ZV_AppMenu_ID).toBe(id));
 

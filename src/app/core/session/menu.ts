@@ -77,10 +77,6 @@ const parameterText = (node: AppMenu): string =>
 /** The entry that opens an address. With a query only an entry with these parameters counts. */
 export function findByUrl(rows: readonly MenuRow[] | null | undefined, url: string): AppMenu | null {
   const [path, query] = url.split('?');
-  const opens = (node: AppMenu) => !!node.ZV_AppTrx;
-  return findInMenu(
-    rows,
-    (node) => opens(node) && node.ZV_AppTrx!.URL.includes(path) && (!query || parameterText(node).includes(query)),
-    opens,
-  );
+  const opens = (node: AppMenu) => !!node.ZV_AppTrx?.URL?.includes(path);
+  return findInMenu(rows, (node) => opens(node) && (!query || parameterText(node).includes(query)), opens);
 }

@@ -17,6 +17,6 @@ export function getConfiguration(
   return value === 'N' ? false : value;
 }
 
-/** What the start-up stored of them. */
+/** The backend's initial configurations, as the start-up has stored them. */
 export const storedConfigurations = (): InitialConfiguration[] | null =>
   local.json<Answer<InitialConfiguration[]>>('resConfigurations')?.value ?? null;

@@ -19,7 +19,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
 
 const idle = () =>
   new Promise<void>((resolve) => {
-    // Not all phones have it.
+    // Safari doesn't have requestIdleCallback.
     if ('requestIdleCallback' in window) requestIdleCallback(() => resolve(), { timeout: AT_LATEST });
     else setTimeout(resolve, AT_LATEST);
   });

@@ -7,7 +7,7 @@ import ptCore from '@i18n/pt_BR_core.json';
 
 export type Language = 'en_US' | 'pt_BR' | 'es_CO';
 
-/** The same keys with texts of another language. */
+/** A dictionary of another language: the same keys, with other texts. */
 type Texts<T> = { [K in keyof T]: T[K] extends string ? string : Texts<T[K]> };
 type Leaves<T> = { [K in keyof T & string]: T[K] extends string ? K : `${K}.${Leaves<T[K]>}` }[keyof T & string];
 

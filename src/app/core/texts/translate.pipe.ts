@@ -16,7 +16,7 @@ export class TranslatePipe implements PipeTransform {
   }
 }
 
-/** The same for keys that a widget is given: a text that is no key stays as it is. */
+/** Translates what a widget is given: a key becomes its text, and any other text stays as it is. */
 @Pipe({ name: 'translateAny', pure: false })
 export class TranslateAnyPipe implements PipeTransform {
   private readonly texts = inject(TextsService);

@@ -29,6 +29,7 @@ import { DecisionDialogComponent } from './decision-dialog/decision-dialog.compo
 import { markRead } from './mark-read';
 import { NoteDialogComponent } from './note-dialog/note-dialog.component';
 import { isLoading, ListState, NoteListComponent } from './note-list/note-list.component';
+import { PanelDecisions } from './panel-decisions.service';
 
 const PAGE = 10;
 
@@ -60,6 +61,7 @@ export class NotificationsComponent {
   private readonly app = inject(AppService);
   private readonly session = inject(Session);
   private readonly profile = inject(UserProfileService);
+  private readonly decisions = inject(PanelDecisions);
   private readonly dropdown = inject(NgbDropdown, { optional: true });
 
   /** The workflow tab leads to the inbox. */
@@ -201,9 +203,7 @@ export class NotificationsComponent {
 
   protected readAll(): void {
     this.list.set('loading');
-    const marked = markRead(this.app, this.notes());
-    this.screen.clear();
-    this.screen.send('read all', marked, () => this.refresh(), { failed: () => this.list.set('loaded') });
+    markRead(this.screen, this.app, this.notes(), () => this.refresh());
   }
 
   /** Opens the dialog on one note or on all. The panel closes: it would take the dialog's Escape. */
@@ -244,6 +244,7 @@ export class NotificationsComponent {
     this.undecided.update((activities) => activities.filter((other) => other !== activity));
     this.refresh();
     this.screen.verifyErrors(answer);
+    this.decisions.accepted.next(activity.AD_WF_Activity_ID);
   }
 }
 

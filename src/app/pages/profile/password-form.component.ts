@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
@@ -8,13 +8,14 @@ import { Session } from '@core/session/session.service';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { TextField } from '@forms/field';
+import { Fault, TextField } from '@forms/field';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ActionsComponent } from '@shared/actions/actions.component';
 
 const empty = { oldPassword: '', newPassword: '', confirmNewPassword: '' };
 type Passwords = typeof empty;
+const names = Object.keys(empty) as (keyof Passwords)[];
 
 const password = (of: keyof Passwords, label: TextField<Passwords>['label']): TextField<Passwords> => ({
   kind: 'password',
@@ -38,7 +39,7 @@ const isChanged = (answer: Answer): boolean => !hasErrors(answer) && (answer.mes
       <form-fields [form]="form" />
       <tes-actions class="mt-3" [busy]="screen().sending('password')">
         <button type="submit" class="btn btn-primary">{{ 'APP.SAVE' | translate }}</button>
-        <button type="button" class="btn btn-secondary" (click)="form.set(form.start())">
+        <button type="button" class="btn btn-secondary" (click)="clear()">
           {{ 'APP.CLEAR' | translate }}
         </button>
       </tes-actions>
@@ -53,6 +54,9 @@ export class PasswordFormComponent {
   private readonly toasts = inject(Toasts);
 
   readonly screen = input.required<Screen>();
+
+  /** What the last Save refused; it is told until the next one, also beside emptied fields. */
+  private readonly kept = signal<readonly Fault<Passwords>[]>([]);
 
   protected readonly form = new Form<Passwords>({
     start: empty,
@@ -73,11 +77,19 @@ export class PasswordFormComponent {
           at: 'confirmNewPassword',
           message: 'LOGIN.CONFIRM_PASSWORD_NO_MATCH',
         },
+      ...names.map((name) => () => this.kept().find(({ at }) => at === name)),
     ],
   });
 
+  protected clear(): void {
+    const told = this.form.faults().map((fault) => ({ ...fault, atOnce: true }));
+    this.form.reset();
+    this.kept.set(told);
+  }
+
   protected savePassword(): void {
     this.screen().clear();
+    this.kept.set([]);
     if (!this.form.check()) return;
     const { oldPassword, newPassword } = this.form.values();
     const request = this.app.changePassword((local.get('login') ?? '').trim(), oldPassword.trim(), newPassword.trim());

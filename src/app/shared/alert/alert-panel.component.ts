@@ -5,6 +5,7 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -26,6 +27,7 @@ import { manualFocus } from '@core/values/page';
 import { Toasts } from '@core/screen/toasts.service';
 import { ErrorNoticeComponent } from './error-notice.component';
 import { ErrorNotice, ofErrors, ofFailure, ofSignIn, SignInFailure, timedOutRead, withoutError } from './notices';
+import { OwnAction } from './own-action';
 
 /** What the panel shows and, when a box is closed, changes. A screen's state has these members too. */
 interface AlertState {
@@ -52,6 +54,8 @@ const messageKinds: Record<string, { type: AlertEntry['type']; label: TextKey }>
   styleUrl: './alert-panel.component.scss',
 })
 export class AlertPanelComponent implements AlertState {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly ownAction = inject(OwnAction);
   private readonly session = inject(Session);
   private readonly toasts = inject(Toasts);
   private readonly texts = inject(TextsService);
@@ -111,14 +115,21 @@ export class AlertPanelComponent implements AlertState {
       for (const { type, msg, notice } of fresh)
         this.toasts.show(type === 'danger' ? 'error' : 'info', notice?.error.message ?? msg);
     });
-    let focusedFor: unknown[] = [];
+    let told: unknown[] = [];
     afterRenderEffect(() => {
-      const sources = this.notices().map(({ source }) => source);
-      const isNew = sources.some((source) => !focusedFor.includes(source));
+      const fresh = this.notices().filter(({ source }) => !told.includes(source));
+      told = this.notices().map(({ source }) => source);
       // Nobody is thrown out of an open dialog.
-      if (isNew && !this.outOfSight() && !document.querySelector('.modal.show')) manualFocus('pagetitle');
-      focusedFor = sources;
+      if (fresh.length && !this.outOfSight() && !document.querySelector('.modal.show')) this.bringToNotice(fresh);
     });
+  }
+
+  private bringToNotice(fresh: readonly ErrorNotice[]): void {
+    if (this.ownAction.take()) return manualFocus('pagetitle');
+    const { top, bottom } = this.element.getBoundingClientRect();
+    const inView = bottom > 0 && top < window.innerHeight;
+    if (this.ownAction.isTyping() && !inView)
+      fresh.forEach(({ error }) => this.toasts.show('error', error.message ?? ''));
   }
 
   protected closeAlert(source: unknown): void {

@@ -14,7 +14,6 @@ import {
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TextsService } from '@core/texts/texts.service';
-import { TranslatePipe } from '@core/texts/translate.pipe';
 import { isValidDate } from '@core/values/dates';
 import {
   NgbDateParserFormatter,
@@ -26,6 +25,7 @@ import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { NgbTimepicker, NgbTimeStruct } from '@ng-bootstrap/ng-bootstrap/timepicker';
 import { elementId } from '../element-id';
 import { FieldComponent } from '../field/field.component';
+import { keepHeightDuringClick } from '../field/keep-height';
 import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
 import { parseDate, parseTime, writeTime } from './date-text';
 
@@ -35,7 +35,7 @@ import { parseDate, parseTime, writeTime } from './date-text';
  */
 @Component({
   selector: 'tes-date-input',
-  imports: [FormsModule, NgbDropdownModule, NgbInputDatepicker, NgbTimepicker, TranslatePipe],
+  imports: [FormsModule, NgbDropdownModule, NgbInputDatepicker, NgbTimepicker],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [
     DateLanguage,
@@ -74,9 +74,12 @@ export class DateInputComponent {
     const time = parseTime(this.time());
     return time && { hour: time[0], minute: time[1], second: 0 };
   });
-  /** Something stands in the fields that is no date or time. */
-  protected readonly unreadable = signal(false);
-  protected readonly tellsItself = computed(() => this.unreadable() && !this.hasMessage() && !this.field?.error());
+  /** Something stands in the fields that is no date or time, or a time still without its date. */
+  protected readonly fault = signal<'unreadable' | 'no date' | null>(null);
+  protected readonly message = computed(() => {
+    if (!this.fault() || this.hasMessage() || this.field?.error()) return null;
+    return this.fault() === 'no date' ? this.prompts().date : this.dictionary.translateLabel('APP.FIELD_INVALID');
+  });
 
   constructor() {
     effect(() => this.texts.given.set(this.language()));
@@ -93,52 +96,42 @@ export class DateInputComponent {
     if (value && !valid) return;
     this.picker().writeValue(valid ? toStruct(value) : null);
     this.time.set(valid ? writeTime(value) : '');
-    this.unreadable.set(false);
-  }
-
-  /**
-   * A click elsewhere ends the entry, and a message comes or goes with it. The fields keep their height until that click is
-   * over, or the button below them would move from under it.
-   */
-  private keepHeightDuringClick(): void {
-    const pressed = () => document.documentElement.matches(':active');
-    if (!pressed()) return;
-    const fields =
-      this.element.closest<HTMLElement>('form-fields') ??
-      this.element.closest<HTMLElement>('tes-field, tes-date-fields') ??
-      this.element;
-    fields.style.height = getComputedStyle(fields).height;
-    const look = (): unknown => (pressed() ? requestAnimationFrame(look) : fields.style.removeProperty('height'));
-    look();
+    this.fault.set(null);
   }
 
   protected typedDate(text: string): void {
-    this.keepHeightDuringClick();
-    const date = text.trim() ? parseDate(text, this.texts.dayFirst()) : null;
-    this.unreadable.set(!!date && !isValidDate(date));
-    this.changed.emit(date && this.timepicker() ? this.keepTime(date) : date);
+    keepHeightDuringClick(this.element);
+    const typed = text.trim() ? parseDate(text, this.texts.dayFirst()) : null;
+    const date = typed && this.timepicker() ? this.withTime(typed) : typed;
+    this.fault.set(date && !isValidDate(date) ? 'unreadable' : null);
+    this.changed.emit(date);
   }
 
   protected picked({ year, month, day }: NgbDateStruct): void {
-    this.changed.emit(this.keepTime(new Date(year, month - 1, day)));
+    this.changed.emit(this.withTime(new Date(year, month - 1, day)));
   }
 
-  private keepTime(date: Date): Date {
+  /** A new date keeps the time of the old one, or takes the time that was typed before it. */
+  private withTime(date: Date): Date {
     const before = this.value();
     if (isValidDate(before)) date.setHours(before.getHours(), before.getMinutes(), before.getSeconds());
+    else if (this.timepicker() && this.time()) {
+      const [hours, minutes] = parseTime(this.time()) ?? [NaN, NaN];
+      date.setHours(hours, minutes);
+    }
     return date;
   }
 
   protected typedTime(text: string, dateText: string): void {
-    this.keepHeightDuringClick();
+    keepHeightDuringClick(this.element);
     const [before, time] = [this.value(), parseTime(text)];
-    if (!before) return this.time.set('');
     const date = isValidDate(before) ? new Date(before) : parseDate(dateText, this.texts.dayFirst());
     if (time) date.setHours(...time);
     else date.setTime(Number.NaN);
-    this.time.set(isValidDate(date) ? writeTime(date) : text);
-    this.unreadable.set(!isValidDate(date));
-    this.changed.emit(date);
+    const [valid, empty] = [isValidDate(date), !text.trim() && !dateText.trim()];
+    this.time.set(valid ? writeTime(date) : text);
+    this.fault.set(valid || empty ? null : time && !dateText.trim() ? 'no date' : 'unreadable');
+    this.changed.emit(empty ? null : date);
   }
 
   protected pickedTime(time: NgbTimeStruct | null): void {

@@ -9,7 +9,7 @@ export interface PdfPart {
 }
 
 export interface PdfExport {
-  /** Without its ending; "pdf" when there is none. */
+  /** Name of the file without its ending; "pdf" when there is none. */
   fileName?: string | null;
   content: readonly PdfPart[];
   /** "l" lays the pages on their side. */
@@ -19,7 +19,7 @@ export interface PdfExport {
   topMargin?: number;
   /** A line above the first part. */
   text?: string | null;
-  /** Each part after the first begins a page. */
+  /** Whether each part after the first begins a new page. */
   newPage?: boolean;
   /** Parts keep their size also where they are wider than the page. */
   keepOriginalSize?: boolean;

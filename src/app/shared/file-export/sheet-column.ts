@@ -7,14 +7,14 @@ import { plainCell } from '../table/cell';
 export type SheetType = 'D' | 'RD' | 'N' | 'M' | 'C' | 'P' | 'B';
 
 export interface SheetOptions {
-  /** Of "D": each is on or off as the date format has it; day, month and year unless told otherwise. */
+  /** For dates (type "D"): which parts are written. By default day, month and year are, and the time isn't. */
   showDate?: boolean;
   showYear?: boolean;
   showTime?: boolean;
   showSeconds?: boolean;
-  /** Of "C", "BRL" unless given. */
+  /** For amounts (type "C"): the currency, "BRL" by default. */
   currencyCode?: string;
-  /** Of "M", "R$" unless given. */
+  /** For amounts with a sign of their own (type "M"): that sign, "R$" by default. */
   symbol?: string;
 }
 
@@ -23,7 +23,7 @@ export interface SheetColumn<R = any> {
   /** A field, a dotted path into nested records, or what works the value out. */
   property: string | ((row: R) => unknown);
   type?: SheetType | null;
-  /** Also by row, such as for money in the row's own currency. */
+  /** How the cells are written; a function of the row where rows differ, such as in their currency. */
   options?: SheetOptions | ((row: R) => SheetOptions);
 }
 

@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest';
-import { formatDecimalComma, formatFixed, formatGrouped, formatWithComma } from './numbers';
+import {
+  formatDecimalComma,
+  formatFixed,
+  formatGrouped,
+  formatWithComma,
+  readNumber,
+  rewriteNumber,
+  writeNumber,
+} from './numbers';
 
 it.each([
   [1234.5, ['1,234.5', '1,234.5', '1234.500', '1234,50', '1234,5']],
@@ -16,4 +24,37 @@ it.each([
     formatDecimalComma(value),
     formatWithComma(value),
   ]).toEqual(texts),
+);
+
+type Understood = [value: number, shown: string] | null;
+
+// Each text with its value and its look after typing, in English and in Portuguese.
+it.each<[string, Understood, Understood]>([
+  ['12,50', [12.5, '12.50'], [12.5, '12,50']],
+  ['12.50', [12.5, '12.50'], [12.5, '12,50']],
+  ['1.250,75', [1250.75, '1250.75'], [1250.75, '1250,75']],
+  ['1,250.75', [1250.75, '1250.75'], [1250.75, '1250,75']],
+  ['1.250', [1.25, '1.250'], [1250, '1250']],
+  ['1,250', [1250, '1250'], [1.25, '1,250']],
+  ['1.250.000', [1250000, '1250000'], [1250000, '1250000']],
+  ['1250.750', [1250.75, '1250.750'], [1250.75, '1250,750']],
+  ['0,250', [0.25, '0.250'], [0.25, '0,250']],
+  ['1 250 000,5', [1250000.5, '1250000.5'], [1250000.5, '1250000,5']],
+  ['-R$\u00a01.250,75', [-1250.75, '-1250.75'], [-1250.75, '-1250,75']],
+  [' 012, ', [12, '12'], [12, '12']],
+  ['.5', [0.5, '0.5'], [0.5, '0,5']],
+  ...['1.25,75', '1.250.75', '1,250,75', '12 50', '1e3', '12 h', '-', ',', '1-2', '0x1F', '1'.repeat(16)].map(
+    (text): [string, null, null] => [text, null, null],
+  ),
+])('the typed number "%s" is %o in English and %o in Portuguese', (text, english, portuguese) =>
+  (['en_US', 'pt_BR'] as const).forEach((language, at) => {
+    const [value, shown] = [english, portuguese][at] ?? [NaN, text];
+    expect([readNumber(text, language), rewriteNumber(text, language)]).toEqual([value, shown]);
+  }),
+);
+
+it.each([0, -2.5, 1.25, 1250.75, 0.001, 123456789.12])('the stored number %d is read back from its text', (value) =>
+  (['en_US', 'pt_BR', 'es_CO'] as const).forEach((language) =>
+    expect(readNumber(writeNumber(value, language), language)).toBe(value),
+  ),
 );

@@ -48,11 +48,11 @@ export class HintDirective {
 
   /**
    * Who has used the control needs no help with it until the pointer comes back. A tap asks for the text just so, except
-   * on a link: that leads away, and the text would stay behind.
+   * on a link, which leads away while the text would stay behind, and on what opens a menu, which the text would cover.
    */
   protected clicked(event: Event): void {
     this.tapped = (event as PointerEvent).pointerType === 'touch';
-    if (this.tapped && (event.currentTarget as Element).tagName !== 'A') return;
+    if (this.tapped && !(event.currentTarget as Element).matches('a, [aria-expanded]')) return;
     this.popover.close();
     this.popover.disablePopover = true;
   }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { local } from '@core/storage/storage';
+import { APP_VERSION } from '@core/environment/version';
 
 /** Whose portal this is, and its version: below the pages that stand alone. */
 @Component({
@@ -21,5 +21,5 @@ import { local } from '@core/storage/storage';
 })
 export class AppFooterComponent {
   protected readonly year = new Date().getFullYear();
-  protected readonly version = local.get('AppVersion');
+  protected readonly version = APP_VERSION;
 }

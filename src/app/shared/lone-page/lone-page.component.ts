@@ -16,8 +16,8 @@ import { AppFooterComponent } from './app-footer.component';
     :host {
       display: flex;
       flex-direction: column;
-      min-height: 100vh;
-      min-height: 100dvh;
+      min-height: calc(100vh - var(--zv-banner-height));
+      min-height: calc(100dvh - var(--zv-banner-height));
       background:
         radial-gradient(60rem 30rem at 100% -10%, var(--zv-primary-soft), transparent),
         radial-gradient(50rem 30rem at -10% 110%, var(--zv-primary-soft), transparent);

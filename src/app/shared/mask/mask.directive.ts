@@ -2,38 +2,53 @@ import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core'
 import { conform, fits, Mask, partsFor } from './mask';
 
 /**
- * Keeps a typed text in its form: `<input [tesMask]="phoneMask" />`. It acts only while somebody types, and leaves a
- * text alone that was stored in another form until it is emptied or fits.
+ * Keeps a typed text in its form: `<input [tesMask]="phoneMask" />`. It acts only while somebody types. A key that has no place
+ * in the form is refused. A text that doesn't fit, pasted or stored, is left alone until it is emptied or fits.
  */
 @Directive({ selector: 'input[tesMask]' })
 export class MaskDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  /** What stood in the field before the key, and what was selected. */
+  private before = { text: '', start: 0, end: 0 };
 
   readonly tesMask = input.required<Mask | undefined>();
 
   constructor() {
-    let fitted = true;
-    const before = () => (fitted = fits(this.field.value, this.tesMask() ?? []));
-    const typed = () => fitted && this.apply();
+    const remember = () => {
+      const { value, selectionStart, selectionEnd } = this.field;
+      this.before = { text: value, start: selectionStart ?? value.length, end: selectionEnd ?? value.length };
+    };
+    const typed = () => this.apply();
     // In the capture phase, so that whoever else listens reads the text in its form.
-    this.field.addEventListener('beforeinput', before, { capture: true });
+    this.field.addEventListener('beforeinput', remember, { capture: true });
     this.field.addEventListener('input', typed, { capture: true });
     inject(DestroyRef).onDestroy(() => {
-      this.field.removeEventListener('beforeinput', before, { capture: true });
+      this.field.removeEventListener('beforeinput', remember, { capture: true });
       this.field.removeEventListener('input', typed, { capture: true });
     });
   }
 
   private apply(): void {
     const { value, selectionStart } = this.field;
+    const { text: before, start, end } = this.before;
     const mask = this.tesMask();
-    if (!mask) return;
-    const parts = partsFor(mask, value);
+    const kept = before.slice(0, start) + before.slice(end);
+    if (!mask || !fits(kept, partsFor(mask, kept))) return;
+    const parts = partsFor(mask, value, before);
+    if (!fits(value, parts)) {
+      const isKey = value.length === kept.length + 1;
+      if (isKey) this.write(before, start, end);
+      return;
+    }
     const text = conform(value, parts);
     if (text === value) return;
     const caret = selectionStart ?? value.length;
-    this.field.value = text;
     const place = caret === value.length ? text.length : conform(value.slice(0, caret), parts).length;
-    this.field.setSelectionRange(place, place);
+    this.write(text, place);
+  }
+
+  private write(text: string, start: number, end = start): void {
+    this.field.value = text;
+    this.field.setSelectionRange(start, end);
   }
 }

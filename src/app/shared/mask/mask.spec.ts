@@ -14,6 +14,10 @@ it.each<[string, Mask, string]>([
   ['11934567890', phoneMask, '(11) 9345-6789'],
   ['1193456789', cellPhoneMask, '(11) 93456-789'],
   ['12345', hoursMask(3), '123:45'],
+  ['10.30', hoursMask(), '10:30'],
+  ['10,5', hoursMask(), '10,5'],
+  ['+55 11 95550-0101', anyPhoneMask, '+55 11 95550-0101'],
+  ['+57 (300) 1234567', phoneMask, '+57 (300) 1234567'],
   ['03', days, '0'],
   ['31', days, '3'],
   ['45', days, ''],
@@ -23,10 +27,11 @@ it.each<[string, Mask, string]>([
 it.each([
   ['', true],
   ['11 34567890', true],
-  ['+55 11 34567-8901', false],
-  ['+57 300 123456', false],
+  ['+57 300 123456', true],
+  ['0055 11 34567-8901', false],
+  ['11 34567-8901 x5', false],
   ['ask Ana', false],
-])('the stored phone number "%s" fits: %s', (text, yes) => expect(fits(text, anyPhoneMask)).toBe(yes));
+])('the phone number "%s" fits: %s', (text, yes) => expect(fits(text, partsFor(anyPhoneMask, text))).toBe(yes));
 
 it.each([
   ['1630', 2, '16:30', true],

@@ -9,6 +9,9 @@ export class FacetState {
   readonly ranges = signal<Partial<Record<string, RangeTexts>>>({});
   readonly appliedRanges = signal<Partial<Record<string, RangeTexts>>>({});
 
+  /** The user has closed the panel. */
+  readonly closed = signal(false);
+
   clear(): void {
     this.choices.set([]);
     this.ranges.set({});
@@ -19,6 +22,7 @@ export class FacetState {
     this.choices.set(other.choices());
     this.ranges.set(other.ranges());
     this.appliedRanges.set(other.appliedRanges());
+    this.closed.set(other.closed());
   }
 
   selections(config: QuickFilterConfig | null | undefined): QuickFilterSelection[] {

@@ -109,8 +109,9 @@ export class QuickFilterComponent {
   }
 
   /** Closing the panel takes away the means to undo a choice, so nothing stays chosen. */
-  protected reset(): void {
+  protected close(): void {
     this.state().clear();
+    this.state().closed.set(true);
     this.tell();
   }
 

@@ -8,7 +8,7 @@ interface Field {
   /** The heading in the header row, exactly. */
   column: string;
   type: CellType;
-  /** Also by row: a rule gets a reader of the row's cells by field. */
+  /** Whether a cell must be filled; a function where that depends on other cells of its row. */
   required?: boolean | ((cell: (field: string) => unknown) => boolean);
   minlength?: number;
   maxlength?: number;

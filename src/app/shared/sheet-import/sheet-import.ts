@@ -39,7 +39,9 @@ export class SheetImport {
     );
   }
 
-  /** The records of a sheet. `children` holds, by the field that takes them, the rows of other sheets that belong to its own. */
+  /**
+   * The records of a sheet. `children` holds, by the field that takes them, the rows of other sheets that belong to its own.
+   */
   records<T = any>(sheet: string, children: Readonly<Record<string, SheetIndex>> = {}): T[] {
     const records = this.read(sheet, children).map(({ record }) => record as T);
     Object.values(children).forEach((index) => this.reportOrphans(index));
@@ -82,7 +84,7 @@ export class SheetImport {
     return records;
   }
 
-  /** Where each column stands; null when one is missing. */
+  /** Finds the column of each field by its heading; null when one is missing. */
   private places(sheet: string, header: SheetRow): Map<string, number> | null {
     const headings = Array.from(header, (heading) => String(heading ?? '').trim());
     const places = new Map<string, number>();

@@ -11,7 +11,7 @@ export interface DrawnColumn<R = any> {
   /** Of its cell in each line. */
   index: number;
   caption: string;
-  /** A date or number, which is never broken. */
+  /** Its texts are never broken: dates, numbers, and those of columns that say so by their class. */
   figure: boolean;
   css: string;
   template: TemplateRef<TableCellContext> | null;
@@ -55,7 +55,7 @@ export function drawColumns<R>(
   return columns.map((source, index) => {
     const own = typeof source.class === 'string' ? source.class : '';
     // A text that is kept from breaking needs its whole width, as dates and numbers do.
-    const figure = isNumber(source.type) || isDate(source.type) || own.includes('figure-cell');
+    const figure = isNumber(source.type) || isDate(source.type) || /figure-cell|text-nowrap/.test(own);
     const css = [
       figure && 'figure-cell',
       isNumber(source.type) && 'numeric-cell',

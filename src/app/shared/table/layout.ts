@@ -47,6 +47,8 @@ const TRUNCATED = 150;
 const ICON = 24;
 const PICTURE = 36;
 const BAR = 100;
+/** What the class "ps-4" adds to the padding of cells that stand below others. */
+const INDENT = 16;
 const TICK_BOX = 40;
 const FIXED_SHARE = 125;
 
@@ -74,7 +76,8 @@ export function measureColumns({ columns, totals }: Drawing, page: readonly Line
     const weight = bold || source.type === 'html' || (figure && totals.length) ? 600 : 400;
     const cells = [...lines, ...totals].map((line) => line.cells[index]);
     const texts = cells.map((cell) => visibleText(cell, column)).filter(Boolean);
-    const marks = Math.max(0, ...cells.map(marksWidth));
+    const indent = lines.some(({ classes }) => classes[index].includes('ps-4')) ? INDENT : 0;
+    const marks = Math.max(0, ...cells.map(marksWidth)) + indent;
     const widest = (some: readonly string[]) => Math.max(0, ...some.map((text) => textWidth(text, weight)));
 
     // All digits are as wide as the zero there.

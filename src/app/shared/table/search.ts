@@ -1,11 +1,11 @@
 import { cellText } from './cell';
 import { TableRow } from './table-column';
 
-/** Whether words hold a text, without regard to case. A pattern that is no valid one is looked for as it is. */
+/** Whether words hold a text, without regard to case. A pattern is also looked for as it is: "R$1,234" is an amount. */
 export function matcher(term: string, asPattern = false): (words: string) => boolean {
   const pattern = asPattern && patternOf(term);
   const wanted = term.toLowerCase();
-  return (words) => (pattern ? pattern.test(words) : words.toLowerCase().includes(wanted));
+  return (words) => (pattern && pattern.test(words)) || words.toLowerCase().includes(wanted);
 }
 
 function patternOf(term: string): RegExp | null {

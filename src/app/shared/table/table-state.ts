@@ -48,6 +48,7 @@ export class TableState<R> {
     this.rowsReplaced(settings);
     this.order.set(null);
     this.facets.clear();
+    this.facets.closed.set(false);
     this.chosenColumns.set([]);
     this.place.set(null);
     if (!settings.keeps?.includes('search text')) this.searchText.set('');

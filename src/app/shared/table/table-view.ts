@@ -116,12 +116,12 @@ export class TableView<R extends object> {
   private readonly cardPaging = computed(() => (this.given.asCards() ? this.paging().onCards : undefined));
   private readonly firstSize = computed(() => {
     const { hits } = this.paging();
-    return this.cardPaging()?.hits ?? (typeof hits === 'number' ? hits : undefined);
+    return this.cardPaging()?.hits ?? (typeof hits === 'function' ? this.given.loaded()?.hits : hits);
   });
   private readonly hits = computed(() => {
     const loaded = this.given.loaded()?.hits;
     if (this.serverPages() && loaded) return loaded;
-    return this.chosenSize()() ?? this.firstSize() ?? loaded ?? (this.given.asCards() ? 100 : 1000);
+    return this.chosenSize()() ?? this.firstSize() ?? (this.given.asCards() ? 100 : 1000);
   });
   readonly pager = computed(() => {
     const loaded = this.serverPages() ? this.given.loaded() : null;
@@ -133,12 +133,17 @@ export class TableView<R extends object> {
       hits,
       pages,
       page: loaded?.page ?? keepWithin(this.state().page(), pages),
-      total: loaded?.total ?? (searchedAll ? left : (this.given.loaded()?.total ?? this.given.rows().length)),
+      total: loaded?.total ?? (searchedAll ? left : this.given.rows().length),
       filterCount: narrowed ? left : null,
       // The first size stays on offer after another was chosen.
       sizes: [...(this.cardPaging()?.sizes ?? this.paging().sizes ?? PAGE_SIZES), ...(first ? [first] : [])],
       alwaysShowControls: !!this.paging().alwaysShowControls,
     };
+  });
+  /** Changes when the user turns the page or sorts, but not when he narrows the rows. */
+  readonly position = computed((): string => {
+    const [{ hits, page }, { column, order }] = [this.pager(), this.marked()];
+    return [hits, page, column && this.settings().columns.indexOf(column), order].join();
   });
   readonly pageRows = computed((): readonly R[] => {
     const { pages, folded } = this.settings();

@@ -100,14 +100,16 @@ export class TableComponent<R extends object> {
   protected readonly hasTools = computed(
     () => this.all().length > 0 || (!!this.settings().toolsWithoutRows && this.loaded() !== null),
   );
-  /** A phone has no button to bring the panel back; there it is folded anyway. */
+  /** A phone has no button for the panel, which is folded there anyway. Once closed, it comes back with the next search. */
   protected readonly hasToggle = computed(() => !this.viewport.isMobile() && this.settings().facetPanel !== 'fixed');
   private readonly hiddenAtFirst = computed(() => {
     const { facetPanel } = this.settings();
     return facetPanel ? facetPanel === 'hidden' : local.text(panelKey()) === 'true';
   });
   private readonly toggledOff = computed(() => this.state().facetsHidden() ?? this.hiddenAtFirst());
-  protected readonly panelHidden = computed(() => this.hasToggle() && this.toggledOff());
+  protected readonly panelHidden = computed(
+    () => this.state().facets.closed() || (this.hasToggle() && this.toggledOff()),
+  );
   protected readonly ticks = computed(() => {
     const { ticks } = this.settings();
     return ticks ? new Ticks(this.state().ticked, ticks) : null;
@@ -134,11 +136,16 @@ export class TableComponent<R extends object> {
 
   /** A new table looks for the row that was opened, and again among the rows that are on their way. */
   private returning = true;
+  private position = '';
 
   constructor() {
     afterRenderEffect(() => {
-      if (!this.returning) return;
-      const { lines } = this.drawing();
+      const [{ lines }, before] = [this.drawing(), this.position];
+      this.position = this.view.position();
+      if (!this.returning) {
+        if (this.position !== before) showBeginning(this.element.querySelector('tes-table-grid, tes-table-cards'));
+        return;
+      }
       this.returning = this.busy();
       untracked(() => this.returnToPlace(lines.map(({ row }) => row)));
     });
@@ -161,7 +168,8 @@ export class TableComponent<R extends object> {
   }
 
   protected toggleFilters(): void {
-    this.state().facetsHidden.set(!this.toggledOff());
+    this.state().facetsHidden.set(!this.panelHidden());
+    this.state().facets.closed.set(false);
     if (!this.settings().facetPanel) local.set(panelKey(), this.toggledOff());
   }
 
@@ -200,6 +208,12 @@ export class TableComponent<R extends object> {
 function bringIntoView(row: HTMLElement, frames = 5): void {
   row.scrollIntoView({ block: 'center' });
   if (frames) requestAnimationFrame(() => document.activeElement === row && bringIntoView(row, frames - 1));
+}
+
+/** Who turns the page or sorts far down in a long table goes on at its first row. */
+function showBeginning(rows: Element | null): void {
+  const covered = Number.parseFloat(getComputedStyle(document.documentElement).scrollPaddingTop) || 0;
+  if (rows && rows.getBoundingClientRect().top < covered) rows.scrollIntoView();
 }
 
 /** Whether the panel is hidden is remembered for each user and address. */

@@ -1,4 +1,4 @@
-import { booleanAttribute, Directive, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { booleanAttribute, Directive, input, linkedSignal, output, signal } from '@angular/core';
 
 /**
  * Makes a section a panel that its `tes-header` folds and unfolds. What it hides is its element `widget-body`:
@@ -10,11 +10,9 @@ import { booleanAttribute, Directive, ElementRef, inject, input, linkedSignal, o
  */
 @Directive({
   selector: '[widget]',
-  host: { class: 'widget', '[class.collapsed]': 'folded()' },
+  host: { class: 'widget', '[class.collapsed]': 'folded()', '[hidden]': 'gone()' },
 })
 export class WidgetDirective {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
   readonly collapsed = input(false, { transform: booleanAttribute });
   /** The user folded or unfolded the panel. */
   readonly collapsedChange = output<boolean>();
@@ -22,17 +20,16 @@ export class WidgetDirective {
 
   protected readonly folded = linkedSignal(() => this.collapsed());
   readonly isCollapsed = this.folded.asReadonly();
+  protected readonly gone = signal(false);
 
   toggle(): void {
     this.folded.update((folded) => !folded);
     this.collapsedChange.emit(this.folded());
   }
 
-  /** Takes the panel off the page, and its page column when it was the last one there. */
+  /** Hides the panel. The styles of `.widget` also hide a page column whose last panel is closed. */
   close(): void {
-    const column = this.host.closest('.content > .row > [class*="col-"]:not(.widget-container)');
-    this.host.remove();
-    if (column && !column.querySelector('.widget')) column.remove();
+    this.gone.set(true);
     this.closed.emit();
   }
 }

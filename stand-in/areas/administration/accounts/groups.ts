@@ -62,7 +62,10 @@ const groupRows = (): Row[] =>
     AD_Org_ID: 0,
   }));
 
-/** From the first day's groups and users, not from the stored ones: those may have changed before anybody asks for these. */
+/**
+ * The members of the groups on the first day. Stored groups and users may have changed before anybody asks, so the rows don't
+ * come from them.
+ */
 function memberRows({ int }: Make): Row[] {
   const staff = users.filter(({ active }) => active);
   const first = [staff.find(({ login }) => login === 'admin')!, users.find(({ active }) => !active)!];

@@ -17,14 +17,14 @@ export function rowOf({ store }: Pick<Call, 'store'>, entity: string, id: unknow
 /** The caller's partner, as his account has it now. */
 export const ownPartner = (call: Call): unknown => rowOf(call, 'BusinessPartnerUsers', call.user.id)?.['C_BPartner_ID'];
 
-/** Of rows that name a partner, those that the caller may see. */
+/** Keeps the rows whose partner the caller may see. */
 export function ofOwnPartner(rows: Row[], call: Call): Row[] {
   if (!isLimited(call)) return rows;
   const partner = ownPartner(call);
   return rows.filter((row) => row['C_BPartner_ID'] === partner);
 }
 
-/** Of rows that name a user, those that the caller may see. */
+/** Keeps the rows whose user the caller may see. */
 export function ofOwnUsers(rows: Row[], call: Call): Row[] {
   if (!isLimited(call)) return rows;
   const own = new Set(ofOwnPartner(call.store.rows('BusinessPartnerUsers'), call).map((row) => row['AD_User_ID']));

@@ -56,7 +56,7 @@ const internalRows = (make: Make): Row[] =>
     C_BPartner_Location: i % 5 === 4 ? null : sampleAddress(make, 2_100_000 + i, i, employee.organization.city),
   }));
 
-/** With the sample users they make 1,200. */
+/** The accounts that bring the sample users to 1,200. */
 export const furtherUsers = () =>
   Array.from({ length: 1197 }, (_, i) => ({ id: 1_100_000 + i, active: i % 13 !== 12 }));
 
@@ -98,7 +98,7 @@ const ownAccount = t(
   'No puede eliminar su propia cuenta.',
 );
 
-/** What the backend gives an account that is written to that entity. */
+/** Fills in what the backend decides when an account is stored. */
 function formed(call: Call, entity: string): Row {
   const { body, key, store } = call;
   const id = key['AD_User_ID'] ?? store.newId();

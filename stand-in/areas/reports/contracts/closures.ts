@@ -62,7 +62,10 @@ const refusals = {
   ),
 };
 
-/** Each running contract has one in every month. Only the latest two months are still open, and only they have adjustments. */
+/**
+ * The closures: one for each running contract and month. Only the latest two months are still open, and only they have
+ * adjustments.
+ */
 function sampleClosures({ today }: Make) {
   const periods = periodsSoFar(MONTHS, today);
   const running = agreements.filter(({ active }) => active);

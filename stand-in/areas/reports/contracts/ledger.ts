@@ -28,7 +28,7 @@ export function currentClosures(call: Call): Row[] {
   return closures;
 }
 
-/** What a closure keeps of its adjustments when it is worked out. */
+/** The adjustments as a closure stores them once it is worked out. */
 export const processed = (adjustments: Row[]) => ({
   adjusted: sum(adjustments.map((row) => row['Value'])),
   note: adjustments.reduce((note: unknown, { Name }) => (note ? phrase`${note}; ${Name}` : Name), null),
@@ -44,7 +44,7 @@ export interface Month {
   result: number;
 }
 
-/** What a month has left over. */
+/** The unused hours of a month. */
 export interface Deposit {
   period: Period;
   hours: number;

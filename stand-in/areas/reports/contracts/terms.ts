@@ -25,6 +25,6 @@ function agreedIn(contract: (typeof allContracts)[number], index: number) {
 /** All contracts, with what was agreed about their months. */
 export const agreements = allContracts.map(agreedIn);
 
-/** By a contract's id or reference, with or without its leading zeros. */
+/** Finds what was agreed for a contract, by its id or reference, with or without leading zeros. */
 export const agreementOf = (contract: unknown): Agreed | undefined =>
   agreements.find(({ id }) => id === Number(contract));

@@ -56,7 +56,7 @@ function linesOf(month: Period | undefined, { user, store: { today } }: Call): R
   return lines.sort((a, b) => a.DateDoc.localeCompare(b.DateDoc));
 }
 
-/** What is left of the allowance adds up through the year. */
+/** The balance of each month, to which the unused allowance of the months before is added. */
 function balanceOf(call: Call): Row[] {
   const { named, user, store } = call;
   if (named['userId']?.[0] !== user.id) throw noRight("read somebody else's figures");

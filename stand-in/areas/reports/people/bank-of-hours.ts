@@ -41,7 +41,7 @@ function carry(periods: Row[]): void {
   });
 }
 
-/** Where the first people stand today: balances that texts would sort wrongly. */
+/** Today's balances of the first employees: figures that would be in a wrong order if they were sorted as texts. */
 const balancesToday = [99 * 60, 100 * 60, 0, -750];
 
 function balances({ rows, int, chance }: Make): Row[] {

@@ -13,7 +13,7 @@ const contracts = [
 ];
 export const contractOf = ({ id }: Employee) => contracts[Math.max(0, (id % 7) - 4)];
 
-/** In days before today: he was between 20 and 45 when he began. */
+/** Birthday as a number of days before today; everybody was between 20 and 45 when he was hired. */
 export const bornOf = ({ id, hired }: Employee): number => hired + 7300 + ((id * 977) % 9000);
 
 /** -750 is "-12:30". */

@@ -107,7 +107,7 @@ function readableActivities(rows: Row[], call: Call): Row[] {
   );
 }
 
-/** Its author may send an activity on or withdraw it; its points are settled. */
+/** Changes an activity of the programme: its author may send it on or withdraw it, and its points are settled. */
 function changeActivity({ store, key, user, body }: Call, save: () => Row): Row {
   const stored = store.rows('ZV_CRPActivity').find((each) => each['ZV_CRPActivity_ID'] === key['ZV_CRPActivity_ID']);
   if (stored && stored['AD_User_ID'] !== user.id) throw noRight("change somebody else's activity");

@@ -108,7 +108,7 @@ export const activityTypes: readonly Row[] = [
 export const typeOf = (activity: Row) =>
   activityTypes.find((each) => each['ZV_CRPActivityType_ID'] === Number(activity['ZV_CRPActivityType_ID']));
 
-/** What an activity earns the customer; below zero, what it costs him. */
+/** Points that an activity earns the customer; below zero, points that it costs him. */
 export function pointsOf(activity: Row): number {
   const { ZV_MovementType, ZV_Points = 0 } = typeOf(activity) ?? {};
   return ZV_MovementType === 'R' ? -ZV_Points * Number(activity['Qty'] ?? 0) : ZV_Points;

@@ -26,7 +26,10 @@ const phases = [
 const OF_THIS_YEAR = 1100;
 const DAYS_APART = 0.3;
 
-/** In days. The newest orders move together while the year is young, so that it fills more than a page on 1 January too. */
+/**
+ * Age of an order in days. The newest orders lie closer together while the year is young, so that it fills more than a page on
+ * 1 January too.
+ */
 function ageOf(order: number, daysThisYear: number): number {
   const apart = Math.min(DAYS_APART, daysThisYear / OF_THIS_YEAR);
   return Math.min(order, OF_THIS_YEAR) * apart + Math.max(order - OF_THIS_YEAR, 0) * DAYS_APART;

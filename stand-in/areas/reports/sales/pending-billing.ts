@@ -21,7 +21,7 @@ const statuses = [
   { ID: 2, STATUS: t('On time', 'No prazo', 'A tiempo') },
 ];
 
-/** What is open of the orders of eight months, in their last two monthly instalments. */
+/** The open bills: the last two monthly instalments of the orders of eight months. */
 function sampleBills({ rows, int, daysAgo }: Make): Row[] {
   const since = daysAgo(243);
   const open = rows('SalesOrder').filter(({ OpenToInvoice, DateOrdered }) => OpenToInvoice > 0 && DateOrdered >= since);

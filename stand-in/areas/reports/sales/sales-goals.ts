@@ -47,7 +47,7 @@ function goal(
   };
 }
 
-/** By representative, each followed by a row with his sum. */
+/** Goals in the order of their representatives, each followed by a row with his sum. */
 function withTotals(goals: Row[]): Row[] {
   const sellers = [...representatives].sort((a, b) => a.name.localeCompare(b.name));
   return sellers.flatMap(({ id, name }) => {

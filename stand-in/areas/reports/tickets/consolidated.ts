@@ -21,7 +21,7 @@ import { deskAndLeaders, deskTickets, spread } from './brisvale';
 
 const readers: readonly RoleName[] = [...customerRoles, ...deskAndLeaders];
 
-// This report speaks Portuguese to everybody.
+// The consolidated report is in Portuguese for everybody.
 const productLines = ['Brisvale', 'QXR', 'BRISVALE', 'Brisvale', 'Qxr', 'Brisvale', 'Legado'];
 const types = [
   'Incidente',

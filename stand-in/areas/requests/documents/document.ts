@@ -8,7 +8,7 @@ interface Kind {
   table: string;
   /** The document of a sample request, without key and status. */
   sample: (sample: Sample, make: Make) => Row;
-  /** It has a status of its own. */
+  /** The document has a status of its own, apart from its request. */
   workflow?: boolean;
   required: string[];
   /** Throws when entries break a rule. */

@@ -62,7 +62,7 @@ const skills: Row[] = [
   t('Leading a team', 'Liderança de equipe', 'Liderazgo de equipo'),
   t('Customer care', 'Atendimento ao cliente', 'Atención al cliente'),
 ].map((name, at) => demand(name, daily, at % 3 ? null : example));
-/** It is still a default of some positions. */
+/** A skill that is no longer on offer, but is still a default of some positions. */
 const retired = skills.push({
   ...demand(t('Punch cards', 'Cartões perfurados', 'Tarjetas perforadas'), daily),
   IsActive: false,

@@ -53,7 +53,7 @@ export const area: Area = {
           Comments: summaryOf(sample),
           DateFrom: on(0, 0),
           DateTo: on(3, 0).replace('00:00:00', '23:59:59'),
-          // Not what the project says: it was answered by hand.
+          // Answered by hand, so it differs from what the project says.
           ZV_ChargeCustomer: false,
           ZV_IsAirlineTicket: true,
           ZV_OutwardFlight: on(0, 7.5),

@@ -1,4 +1,6 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { ADDRESS } from '@core/addresses';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
 import { local, session } from '@core/storage/storage';
@@ -50,6 +52,18 @@ export class OpenedResume {
     const [typed, stored] = [this.form.values(), this.storedTexts()];
     return this.projects.unsaved() || textFields.some((field) => (typed[field] ?? '') !== (stored[field] ?? ''));
   });
+
+  constructor() {
+    if (!this.colleague) return;
+    const router = inject(Router);
+    // A page or screen that is loaded anew shows the same resume, not the user's own in its place.
+    const keep = () => !this.closed() && session.set('Resume_AD_User_ID', this.colleague);
+    window.addEventListener('pagehide', keep);
+    inject(DestroyRef).onDestroy(() => {
+      window.removeEventListener('pagehide', keep);
+      if (router.url.startsWith(ADDRESS.reload)) keep();
+    });
+  }
 
   /** From the beginning, or from where a failure has stopped it. */
   load(): void {

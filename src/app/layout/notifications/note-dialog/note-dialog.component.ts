@@ -191,14 +191,11 @@ export class NoteDialogComponent {
 
   protected readAll(): void {
     const unread = this.notes()?.filter(({ Processed }) => !Processed) ?? [];
-    const marked = markRead(this.app, unread);
     this.listing.set(true);
-    const use = () => {
+    markRead(this.screen, this.app, unread, () => {
       this.changed.emit();
       this.seeAll();
-    };
-    this.screen.clear();
-    this.screen.send('read all', marked, use, { messages: false, failed: () => this.listing.set(false) });
+    });
   }
 
   protected download(attachment: AttachmentRecord): void {

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
@@ -57,6 +57,23 @@ export const periodPanel = (field: PeriodField, handed: HandedPeriod | null = nu
     // Search asks again for a list that has failed.
     ready: ({ period }: PeriodChoice) => !!period || !!field.options.failed?.(),
   }) satisfies PanelDefinition<PeriodChoice> & { runs: string };
+
+/** Whose hours a list shows. The panel above may name another period already. */
+export function shownPeriod(
+  list: { found(): { asked: PeriodChoice } | null; searching(): boolean; form: Form<PeriodChoice> },
+  { rows, id, text }: Options,
+) {
+  const shown = computed(() => list.found()?.asked.period ?? null);
+  const name = computed(() => String(rows().find((row) => String(row[id]) === shown())?.[text] ?? shown() ?? ''));
+  const isChosen = computed(() => !!shown() && list.form.values().period === shown());
+  return {
+    name,
+    /** Only then can its hours be approved or paid. */
+    isChosen,
+    /** The name to tell, while the panel says something else. */
+    differing: computed(() => (shown() && !isChosen() && !list.searching() ? name() : null)),
+  };
+}
 
 /** The backend's spreadsheet of the whole period that the form names. */
 export const periodFile = (entity: string, name: string) => ({

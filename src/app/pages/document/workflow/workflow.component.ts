@@ -10,6 +10,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Answer } from '@core/backend/answer';
 import { WFActivity } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
@@ -17,6 +18,7 @@ import { UserProfileService } from '@core/session/user-profile.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
+import { PanelDecisions } from '@layout/notifications/panel-decisions.service';
 import { List } from '@lists/list';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -81,6 +83,23 @@ export class WorkflowComponent {
       if (known && !untracked(this.opened)) afterNextRender(() => this.focusFirst(), { injector: this.injector });
       known = true;
     });
+    inject(PanelDecisions)
+      .accepted.pipe(takeUntilDestroyed())
+      .subscribe((id) => this.decidedInPanel(id));
+  }
+
+  /** The user reads on in a document whose activity he has decided beside it. */
+  private decidedInPanel(id: number): void {
+    this.list.reload();
+    const activity = this.opened();
+    if (activity?.AD_WF_Activity_ID !== id) return;
+    this.opened.set({ ...activity, Processed: true });
+    const decided = this.app.getActivity({ processed: true, types: [activity.AD_Table_Name ?? ''].filter(Boolean) });
+    const use = ({ value }: Answer<Activities>) => {
+      const found = value?.[0]?.Activities?.find((each) => each.AD_WF_Activity_ID === id);
+      if (found && this.opened()?.AD_WF_Activity_ID === id) this.opened.set(found);
+    };
+    this.screen.run('activity', decided, use, { quiet: true });
   }
 
   private focusFirst(): void {

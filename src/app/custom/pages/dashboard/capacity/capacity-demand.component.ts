@@ -144,11 +144,11 @@ export class CapacityDemandComponent {
       });
   }
 
-  /** Days that are left empty or unreadable count as none, and their field shows it. */
+  /** Days that are left empty count as none, and their field shows it. */
   protected zeroEmptyDays(): void {
     const { form } = this.panel;
     const { analysis, projection } = form.values();
-    form.set({ analysis: analysis || 0, projection: projection || 0 });
+    form.set({ analysis: analysis ?? 0, projection: projection ?? 0 });
   }
 
   /** Consultants whom nobody can see in the field any more must not narrow the chart. */

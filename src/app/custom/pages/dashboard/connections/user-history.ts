@@ -6,7 +6,6 @@ import { fixedOptions } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { managersAndStaff, StaffMember } from '@lookups/staff';
 import { toNumber } from '@shared/format/numbers';
-import { PAGE_SIZES } from '@shared/table/table-settings';
 
 export const start = {
   manager: null as StaffMember | null,
@@ -119,7 +118,6 @@ export const userHistory: Define<Filter, UserHistoryRow, UserHistory> = ({ scree
     ],
     rowClass: ({ first }) => first && 'bold-cell',
     sort: { field: 'Created', order: 'asc' },
-    pages: { hits: 1000, sizes: PAGE_SIZES, onCards: { hits: 100, sizes: PAGE_SIZES } },
     file: {},
   };
 };

@@ -55,9 +55,9 @@ it('charts the months as they came, with their goals', () => {
   const { trends, indicators } = consultantFigures([november, idle, january], t);
   expect(trends?.sla.labels).toEqual(['NOVEMBER', 'DECEMBER', 'JANUARY']);
   expect([trends?.sla.series[0], trends?.sla.series[5], trends?.productivity.series[0].data]).toEqual([
-    { label: 'INCIDENTS', data: [87.9, 100, 83] },
+    { label: 'INCIDENTS', data: [87.9, null, 83] },
     { label: 'GOAL', type: 'line', data: [85, 85, 85] },
-    [4.46, 0, 5.54],
+    [4.46, null, 5.54],
   ]);
   expect(indicators.map(({ chart }) => chart?.series[1].data)).toEqual([
     [80.5, 0, 99.5],

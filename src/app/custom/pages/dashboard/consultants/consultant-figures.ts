@@ -61,8 +61,14 @@ function charting(months: readonly Indicators[], t: Translate) {
   return {
     series,
     chart,
+    /** A type has no bar in a month without such tickets. */
     byType: (value: (figures: Indicators['Incidents']) => Figure, wanted: number) =>
-      chart(...TICKET_TYPES.map(({ title, member }) => series(title, (month) => value(month[member]))), goal(wanted)),
+      chart(
+        ...TICKET_TYPES.map((type) =>
+          series(type.title, (month) => (ticketsIn(month, type) > 0 ? value(month[type.member]) : null)),
+        ),
+        goal(wanted),
+      ),
     againstGoal: (key: TextKey, value: Value) => chart(goal(GOAL), series(key, value)),
   };
 }

@@ -101,7 +101,7 @@ export class CostComponent {
         wide({
           caption: `${SALES}.PERFORMANCE`,
           width: BAR_WIDTH,
-          text: ({ performance = null }) => ({ thinBar: performance, color }),
+          text: ({ performance = null }) => ({ thinBar: performance, color, hint: String(performance ?? '') }),
         }),
       ],
     };

@@ -1,5 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
-import { ServiceMessage } from '@core/backend/answer';
+import { inject, signal } from '@angular/core';
 import { Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
@@ -38,7 +37,7 @@ const empty = (): StatementFilter => ({
 
 const unitsClash = ({ units }: StatementFilter) => units.length > 1 && units.includes(WHOLE_FIRM);
 
-/** The statement's filters, and the message for units that can't be chosen together. `cleared` is told of Clear. */
+/** The statement's filters. `cleared` is told of Clear. */
 export function statementFilterPanel(screen: Screen, search: Searchable<StatementFilter>, cleared: () => void) {
   const texts = inject(TextsService);
 
@@ -59,6 +58,7 @@ export function statementFilterPanel(screen: Screen, search: Searchable<Statemen
   }
 
   const units = preset(getBusinessUnit, 'Value', 1, 'units');
+  const onlyWholeFirm = () => `${texts.translateLabel(`${ACCOUNTING}.BUSINESS_ERROR`)} "${units.textOf(WHOLE_FIRM)}"`;
   const one = { kind: 'native', required: true, noEmptyEntry: true } as const;
   const panel: FilterPanel<StatementFilter> = new FilterPanel<StatementFilter>(screen, search, {
     panel: 'open',
@@ -122,6 +122,7 @@ export function statementFilterPanel(screen: Screen, search: Searchable<Statemen
         const message = periodFault(form);
         return message && { at: 'from', message, atOnce: true };
       },
+      (form) => unitsClash(form) && { at: 'units', message: onlyWholeFirm, atOnce: true },
     ],
     ready: (form) =>
       [form.from, form.to, form.template, form.companies[0], form.version, form.currency, form.language].every(
@@ -134,11 +135,5 @@ export function statementFilterPanel(screen: Screen, search: Searchable<Statemen
       return empty();
     },
   });
-
-  const clash = computed(() => unitsClash(panel.form.values()));
-  const refusal = computed((): ServiceMessage[] => {
-    const text = `${texts.translateLabel(`${ACCOUNTING}.BUSINESS_ERROR`)} "${units.textOf(WHOLE_FIRM)}"`;
-    return clash() ? [{ style: 'M', type: 'E', text }] : [];
-  });
-  return { panel, refusal };
+  return { panel };
 }

@@ -34,9 +34,9 @@ it.each<[number | 'all', string]>([
   [1, 'P9,P10'],
 ])('the costs of %s are those of %s', (whose, periods) => {
   const costs = [
-    { zvxDeliveryManagerID: 1, cPeriodName: 'P10' },
-    { zvxDeliveryManagerID: 1, cPeriodName: 'P9' },
-    { zvxDeliveryManagerID: ALL_MANAGERS, cPeriodName: 'P2' },
+    { zvxDeliveryManagerID: 1, cPeriodID: 10, cPeriodName: 'P10' },
+    { zvxDeliveryManagerID: 1, cPeriodID: 9, cPeriodName: 'P9' },
+    { zvxDeliveryManagerID: ALL_MANAGERS, cPeriodID: 2, cPeriodName: 'P2' },
   ];
   expect(
     costsOf(whose, costs)

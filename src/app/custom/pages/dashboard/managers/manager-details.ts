@@ -11,7 +11,7 @@ interface DetailColumn<R> {
   field: FieldOf<R>;
   type?: 'money';
   text?: (row: R) => string;
-  sortBy?: (row: R) => unknown;
+  sortBy?: FieldOf<R> | ((row: R) => unknown);
 }
 
 /** What a dialog shows of the records behind a line. */
@@ -57,9 +57,9 @@ export const BILLING_DETAILS: DetailKind<Billing> = {
 export const MARGIN_DETAILS: DetailKind<CostDetail> = {
   file: 'margin_report',
   facet: 'cPeriodName',
-  order: 'cPeriodName',
+  order: 'cPeriodID',
   columns: [
-    { caption: `${DM}.PERIOD`, field: 'cPeriodName' },
+    { caption: `${DM}.PERIOD`, field: 'cPeriodName', sortBy: 'cPeriodID' },
     { caption: `${DM}.DELIVERY_MANAGER`, field: 'nameDM' },
     { caption: `${DM}.TYPE`, field: 'timeMaterial' },
     { caption: `${DM}.CODE`, field: 'reference' },

@@ -42,6 +42,7 @@ export interface CostSum {
 }
 
 export interface CostDetail extends CostSum {
+  cPeriodID?: number;
   cPeriodName?: string | null;
   nameDM?: string | null;
   reference?: string | null;

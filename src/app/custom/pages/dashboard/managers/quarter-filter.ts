@@ -1,7 +1,8 @@
+import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { Screen } from '@core/screen/screen';
 import { removeExtraWhiteSpaces } from '@core/values/lists';
 import { mapRead } from '@core/backend/read';
-import { afterLists, OptionList } from '@forms/option-list';
+import { OptionList } from '@forms/option-list';
 import { FilterPanel, Searchable } from '@lists/filter-panel';
 import {
   getPeriods,
@@ -30,19 +31,24 @@ const periodsOf = (year: string | number) =>
 
 /** A year, this one at first, and one of its quarters. Its months are those of the same year in the other calendar. */
 export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuarter>): FilterPanel<YearAndPeriod> {
-  const monthsByYear = new Map<string | number, readonly Period[]>();
-  const names = { id: 'C_Period_ID', text: 'Name' } as const;
-  const quarters = new OptionList(screen, periodsOf, names);
-  const months = new OptionList(screen, periodsOf, { ...names, loaded: (rows, year) => monthsByYear.set(year, rows) });
+  const injector = inject(Injector);
+  const newList = () => new OptionList(screen, periodsOf, { id: 'C_Period_ID', text: 'Name' });
+  const quarters = newList();
+  /** Each year's months are a list of their own, which a search still gets when another year is chosen meanwhile. */
+  const months = new Map<number, OptionList<Period, [number]>>();
 
-  const monthlyYears = yearOptions(screen, MONTHS, 0, () => loadMonths(panel.form.values().year));
+  const monthlyYears = yearOptions(screen, MONTHS, 0, () => monthsOf(panel.form.values().year));
   const years = yearOptions(screen, QUARTERS, 0, (rows) => {
     const current = rows.findLast(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
     if (current) panel.form.enter('year', String(current.C_Year_ID));
   });
   const monthlyYear = (year: string | null) =>
     monthlyYears.rows().find(({ FiscalYear }) => FiscalYear === years.find(year)?.FiscalYear)?.C_Year_ID;
-  const loadMonths = (year: string | null): void => void months.loadFor(monthlyYear(year));
+  function monthsOf(year: string | null): OptionList<Period, [number]> | undefined {
+    const id = monthlyYear(year);
+    if (id && !months.has(id)) months.set(id, runInInjectionContext(injector, newList).load(id));
+    return months.get(id ?? 0);
+  }
 
   function run({ year, period }: YearAndPeriod): void {
     if (!period) return;
@@ -51,9 +57,12 @@ export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuart
       id: period,
       name: quarters.textOf(period) ?? '',
       withMonths: (use) =>
-        afterLists([monthlyYears, months], () =>
-          use(monthsOfQuarter(period, ofYear, monthsByYear.get(monthlyYear(year) ?? '') ?? [])),
-        ),
+        monthlyYears.whenEnded(() => {
+          const found = monthsOf(year);
+          found?.whenEnded(() => {
+            if (!found.failed()) use(monthsOfQuarter(period, ofYear, found.rows()));
+          });
+        }),
     });
   }
 
@@ -63,7 +72,7 @@ export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuart
     {
       panel: 'open',
       start: { year: null, period: null },
-      fields: yearAndPeriodFields(years, quarters, { texts: 'DASHBOARD', yearChanged: loadMonths }),
+      fields: yearAndPeriodFields(years, quarters, { texts: 'DASHBOARD', yearChanged: monthsOf }),
       ready: ({ period }) => !!period,
       searchWhileLoading: true,
     },

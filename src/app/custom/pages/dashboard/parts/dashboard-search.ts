@@ -1,6 +1,7 @@
 import { inject, Signal, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { scrollToMessages } from '@core/values/page';
 import { Ask, Search } from '@lists/search';
 
 /** What a read that fills in later has brought: undefined while it is under way, null when it went wrong. */
@@ -17,13 +18,13 @@ export class DashboardSearch<Q, A> extends Search<Q, A | null> {
     answered?: (answer: NoInfer<A>, asked: NoInfer<Q>) => void,
   ) {
     const texts = inject(TextsService);
-    const text = () => texts.translateLabel('APP.MESSAGES.NO_RESULTS_FOUND');
+    const tellNone = () => {
+      screen.inform(texts.translateLabel('APP.MESSAGES.NO_RESULTS_FOUND'));
+      scrollToMessages();
+    };
     super(screen, load, {
       hidesOld: true,
-      answered: ({ asked, answer }) =>
-        answer === null
-          ? screen.verifyErrors({ messages: [{ style: 'M', type: 'I', text: text() }] })
-          : answered?.(answer, asked),
+      answered: ({ asked, answer }) => (answer === null ? tellNone() : answered?.(answer, asked)),
     });
   }
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ChartLegendComponent } from '@shared/chart/chart-legend.component';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { fillOf } from '@shared/chart/colours';
@@ -8,11 +9,15 @@ import { Slice } from './figures';
 /** A small pie, and a legend that tells each slice's share. */
 @Component({
   selector: 'legend-pie',
-  imports: [ChartComponent, ChartLegendComponent],
+  imports: [ChartComponent, ChartLegendComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <tes-chart type="pie" [data]="data()" [colors]="colours()" [showLabels]="false" />
-    <chart-legend [lines]="lines()" />
+    @if (slices().length) {
+      <tes-chart type="pie" [data]="data()" [colors]="colours()" [showLabels]="false" />
+      <chart-legend [lines]="lines()" />
+    } @else {
+      <p class="no-rows">{{ 'SYSTEM.NO_DATA' | translate }}</p>
+    }
   `,
   styles: `
     :host {

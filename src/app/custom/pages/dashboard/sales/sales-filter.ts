@@ -25,7 +25,7 @@ interface Settings extends Pick<FiscalSettings, 'firstYear' | 'begins'> {
 /** The filters of the sales and the cost dashboard, which begin their first search by themselves. */
 export function salesFilterPanel(
   screen: Screen,
-  search: Searchable<SalesFilter>,
+  search: Searchable<SalesFilter> & { answer(): unknown },
   { units, more = [], ...first }: Settings,
 ) {
   const calendar = new FiscalCalendar(screen, () => panel, {
@@ -52,9 +52,11 @@ export function salesFilterPanel(
     ready: calendar.ready,
     cleared: () => ({ ...start, ...calendar.cleared() }),
   });
-  // Without a first search there would be nothing on the page but a folded panel.
+  // Without a result there would be nothing on the page but a folded panel.
   effect(() => {
-    if (calendar.firstSearch() === 'waiting') panel.collapsed.set(false);
+    const begun = calendar.firstSearch() === 'begun';
+    if (begun ? !search.loading() && !search.answer() : calendar.firstSearch() === 'waiting')
+      panel.collapsed.set(false);
   });
   // An open panel shows in its fields what is loading.
   return { panel, preparing: () => calendar.firstSearch() === 'preparing' && panel.collapsed() };

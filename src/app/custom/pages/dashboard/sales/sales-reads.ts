@@ -1,4 +1,5 @@
 import { bare, each, filter, text } from '@core/backend/query';
+import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { Read } from '@core/backend/read';
 
 export interface SalesFilter {
@@ -58,7 +59,7 @@ const salesFilter = (form: SalesFilter, fileType?: string) =>
 
 export const getSalesDashboard = (form: SalesFilter): Read<Sales[]> => ({
   entity: 'SalesService',
-  timeout: 1_200_000,
+  timeout: LONGEST_CALL,
   query: salesFilter(form),
 });
 

@@ -93,7 +93,7 @@ describe('pies', () => {
     const created = ['Novo', 'Novo', 'Ação do Autor', 'Confirmado', 'Cancelado'].map((ZDesc_Stat) => ({ ZDesc_Stat }));
     expect(shares(openAndConfirmed(created, t))).toBe('OPEN 75, CONFIRMED 25');
     expect(shares(openByStatus(created, t))).toBe('NEW 66.67, PROCESSING 0, AUTHOR_ACTION 33.33, SOLUTION_PROPOSAL 0');
-    expect([shares(openAndConfirmed([], t)), openByStatus([incident()], t)]).toEqual(['OPEN null, CONFIRMED null', []]);
+    expect([openAndConfirmed([{ ZDesc_Stat: 'Cancelado' }], t), openByStatus([incident()], t)]).toEqual([[], []]);
   });
 });
 

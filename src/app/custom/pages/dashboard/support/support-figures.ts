@@ -125,8 +125,10 @@ function shareSlice(label: string, colour: string, part: number, whole: number):
 
 const countOpen = (tickets: readonly Ticket[]) => OPEN_STATUSES.flatMap(([status]) => inStatus(tickets, status)).length;
 
+/** No slices when no ticket is open or confirmed. */
 export function openAndConfirmed(created: readonly Ticket[], t: Translate): Slice[] {
   const [open, confirmed] = [countOpen(created), inStatus(created, CONFIRMED).length];
+  if (!open && !confirmed) return [];
   const colours = SUPPORT_COLOURS.openAndConfirmed;
   return [
     shareSlice(t(`${TEXT}.NEW_TICKETS.OPEN`), colours[0], open, open + confirmed),

@@ -31,20 +31,24 @@ describe('receivables', () => {
     ),
   );
 
-  it("drops a customer's companies with him, and the answers to an older choice", async () => {
+  it("asks for each customer's companies once, and drops them with him", async () => {
     const { form } = backend.create(() => new List(receivables));
     const answer = (CardCode: string) =>
       backend.answer('FilterClientChildren', { value: [{ CardCode, Name: CardCode }] });
+    const asked = () => backend.waiting().filter((entity) => entity === 'FilterClientChildren').length;
     form.enter('customers', ['C1']);
     form.enter('customers', ['C1', 'C2']);
+    expect(asked()).toBe(2);
     await answer('K1');
     await answer('K2');
-    expect(backend.waiting()).not.toContain('FilterClientChildren');
     form.enter('companies', ['K1', 'K2']);
     form.enter('customers', ['C2']);
-    expect(form.values().companies).toEqual(['K2']);
+    expect([form.values().companies, asked()]).toEqual([['K2'], 0]);
+    form.enter('customers', ['C2', 'C3']);
+    expect(asked()).toBe(1);
     await answer('K3');
-    expect(form.values().companies).toEqual([]);
+    form.enter('companies', ['K2', 'K3']);
+    expect(form.values().companies).toEqual(['K2', 'K3']);
   });
 
   it('puts each page into the marked order, and takes its number from the answer', async () => {

@@ -54,6 +54,7 @@ export class TicketsPageComponent {
   private readonly menu = inject(MenuService);
   private readonly texts = inject(TextsService);
   private readonly survey = viewChild(SatisfactionSurveyComponent);
+  private readonly header = viewChild(BackHeaderComponent);
 
   protected readonly mode = inject(PAGE_MODE);
   protected readonly list = new List<TicketSearch, TicketRow, ListedTicket[]>((list) => ({
@@ -96,6 +97,7 @@ export class TicketsPageComponent {
   protected moved(number: string): void {
     session.set('catDescription', '');
     this.number.set(number);
+    this.header()?.begin();
   }
 
   /** Back to the screen that handed the ticket over, or to the list. */

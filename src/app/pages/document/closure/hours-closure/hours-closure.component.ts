@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ADDRESS } from '@core/addresses';
-import { Answer, hasErrors } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
+import { StepOnce } from '@core/screen/step-once';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
@@ -88,6 +89,7 @@ export class HoursClosureComponent {
     open: (period) => this.show(period),
   }));
   protected readonly screen = this.list.screen;
+  private readonly steps = new StepOnce(this.screen);
   /** What stands in place of the list: a period's approvers, or the form for a new one. */
   protected readonly shown = signal<ClosurePeriod | 'new' | null>(null);
 
@@ -135,6 +137,8 @@ export class HoursClosureComponent {
 
   /** The period whose block waits for Yes or No. */
   private readonly asked = signal<ClosurePeriod | null>(null);
+  /** Its name stays in the question while that fades out. */
+  protected readonly askedName = signal('');
 
   protected show(what: ClosurePeriod | 'new' | null): void {
     this.screen.clear();
@@ -153,9 +157,18 @@ export class HoursClosureComponent {
     this.screen.clear();
     this.screen.retryFailed();
     if (!this.form.check()) return;
-    this.screen.send('insert', insertPeriod(this.http, Number(this.form.values().period)), () => {
-      this.shown.set(null);
-      this.loadPeriods();
+    const period = Number(this.form.values().period);
+    this.steps.take({
+      name: 'insert',
+      record: period,
+      send: insertPeriod(this.http, period),
+      look: send(this.http, getHoursClosure()),
+      isTaken: (periods) => !!periods?.some((each) => each.ZVX_BusinessOnePeriod_ID === period),
+      done: () => {
+        this.shown.set(null);
+        this.loadPeriods();
+      },
+      refused: () => this.loadPeriods(),
     });
   }
 
@@ -166,6 +179,7 @@ export class HoursClosureComponent {
   protected askToBlock(period: ClosurePeriod): void {
     this.screen.clear();
     this.asked.set(period);
+    this.askedName.set(period.Description);
     this.question().show();
   }
 
@@ -176,10 +190,16 @@ export class HoursClosureComponent {
 
   protected block(): void {
     const period = this.asked()!;
-    // Each period under a name of its own, so that two can be blocked side by side.
-    this.screen.send(blockOf(period), updateStatus(this.http, period), () => this.loadPeriods(), {
-      // A refusal may mean that the list is out of date; a request that failed tells nothing.
-      failed: (reason) => hasErrors(reason as Answer) && this.loadPeriods(),
+    const { ZVX_ClosurePeriod_ID: id } = period;
+    this.steps.take({
+      // Each period under a name of its own, so that two can be blocked side by side.
+      name: blockOf(period),
+      record: blockOf(period),
+      send: updateStatus(this.http, period),
+      look: send(this.http, getHoursClosure()),
+      isTaken: (periods) => !!periods?.find((each) => each.ZVX_ClosurePeriod_ID === id)?.Processed,
+      done: () => this.loadPeriods(),
+      refused: () => this.loadPeriods(),
     });
     this.close();
   }

@@ -7,14 +7,15 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
+import { StepOnce } from '@core/screen/step-once';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField } from '@core/values/page';
 import { EntryDirective } from '@forms/entry.directive';
+import { Options } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
@@ -27,7 +28,7 @@ import { MaskDirective } from '@shared/mask/mask.directive';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { takeHandedPeriod } from '../hand-over';
-import { closurePeriods, onlyPeriod, PeriodChoice, periodPanel } from '../period-choice';
+import { closurePeriods, onlyPeriod, PeriodChoice, periodPanel, shownPeriod } from '../period-choice';
 import {
   ClosurePeriodLine,
   faultOf,
@@ -80,8 +81,11 @@ export class PaymentHoursClosureComponent {
   /** The backend has accepted the payment of the rows shown, which don't say so yet. */
   private readonly paid = signal(false);
 
+  private periods!: Options;
   protected readonly list: PaymentList = new List((list) => this.define(list));
   protected readonly screen = this.list.screen;
+  protected readonly period = shownPeriod(this.list, this.periods);
+  private readonly payment = new StepOnce(this.screen);
   private readonly lines = computed(() => this.list.found()?.answer.value ?? []);
   protected readonly payable = computed(() => {
     const [line] = this.lines();
@@ -116,29 +120,29 @@ export class PaymentHoursClosureComponent {
     const lacking = rowsOf(this.lines()).find(({ position }) => faultOf(this.typed()[position]));
     if (lacking) return this.marked.set(lacking);
     const { asked } = this.list.found()!;
-    this.screen.send('pay', insertPayment(this.http, this.lines(), this.typed()), () => this.accepted(), {
-      failed: (reason) => mayHaveHappened(reason) && this.lookForPayment(asked),
-    });
-  }
-
-  private accepted(): void {
-    this.paid.set(true);
-    // Clear may have taken the rows away meanwhile.
-    if (this.list.found()) this.list.reload();
-  }
-
-  /** Only the answer may have got lost. Beside the list, whose reload would drop the typed hours of a payment that failed. */
-  private lookForPayment(period: PeriodChoice): void {
-    this.screen.run('pay', send(this.http, getPeriodDetail(period)), ({ value }) => {
-      if (!value?.[0]?.AlreadyPaid) return;
-      this.screen.clear();
-      this.accepted();
+    // Beside the list, whose reload would drop the typed hours of a payment that failed.
+    const look = send(this.http, getPeriodDetail(asked));
+    const isTaken = (lines: ClosurePeriodLine[] | null) => !!lines?.[0]?.AlreadyPaid;
+    const done = () => {
+      this.paid.set(true);
+      // Clear may have taken the rows away meanwhile.
+      if (this.list.found()) this.list.reload();
+    };
+    this.payment.take({
+      name: 'pay',
+      record: asked.period,
+      send: insertPayment(this.http, this.lines(), this.typed()),
+      look,
+      isTaken,
+      done,
+      refused: () => this.screen.run('pay', look, ({ value }) => isTaken(value) && done()),
     });
   }
 
   private define({ screen }: PaymentList): ListDefinition<PeriodChoice, PaymentRow, ClosurePeriodLine[]> {
     const handed = takeHandedPeriod();
     const options = handed ? onlyPeriod(handed) : closurePeriods(screen, { messages: true });
+    this.periods = options;
     const label = 'DOCUMENT.HUMAN_RESOURCES.HOURS_CLOSURE.PERIOD';
     const panel = periodPanel({ options, label, id: 'selected-period' }, handed);
     return {

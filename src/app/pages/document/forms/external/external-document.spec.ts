@@ -31,6 +31,7 @@ lines</value></textfield>
 });
 
 it.each([
+  ['an empty text', ''],
   ['no XML', 'hello'],
   ['a torn one', '<wf><body><type>Damaged</type>'],
   ['another root', '<x><body><type>T</type><url/></body></x>'],

@@ -37,8 +37,10 @@ const toGrid = (element: Element): ExternalGrid => ({
   rows: childrenOf(childrenOf(element, 'items')[0], 'item').map((item) => texts(childrenOf(item, 'value'))),
 });
 
-/** What the description holds; null when it has no title or is no XML at all. */
+/** What the description holds; null when it is empty, no XML at all or has no title. */
 export function readExternalDocument(xml: string): ExternalDocument | null {
+  // Firefox reports an empty text as an error of the page.
+  if (!xml) return null;
   const parsed = new DOMParser().parseFromString(xml, 'text/xml');
   const root = parsed.documentElement;
   // Browsers tell a fault by an element of this name, wherever it is.

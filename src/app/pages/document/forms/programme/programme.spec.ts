@@ -19,19 +19,19 @@ async function openRescue(answers: object = {}) {
   return opened;
 }
 
-it.each<[string, object, string[]]>([
-  ['6', {}, []],
-  ['7', {}, ['amount: POINTS_GREATER_BALANCE']],
-  ['0', {}, ['amount: FIELD_REQUIRED']],
-  ['1', { ZV_CRPActivityBalance_v: [] }, ['amount: POINTS_GREATER_BALANCE']],
-  ['1', { ZV_CRPActivityType: [{ ZV_CRPActivityType_ID: 4, ZV_Points: null }] }, ['amount: FIELD_REQUIRED']],
+it.each<[number, object, string[]]>([
+  [6, {}, []],
+  [7, {}, ['amount: POINTS_GREATER_BALANCE']],
+  [0, {}, ['amount: FIELD_REQUIRED']],
+  [1, { ZV_CRPActivityBalance_v: [] }, ['amount: POINTS_GREATER_BALANCE']],
+  [1, { ZV_CRPActivityType: [{ ZV_CRPActivityType_ID: 4, ZV_Points: null }] }, ['amount: FIELD_REQUIRED']],
 ])('judges a rescue of %s with %o', async (amount, answers, faults) =>
   expect((await openRescue(answers)).judge({ amount }).faults).toEqual(faults),
 );
 
 it('holds a rescue against the balance of the customer chosen last, and sends no amount with an incentive', async () => {
   const { form, save, answerAll } = await openRescue();
-  form.enter('amount', '6');
+  form.enter('amount', 6);
   expect(backend.waiting()).toEqual([]);
   form.enter('customer', { Id: 43, name: 'Dock' });
   const refused = save();

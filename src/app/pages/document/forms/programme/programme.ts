@@ -19,8 +19,8 @@ const start = {
   movement: null as Movement | null,
   customer: null as ProgrammeCustomer | null,
   type: null as ActivityType | null,
-  /** Whole reais or hours, as typed. */
-  amount: '',
+  /** Whole reais or hours. */
+  amount: null as number | null,
   description: '',
 };
 type Values = typeof start;
@@ -47,7 +47,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
   const pointsOf = ({ amount }: Values): number | null => {
     const rate = rates.rows()[0]?.ZV_Points;
     // Rates have decimals, whose products would show a rest of the computer's own.
-    return amount && rate ? Number((Number(amount) * rate).toFixed(6)) : null;
+    return amount && rate ? Number((amount * rate).toFixed(6)) : null;
   };
   const choice = { kind: 'native', required: true } as const;
 
@@ -110,12 +110,13 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
             text: () => String(balance() ?? ''),
           },
           {
-            kind: 'text',
+            kind: 'number',
             of: 'amount',
             id: 'costHours',
             label: `${TEXT}.COST_HOURS`,
             help: `${TEXT}.MESSAGES.VALUE_TO_RESCUE`,
-            mask: Array(9).fill(/\d/),
+            min: 0,
+            whole: true,
             required: true,
             shown: isRescue,
           },
@@ -163,7 +164,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
         ZV_CRP_ID: values.customer?.Id,
         SalesRep_ID: signedInUser(),
         AD_User_ID: signedInUser(),
-        ...(isRescue(values) ? { Qty: Number(values.amount) } : {}),
+        ...(isRescue(values) ? { Qty: values.amount } : {}),
       }),
       read: getActivity,
       fill: ({ Qty, Description, ZV_CRPActivityType_ID_Ex: type, ZV_CRP_ID_Ex: membership }) => {
@@ -172,7 +173,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
           movement: type?.ZV_MovementType ?? null,
           customer: partner ? { Id: partner.C_BPartner_ID, name: partner.Name } : null,
           type: type && { ...type, Description: null, Help: null },
-          amount: String(Qty ?? ''),
+          amount: Qty,
           description: Description ?? '',
         };
       },

@@ -67,12 +67,12 @@ export const bankHours: Define<{ contract: Contract | null }, BankEntry, Bank[]>
     pages: false,
     search: false,
     open: (entry) => {
+      screen.clear();
       if (entry.Hour_Bank_Movement?.length) {
         list.opened.set(entry);
         // The statement comes back in the order of the answer.
         list.table.order.set(null);
       } else {
-        screen.alerts.set([]);
         screen.tell('info', `${BANK}.NO_MOVEMENTS`);
         scrollToMessages();
       }

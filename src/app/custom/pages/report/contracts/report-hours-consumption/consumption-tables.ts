@@ -1,6 +1,5 @@
 import { TextsService } from '@core/texts/texts.service';
 import { Sheet } from '@lists/columns';
-import { usualHits } from '@lists/list';
 import { formatDecimalComma } from '@shared/format/numbers';
 import { CellPart } from '@shared/table/cell';
 import { Caption, Column } from '@shared/table/table-column';
@@ -22,7 +21,11 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
     text: (month) => formatQuantity(month[field], month.inHours),
   });
   const heading: Column<Consumption>[] = [
-    { caption: `${TEXTS}.CONTRACT`, field: 'customer' },
+    // A customer may have several contracts.
+    {
+      caption: `${TEXTS}.CONTRACT`,
+      text: ({ customer, contract }) => [customer, contract].filter(Boolean).join(' - '),
+    },
     { caption: `${TEXTS}.START`, field: 'periodStart', type: 'date' },
     { caption: `${TEXTS}.END`, field: 'periodEnd', type: 'date' },
     {
@@ -83,13 +86,14 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
     text: ({ SLA }) => explained(selectSlaFlag(SLA), SLA?.trim()),
     width: 50,
   };
+  const weighted = ({ Process_Type, Ponderation_Hours, Hours }: Ticket) =>
+    Process_Type === 'ZR01' ? Ponderation_Hours : Hours;
   const effort: Column<Ticket> = {
     caption: `${TEXTS}.EFFORT`,
     type: 'number',
-    sortBy: 'Hours',
+    value: weighted,
     // Only the table has the weighted effort of service requests.
-    text: (ticket, place) =>
-      formatDecimalComma(place === 'cell' && ticket.Process_Type === 'ZR01' ? ticket.Ponderation_Hours : ticket.Hours),
+    text: (ticket, place) => formatDecimalComma(place === 'cell' ? weighted(ticket) : ticket.Hours),
     shown: () => !!shown()?.inHours,
   };
   return {
@@ -123,8 +127,7 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
       { caption: `${TEXTS}.OUT_BASELINE_LIST`, field: 'OutBaseline', class: 'bold-cell', shown: anyOutside(shown) },
     ],
     naturalOrder: true,
-    pages: { hits: usualHits() },
-    search: { fields: ['Call_Number', 'Desc_Mens', 'Hours', 'Date'], pattern: true, allPages: true },
+    search: { fields: ['Call_Number', 'Desc_Mens', effort, 'Date'], pattern: true, allPages: true },
     keeps: ['search text'],
   };
 }

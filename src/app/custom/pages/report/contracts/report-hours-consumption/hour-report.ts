@@ -94,7 +94,10 @@ export function toConsumption(report: HourReport) {
     outBaseline: sum(tickets.filter(isOutside).map(({ Hours_Per }) => Hours_Per)),
   };
 }
-export type Consumption = ReturnType<typeof toConsumption>;
+export type Consumption = ReturnType<typeof toConsumption> & {
+  /** Its title. */
+  contract?: string;
+};
 
 export function selectSlaFlag(sla: string | null | undefined): string {
   const percent = Number.parseInt(sla?.slice(0, -1) ?? '', 10);

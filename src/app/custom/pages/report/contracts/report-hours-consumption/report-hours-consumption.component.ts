@@ -57,37 +57,40 @@ export class ReportHoursConsumptionComponent {
   private readonly pictures = injectPictures();
   private readonly saveSheet = injectSheets();
   private readonly navigation = ticketNavigation(stored, 'consumptionFilters');
-  private readonly partners = signal<{ contract: string; people?: ContractPartners } | null>(null);
+  private readonly partners = signal<ContractPartners | undefined>(undefined);
 
   protected readonly viewport = inject(Viewport);
   protected readonly screen = injectScreen();
   private readonly time = yearAndPeriod(this.screen);
+  private readonly contracts = ownContracts(this.screen);
   protected readonly search: Search<ConsumptionFilter, Consumption | null> = new Search(
     this.screen,
     (asked: ConsumptionFilter, ask) => this.load(asked, ask),
-    { answered: ({ answer }) => this.answered(answer) },
+    // The tickets don't tell whose they are: after a failed search for another contract they would pass for its own.
+    { answered: ({ answer }) => this.answered(answer), hidesOld: true },
   );
   protected readonly panel = new FilterPanel<ConsumptionFilter>(this.screen, this.search, {
     panel: 'open',
     start,
     cleared: (form) => ({ ...start, ...this.time.cleared(form) }),
-    fields: [...this.time.fields, { ...contractField(ownContracts(this.screen)), required: true }],
+    fields: [...this.time.fields, { ...contractField(this.contracts), required: true }],
     ready: isComplete,
     searchWhileLoading: true,
   });
 
-  protected readonly month = computed(() => this.search.result()?.answer ?? null);
+  protected readonly month = computed(() => {
+    const { asked, answer } = this.search.result() ?? {};
+    return answer ? { ...answer, contract: this.contracts.textOf(asked!.contract) } : null;
+  });
   protected readonly showsExternalId = signal(false);
   protected readonly summaryTable = summaryTable(this.month, this.texts);
   protected readonly ticketTable = ticketTable(this.month, this.showsExternalId, this.texts);
   protected readonly tableState = new TableState<HourReportTicket>();
   protected readonly managers = computed(() => {
-    // After a search that failed, the summary is still that of the contract before.
-    const { contract, people } = this.partners() ?? {};
-    const own = contract === this.search.result()?.asked.contract ? people : undefined;
+    const people = this.partners();
     return [
-      { template: 'deliveryManager', block: 'dmDetails', partner: own?.Delivery_Manager },
-      { template: 'qualityManager', block: 'qmDetails', partner: own?.Process_Quality_Manager },
+      { template: 'deliveryManager', block: 'dmDetails', partner: people?.Delivery_Manager },
+      { template: 'qualityManager', block: 'qmDetails', partner: people?.Process_Quality_Manager },
     ].map(({ partner, ...place }) => ({
       ...place,
       person: partner?.Short_Name ? partnerContact(partner, this.pictures) : null,
@@ -118,10 +121,10 @@ export class ReportHoursConsumptionComponent {
   }
 
   private loadPartners(contract: string): void {
-    this.partners.set(null);
+    this.partners.set(undefined);
     this.search.later(getContractPartners(contract), ({ value }) => {
       const people = value?.[0];
-      this.partners.set({ contract, people });
+      this.partners.set(people);
       this.pictures.load([people?.Delivery_Manager?.Image_ID, people?.Process_Quality_Manager?.Image_ID]);
     });
   }

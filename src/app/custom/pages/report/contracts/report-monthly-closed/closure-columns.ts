@@ -24,6 +24,8 @@ const figure = (caption: Caption, value: (closure: Closure) => unknown): Column<
   type: 'number',
 });
 
+export const monthOf = ({ Month, Year }: Closure): string => `${twoDigits(Number(Month))}/${Year}`;
+
 /** The columns of the list, and the lines of its cards and of a statement, which show the figures as they are. */
 export function closureColumns(texts: TextsService) {
   const contract: Column<Closure> = {
@@ -84,7 +86,7 @@ export function closureColumns(texts: TextsService) {
   ];
   const statement: Column<Closure>[] = [
     contract,
-    { caption: `${TEXTS}.MONTH_YEAR`, text: ({ Month, Year }) => `${twoDigits(Number(Month))}/${Year}` },
+    { caption: `${TEXTS}.MONTH_YEAR`, text: monthOf },
     type,
     ...figures,
     status,

@@ -14,6 +14,7 @@ const closure = (id: number, Closure_Status: string) =>
     ZV_ContractSupplement_ID: id + 100,
     ZV_Contract_ID: id + 200,
     Closure_Status,
+    Qty_Adjustment: 4,
   }) as Closure;
 const old = { ID: 1, Value: 4, Type: 'A', Name: 'Credit' };
 const late = { Value: -2.5, Name: 'Late ticket' };
@@ -84,7 +85,7 @@ describe('adjustments', () => {
 
 describe('the screen', () => {
   const backend = fakeBackend();
-  const ADJUSTMENTS = 'ContractClosureAdjustment';
+  const [LIST, ADJUSTMENTS] = ['ContractClosureProcess', 'ContractClosureAdjustment'];
   const record = (id: number, ZVX_ClosureStatus: string) =>
     backend.answer(`ZVXContractClosureProcess(${id})`, {
       value: { ZVX_ContractClosureProcess_ID: id, ZVX_ClosureStatus, ZVX_QtyAdjustment: 4 },
@@ -145,6 +146,7 @@ describe('the screen', () => {
     const { statement } = await adjusted();
     await saved();
     await backend.answer('ReprocessContractClosure', refused);
+    await record(55, 'DM');
     await backend.fail(ADJUSTMENTS, 500);
     expect([statement.hasChanges(), statement.canEdit()]).toEqual([false, false]);
     statement.reprocess();
@@ -172,10 +174,34 @@ describe('the screen', () => {
     await adjustments(old);
     await saved();
     await backend.answer('ReprocessContractClosure', refused);
+    await record(55, 'DM');
     await backend.fail(ADJUSTMENTS, 500);
     again.reprocess();
     await adjustments(arrived);
     expect((await posted(ADJUSTMENTS)).Adjustments).toEqual([{ ...arrived, Action: 'A' }]);
+  });
+
+  it('waits with the decision until the balance holds all adjustments, and reads it again after a reprocessing', async () => {
+    const { screen, open, statement } = await adjusted();
+    await saved();
+    await backend.answer('ReprocessContractClosure', refused);
+    await record(55, 'DM');
+    await adjustments(arrived);
+    statement.decide('C');
+    expect([statement.rights().confirms, statement.lacksAdjustments(), backend.waiting()]).toEqual([true, true, []]);
+    statement.reprocess();
+    await saved();
+    await backend.answer('ReprocessContractClosure', {});
+    await record(55, 'RP');
+    screen.leave();
+
+    const again = open(0);
+    await record(55, 'DM');
+    expect(again.busy()).toBe(true);
+    await backend.answer(LIST, { value: [{ Closures: [{ ...closure(55, 'DM'), Qty_Result: 7 }] }] });
+    expect([again.closure().Qty_Result, screen.list.found()!.rows[0].Qty_Result]).toEqual([7, 7]);
+    await adjustments(arrived);
+    expect([again.rights().confirms, again.lacksAdjustments()]).toEqual([true, false]);
   });
 
   it('offers a refused decision again, and an accepted one no more', async () => {
@@ -184,10 +210,14 @@ describe('the screen', () => {
     await adjustments();
     statement.decide('R');
     await backend.answer('WorkflowContractClosure', refused);
+    await record(55, 'BU');
+    await adjustments();
     expect(statement.rights().refuses).toBe(true);
     statement.decide('R');
     expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'R' });
-    expect([statement.rights().refuses, statement.rights().confirms, backend.waiting()]).toEqual([false, false, []]);
+    // The backend may take a while.
+    await record(55, 'BU');
+    expect([statement.rights().refuses, statement.rights().confirms]).toEqual([false, false]);
   });
 
   it('closes the ticked rows that are still due, for the search whose rows are shown', async () => {
@@ -199,6 +229,7 @@ describe('the screen', () => {
     for (const [at, status] of ['BP', 'DM'].entries()) {
       open(at);
       await record(55 + at, status);
+      if (status === 'DM') await backend.answer(LIST, { value: [{ Closures: [closure(56, 'DM')] }] });
       screen.leave();
     }
     screen.closePeriod();

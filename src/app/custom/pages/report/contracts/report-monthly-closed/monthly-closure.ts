@@ -1,7 +1,10 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
+import { Observable, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { mapRead, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
+import { StepOnce } from '@core/screen/step-once';
 import { local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -11,7 +14,7 @@ import { List } from '@lists/list';
 import { yearAndPeriod } from '@lookups/calendars';
 import { ownContracts } from '@lookups/ticket-lists';
 import { contractField } from '../contract-lists';
-import { closureColumns } from './closure-columns';
+import { closureColumns, monthOf } from './closure-columns';
 import { closeContractByPeriod, Closure, getMonthlyClosed } from './closure-requests';
 import { canBeClosed, closesPeriods } from './closure-rights';
 import { READING, Statement, StatementHost } from './statement';
@@ -20,7 +23,9 @@ const start = { year: null as string | null, period: null as string | null, cont
 type Filter = typeof start;
 type Closures = { Closures: Closure[] | null }[];
 
-/** The search box goes by the status code and the plain baseline, which no column shows. */
+const idOf = (closure: Closure) => closure.ZVX_ContractClosureProcess_ID;
+
+/** The search box also goes by the status code and the plain baseline, which no column shows. */
 const toRow = (closure: Closure) => ({
   ...closure,
   searched: [closure.Contract, closure.Closure_Status, closure.Baseline].join(' '),
@@ -37,6 +42,13 @@ export class MonthlyClosure implements StatementHost {
   readonly screen: Screen = this.list.screen;
   readonly statement = computed(() => this.list.opened() as Statement | null);
   readonly offersClosing = computed(() => this.hasClosable(this.list));
+  readonly steps = new StepOnce(this.screen);
+  readonly unprocessed = signal<readonly number[]>([]);
+  /** Whose closures are listed. */
+  readonly month = computed(() => {
+    const [first] = this.list.found()?.rows ?? [];
+    return first && monthOf(first);
+  });
   readonly closing = computed(() => this.screen.sending('close'));
 
   /** `askToLeave` asks whether unsent adjustments may be lost, and goes on after a yes. */
@@ -45,8 +57,9 @@ export class MonthlyClosure implements StatementHost {
   /** Back to the list as it was. */
   leave(then?: () => void): void {
     const goOn = () => {
-      this.screen.drop(READING);
       this.list.opened.set(null);
+      // A search brings all that is still being read of the closure.
+      if (then) this.screen.drop(READING);
       then?.();
     };
     if (this.statement()?.hasChanges()) this.askToLeave(goOn);
@@ -56,23 +69,39 @@ export class MonthlyClosure implements StatementHost {
   closePeriod(): void {
     const [found, ticked] = [this.list.found(), this.list.ticked()];
     if (!found || !ticked.length) return;
+    const { period } = found.asked;
     this.screen.clear();
-    const done = (answer: Answer) => {
-      this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
-      // A search that the user has begun meanwhile goes first.
-      if (!this.list.searching()) this.list.reload();
-    };
-    this.screen.send('close', closeContractByPeriod(this.http, found.asked.period!, ticked), done, { messages: false });
+    this.steps.take({
+      name: 'close',
+      record: period,
+      send: closeContractByPeriod(this.http, period!, ticked),
+      // It may have stopped half way: then only those that are still due keep their ticks.
+      look: this.getClosures().pipe(tap(({ value }) => this.refresh(value ?? []))),
+      isTaken: () => !this.list.ticked().length,
+      done: (answer) => {
+        this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
+        // A search that the user has begun meanwhile goes first.
+        if (!this.list.searching()) this.list.reload();
+      },
+    });
   }
 
-  refreshed(closure: Closure): void {
-    const id = closure.ZVX_ContractClosureProcess_ID;
-    this.list.update((row) => (row.ZVX_ContractClosureProcess_ID === id ? toRow(closure) : row));
+  getClosures(): Observable<Answer<Closure[]>> {
+    const { period, contract } = this.list.found()!.asked;
+    return send(
+      this.http,
+      mapRead(getMonthlyClosed(period, contract), ([first]) => first?.Closures ?? []),
+    );
+  }
+
+  refresh(closures: readonly Closure[]): void {
+    const newer = new Map(closures.map((closure) => [idOf(closure), closure]));
+    this.list.update((row) => (newer.has(idOf(row)) ? toRow(newer.get(idOf(row))!) : row));
   }
 
   tellSuccess(text: TextKey, answer?: Answer): void {
-    const own = { type: 'S', text: this.texts.translateLabel(text) } as const;
-    this.screen.verifyErrors({ messages: answer?.messages?.length ? answer.messages : [own] });
+    if (answer?.messages?.length) return;
+    this.screen.verifyErrors({ messages: [{ type: 'S', text: this.texts.translateLabel(text) }] });
   }
 
   private open(closure: Closure): void {
@@ -118,7 +147,7 @@ export class MonthlyClosure implements StatementHost {
       facetMode: 'mixed',
       sort: { field: 'Reference', order: 'asc' },
       naturalOrder: true,
-      search: { fields: ['searched'], pattern: true, allPages: true },
+      search: { fields: ['searched', ...columns], pattern: true, allPages: true },
       keeps: ['search text'],
       get ticks() {
         return hasBoxes() && canBeClosed;

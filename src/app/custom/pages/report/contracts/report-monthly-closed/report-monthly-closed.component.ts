@@ -27,6 +27,7 @@ import { MonthlyClosure } from './monthly-closure';
     <tes-confirmation
       #closing
       id="confirm-close-periods"
+      [message]="'REPORT.OUTSOURCING.MONTHLY_CLOSED.CONFIRM_CLOSE' | translate: closure.month() : list.ticked().length"
       (reject)="closing.hide()"
       (confirm)="closing.hide(); closure.closePeriod()"
     />

@@ -1,10 +1,11 @@
 import { computed, signal, WritableSignal } from '@angular/core';
-import { concatMap, defer, Observable, of, tap } from 'rxjs';
+import { concatMap, defer, map, Observable, of, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
+import { StepOnce } from '@core/screen/step-once';
 import { TextKey } from '@core/texts/dictionaries';
 import { changed, Entry, inserted, removed, storedEntry, toBody, Typed, withoutArrived } from './adjustments';
 import {
@@ -27,8 +28,13 @@ export interface StatementHost {
   readonly role: string | null;
   /** The statement that is open now. */
   readonly statement: () => Statement | null;
-  /** A closure has been read anew. */
-  refreshed(closure: Closure): void;
+  readonly steps: StepOnce;
+  /** The closures whose stored adjustments their balance doesn't hold yet, as a reprocessing has failed. */
+  readonly unprocessed: WritableSignal<readonly number[]>;
+  /** Reads the closures of the list again. */
+  getClosures(): Observable<Answer<Closure[]>>;
+  /** More is known of these closures than the list says. */
+  refresh(closures: readonly Closure[]): void;
   /** Shows the messages of a sound answer, or else this text. */
   tellSuccess(text: TextKey, answer?: Answer): void;
 }
@@ -36,6 +42,15 @@ export interface StatementHost {
 const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
 /** The name of a statement's reads: those of the next one take their place. */
 export const READING = 'statement';
+
+/** The status of a closure that is being worked out anew. */
+const REPROCESSING = 'RP';
+
+/** A closure's record, and its figures where those of the list were out of date. */
+interface Reading {
+  record: ClosureRecord;
+  figures?: Closure;
+}
 
 /** Goes on only after a sound answer; one with errors is the outcome. */
 const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
@@ -48,7 +63,8 @@ export class Statement {
   private readonly entries = signal<readonly Entry[]>([]);
   /** "saved": the backend has taken the entries, and they have not been read back yet. */
   private readonly state = signal<'unread' | 'read' | 'changed' | 'saved'>('unread');
-  private readonly decided = signal(false);
+  /** The status on which the user has decided: it may take a while to change. */
+  private readonly decidedAt = signal<string | null>(null);
   /** What a save carried whose answer got lost. */
   private inDoubt: readonly Entry[] | null = null;
 
@@ -58,8 +74,11 @@ export class Statement {
   readonly rights = computed(() => {
     const record = this.record();
     const rights = record ? rightsOf(this.host.role, record.ZVX_ClosureStatus) : noRights;
-    return this.decided() ? { ...rights, confirms: false, refuses: false } : rights;
+    const decided = record?.ZVX_ClosureStatus === this.decidedAt();
+    return decided ? { ...rights, confirms: false, refuses: false } : rights;
   });
+  /** The balance lacks adjustments, so nobody should decide on it. */
+  readonly lacksAdjustments = computed(() => this.hasChanges() || this.host.unprocessed().includes(this.id));
   /** Also while an action is under way that began at an earlier opening of this closure. */
   readonly busy = computed(() => [READING, this.action].some((name) => this.host.screen.sending(name)));
   readonly canReprocess = computed(() => this.state() !== 'unread' && !this.busy() && !isFrozen(this.closure()));
@@ -78,21 +97,52 @@ export class Statement {
     this.action = `closure ${this.id}`;
   }
 
-  read(): void {
-    const { screen, http } = this.host;
+  /** `then` is told the record when it shows. */
+  read(then?: (record: ClosureRecord) => void): void {
+    const { host } = this;
+    const isOpen = host.statement() === this;
     this.distrustEntries();
-    screen.run(READING, send(http, getDetails(this.id)), ({ value: record }) => {
-      if (!record) return screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
-      this.record.set(record);
-      this.decided.set(false);
-      this.closure.update((row) => ({
-        ...row,
-        Closure_Status: record.ZVX_ClosureStatus,
-        Qty_Adjustment: record.ZVX_QtyAdjustment,
-      }));
-      this.host.refreshed(this.closure());
-      this.readAdjustments();
-    });
+    const use = ({ value: found }: Answer<Reading | null>) => {
+      this.record.set(found?.record ?? null);
+      if (!found) return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
+      const { ZVX_ClosureStatus, ZVX_QtyAdjustment } = found.record;
+      this.learn({ ...found.figures, Closure_Status: ZVX_ClosureStatus, Qty_Adjustment: ZVX_QtyAdjustment });
+      if (ZVX_ClosureStatus === REPROCESSING) this.setUnprocessed(false);
+      then?.(found.record);
+      if (isOpen) this.readAdjustments();
+    };
+    // Nobody should decide on what can't be read.
+    host.screen.run(isOpen ? READING : this.action, this.readClosure(), use, { failed: () => this.record.set(null) });
+  }
+
+  /** Its figures come with the list. They are read again where they are older than the record, as after a reprocessing. */
+  private readClosure(): Observable<Answer<Reading | null>> {
+    const isOutdated = ({ ZVX_ClosureStatus: status, ZVX_QtyAdjustment: adjusted }: ClosureRecord) => {
+      const { Closure_Status, Qty_Adjustment } = this.closure();
+      return status !== REPROCESSING && (status !== Closure_Status || Number(adjusted) !== Number(Qty_Adjustment));
+    };
+    return send(this.host.http, getDetails(this.id)).pipe(
+      concatMap((answer): Observable<Answer<Reading | null>> => {
+        const record = answer.value;
+        if (hasErrors(answer) || !record) return of({ ...answer, value: null });
+        if (!isOutdated(record)) return of({ ...answer, value: { record } });
+        return this.host.getClosures().pipe(
+          map((list) => {
+            const figures = list.value?.find((each) => each.ZVX_ContractClosureProcess_ID === this.id);
+            return { ...list, value: figures ? { record, figures } : null };
+          }),
+        );
+      }),
+    );
+  }
+
+  private learn(news: Partial<Closure>): void {
+    this.closure.update((closure) => ({ ...closure, ...news }));
+    this.host.refresh([this.closure()]);
+  }
+
+  private setUnprocessed(isIt: boolean): void {
+    this.host.unprocessed.update((ids) => [...ids.filter((id) => id !== this.id), ...(isIt ? [this.id] : [])]);
   }
 
   /** Changes an entry, or adds one. Nothing is sent before Reprocess. */
@@ -105,17 +155,23 @@ export class Statement {
   }
 
   decide(decision: Decision): void {
-    const { screen, http } = this.host;
+    const { screen, http, steps } = this.host;
     const record = this.record();
-    if (!record || this.busy()) return;
+    if (!record || this.busy() || this.lacksAdjustments()) return;
     screen.clear();
-    const done = (answer: Answer) => {
-      this.decided.set(true);
-      this.reopened()?.decided.set(true);
-      this.host.tellSuccess(`${TEXTS}.WORKFLOW_SUCCESS`, answer);
-    };
-    screen.send(this.action, workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision), done, {
-      messages: false,
+    steps.take({
+      name: this.action,
+      record: this.id,
+      send: workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision),
+      look: send(http, getDetails(this.id)),
+      isTaken: (now) => !!now && now.ZVX_ClosureStatus !== record.ZVX_ClosureStatus,
+      done: (answer) => {
+        this.host.tellSuccess(`${TEXTS}.WORKFLOW_SUCCESS`, answer);
+        const shown = this.reopened() ?? this;
+        shown.decidedAt.set(record.ZVX_ClosureStatus);
+        shown.read();
+      },
+      refused: () => (this.reopened() ?? this).read(),
     });
   }
 
@@ -128,12 +184,28 @@ export class Statement {
       ifSound(() => this.save()),
       ifSound(() => send(http, reprocessContract(this.id))),
     );
-    const done = () => {
+    const begun = (shown: Statement) => {
       this.host.tellSuccess(`${TEXTS}.REPROCESS_PROGRESS`);
+      shown.decidedAt.set(null);
+      // From now on its figures are out of date.
+      shown.learn({ Closure_Status: REPROCESSING });
+      shown.setUnprocessed(false);
+    };
+    const done = () => {
+      begun(this.reopened() ?? this);
       this.reopened()?.read();
     };
-    const failed = () => {
-      if (this.state() === 'saved' || this.host.statement() !== this) this.reopened()?.readAdjustments();
+    const failed = (reason: Answer | Failure) => {
+      const shown = this.reopened() ?? this;
+      if (this.state() === 'saved') {
+        this.setUnprocessed(true);
+        shown.read(({ ZVX_ClosureStatus }) => {
+          // Only the answer was lost.
+          if (ZVX_ClosureStatus !== REPROCESSING || !mayHaveHappened(reason)) return;
+          screen.clear();
+          begun(shown);
+        });
+      } else if (shown !== this) shown.readAdjustments();
       else if (this.inDoubt) screen.tell('warning', 'CRUD.UNCONFIRMED.CREATE');
     };
     screen.send(this.action, request, done, { messages: false, failed });

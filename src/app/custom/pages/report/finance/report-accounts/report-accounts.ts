@@ -1,5 +1,6 @@
-import { computed } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { ACTIVE, filter, text } from '@core/backend/query';
+import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup, OptionList, someOf } from '@forms/option-list';
 import { Define } from '@lists/list';
@@ -40,7 +41,7 @@ type Filter = typeof start;
 
 export const getFinancials = (form: Filter, page: Page): Read<Receivables> => ({
   entity: 'FinancialService',
-  timeout: 1_200_000,
+  timeout: LONGEST_CALL,
   query: filter(
     pageClauses(page),
     text('BUSINESS_UNIT', form.units.join()),
@@ -52,10 +53,16 @@ export const getFinancials = (form: Filter, page: Page): Read<Receivables> => ({
   ),
 });
 
-/** The companies of each of these customers; a company notes whose it is. */
+interface Company {
+  CardCode: string;
+  Name: string;
+  /** The customer whose it is. */
+  customer: string;
+}
+
 const getClientChildren = (customers: readonly string[]) =>
-  customers.map((customer) => {
-    const read: Read<{ CardCode: string; Name: string }[]> = {
+  customers.map((customer): Read<Company[]> => {
+    const read: Read<Omit<Company, 'customer'>[]> = {
       entity: 'FilterClientChildren',
       query: filter(text('CardCode', customer), ACTIVE),
     };
@@ -92,15 +99,20 @@ export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
   const invoiceStatuses = lookup(getInvoiceStatus, { id: 'ID', text: 'STATUS' })(screen);
   const statuses = lookup(getStatusCR, { id: 'Code', text: 'Name' })(screen);
 
+  /** The companies of all customers that were chosen so far, so that each customer is asked for once. */
+  const known = signal<ReadonlyMap<string, readonly Company[]>>(new Map());
   const children = new OptionList(screen, getClientChildren, {
     id: 'CardCode',
     text: 'Name',
-    keepsRows: true,
-    loaded: () => list.form.set(offeredOf(list.form.values())),
+    loaded: (rows, added) => {
+      const found = added.map((code) => [code, rows.filter(({ customer }) => customer === code)] as const);
+      known.update((before) => new Map([...before, ...found]));
+      list.form.set(offeredOf(list.form.values()));
+    },
   });
   const chosenCustomers = computed((): string[] => list.form.values().customers);
-  // A customer's companies go with him at once, so that no search carries them while the new list is on its way.
-  const companies = someOf(children, (rows) => rows.filter(({ customer }) => chosenCustomers().includes(customer)));
+  // A customer's companies go with him at once, so that no search carries them.
+  const companies = someOf(children, () => chosenCustomers().flatMap((customer) => known().get(customer) ?? []));
   const offeredOf = (form: Filter): Partial<Filter> => ({
     companies: form.companies.filter((code) => companies.rows().some(({ CardCode }) => String(CardCode) === code)),
   });
@@ -121,7 +133,8 @@ export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
         label: 'APP.CUSTOMER',
         options: customers,
         changed: (form) => {
-          children.loadFor(form.customers.length ? form.customers : null);
+          const added = form.customers.filter((customer) => !known().has(customer));
+          children.loadFor(added.length ? added : null);
           return offeredOf(form);
         },
       },

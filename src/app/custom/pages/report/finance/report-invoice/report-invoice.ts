@@ -1,4 +1,5 @@
 import { bare, each, filter, text } from '@core/backend/query';
+import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { Read } from '@core/backend/read';
 import { formatDateFilter } from '@core/values/dates';
 import { fixedOptions, OptionList } from '@forms/option-list';
@@ -63,7 +64,7 @@ type Filter = ReturnType<typeof startFrom>;
 const moment = (name: string, date: Date | null) => bare(name, date && formatDateFilter(date));
 
 const request = (form: Filter, { sort, order }: Page, fileType?: string) => ({
-  timeout: 1_200_000,
+  timeout: LONGEST_CALL,
   query: [
     '$count=true',
     ...filter(
@@ -209,7 +210,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     pages: { hits: 100 },
     search: {
       pattern: true,
-      // Amounts are found by their plain digits.
+      // Amounts are found by their plain digits, and as they read.
       fields: [
         'NFNo',
         'DocStatus',
@@ -219,6 +220,8 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
         { field: 'TotalNF' },
         'SalesRepName',
         'DocumentDateNF',
+        'InvoicedValue',
+        'TotalNF',
       ],
     },
     keeps: ['search text', 'page size'],

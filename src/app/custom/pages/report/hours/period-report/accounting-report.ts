@@ -1,5 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
+import { StepOnce } from '@core/screen/step-once';
 import { TextKey } from '@core/texts/dictionaries';
 import { Form } from '@forms/form';
 import { ListDefinition } from '@lists/definition';
@@ -34,6 +36,7 @@ export class AccountingReport<R extends object, A> {
   readonly form: Form<PeriodChoice>;
   /** The form stands in place of filter and rows. */
   readonly inserting = signal(false);
+  private readonly steps: StepOnce;
   readonly saving = () => this.list.screen.sending('insert');
 
   constructor(readonly definition: AccountingDefinition<R, A>) {
@@ -47,6 +50,7 @@ export class AccountingReport<R extends object, A> {
       };
     });
     this.form = periodForm({ options, label: 'CRUD.PERIODS.PERIOD' });
+    this.steps = new StepOnce(this.list.screen);
   }
 
   openForm(): void {
@@ -67,11 +71,19 @@ export class AccountingReport<R extends object, A> {
     screen.retryFailed();
     if (!this.form.check()) return;
     const chosen = this.form.values();
-    const { entity, body } = this.definition.insert;
-    screen.send('insert', this.http.odataPost(entity, body(Number(chosen.period)), { system: 'zv' }), () => {
-      this.inserting.set(false);
-      this.list.form.reset(chosen);
-      this.list.searchFor(chosen);
+    const { request, rows, insert } = this.definition;
+    const firstRow = { hits: 1, page: 1, sort: '', order: 'asc' } as const;
+    this.steps.take({
+      name: 'insert',
+      record: chosen.period,
+      send: this.http.odataPost(insert.entity, insert.body(Number(chosen.period)), { system: 'zv' }),
+      look: send(this.http, request(chosen, firstRow)),
+      isTaken: (found) => !!found && !!rows!(found, firstRow)?.length,
+      done: () => {
+        this.inserting.set(false);
+        this.list.form.reset(chosen);
+        this.list.searchFor(chosen);
+      },
     });
   }
 

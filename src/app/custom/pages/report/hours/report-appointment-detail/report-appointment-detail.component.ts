@@ -28,10 +28,14 @@ import { AppointmentDetails } from './report-appointment-detail';
     <tes-confirmation
       #sure
       id="confirm-modal-single"
+      [message]="'REPORT.RESOURCE_MANAGEMENT.APPOINTMENT_DETAILS.CONFIRM_APPROVE' | translate: details.period.name()"
       (reject)="sure.hide()"
       (confirm)="sure.hide(); details.approve()"
     />
     <filter-panel [panel]="details.list.panel" />
+    @if (details.period.differing(); as name) {
+      <p class="alert alert-info">{{ 'DOCUMENT.HUMAN_RESOURCES.HOURS_CLOSURE.OTHER_PERIOD' | translate: name }}</p>
+    }
     @if (details.approving()) {
       <tes-loading />
     } @else {

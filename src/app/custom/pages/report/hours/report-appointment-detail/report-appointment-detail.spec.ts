@@ -58,16 +58,21 @@ it('the state of one period says nothing about the next', async () => {
   expect([details.offered(), details.openedToManagers()]).toEqual([false, false]);
 });
 
-it('the period whose rows are shown is approved, once, and again after a refusal', async () => {
+it('a period is approved only while panel and rows name the same one, once, and again after a refusal', async () => {
   const { details, search } = await opened();
   await search('5');
   await processed([]);
   details.list.form.enter('period', '6');
   details.approve();
+  expect([details.offered(), details.period.differing(), backend.waiting()]).toEqual([false, 'May', []]);
+  details.list.form.enter('period', '5');
+  expect([details.offered(), details.period.differing()]).toEqual([true, null]);
+  details.approve();
   details.approve();
   expect(backend.waiting()).toEqual(['ApproveClosurePeriodService']);
   const { body } = await backend.answer('ApproveClosurePeriodService', { errors: [{ message: 'No.' }] });
   expect(JSON.parse(body)).toEqual({ PeriodId: 5 });
+  await processed([]);
   details.approve();
   expect(details.list.screen.errors()).toBeNull();
   await backend.answer('ApproveClosurePeriodService', {});

@@ -1,16 +1,22 @@
 import { computed, inject, signal } from '@angular/core';
 import { ADDRESS } from '@core/addresses';
-import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, text } from '@core/backend/query';
 import { Read, send } from '@core/backend/read';
-import { OptionList } from '@forms/option-list';
+import { StepOnce } from '@core/screen/step-once';
+import { OptionList, Options } from '@forms/option-list';
 import { List } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { PeriodOption, timesheetPeriods } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
 import { HandedPeriod, injectHandOver, takeHandedPeriod } from '../../../../../pages/document/closure/hand-over';
-import { onlyPeriod, PeriodChoice, periodFile, periodPanel } from '../../../../../pages/document/closure/period-choice';
+import {
+  onlyPeriod,
+  PeriodChoice,
+  periodFile,
+  periodPanel,
+  shownPeriod,
+} from '../../../../../pages/document/closure/period-choice';
 import { periodReport } from '../period-report/period-report';
 
 interface AppointmentRow {
@@ -58,19 +64,21 @@ const columns: readonly Column<AppointmentRow>[] = [
   { caption: `${DETAILS}.HOURS`, field: 'Hours', type: 'number', width: 50 },
 ];
 
-/** The appointments of a period, and their approval. That goes by the rows shown, whatever the filter panel holds by then. */
+/** The appointments of a period, and their approval. That goes by the rows shown, and waits while the panel names another period. */
 export class AppointmentDetails {
   private readonly http = inject(HttpClientService);
   private readonly handOver = injectHandOver();
   private readonly handed = takeHandedPeriod();
   /** Not asked for when the screen was opened with a period. */
   private periods?: OptionList<PeriodOption>;
+  private options!: Options;
   /** Whether the period shown is approved already; null until the backend has said so. */
   private readonly alreadyApproved = signal<boolean | null>(null);
 
   readonly list = new List<PeriodChoice, AppointmentRow, AppointmentPage>((list) => {
     const { handed } = this;
-    const options = handed ? onlyPeriod(handed) : (this.periods = timesheetPeriods(list.screen, { messages: true }));
+    if (!handed) this.periods = timesheetPeriods(list.screen, { messages: true });
+    const options = (this.options = this.periods ?? onlyPeriod(handed!));
     return {
       ...periodPanel({ options, label: `${DETAILS}.PERIOD` }, handed),
       ...periodReport(),
@@ -79,44 +87,53 @@ export class AppointmentDetails {
       ...pageRecord('Appointments'),
       answered: ({ asked }) => {
         this.alreadyApproved.set(null);
-        list.search.later(getProcessed(asked), ({ value }) => this.alreadyApproved.set(!!value?.[0]?.AlreadyProcessed));
+        this.checkApproved(asked);
       },
       columns,
       file: periodFile('AppointmentDetailsDownloadService', 'Apontamentos'),
     };
   });
 
+  readonly period = shownPeriod(this.list, this.options);
+  private readonly approval = new StepOnce(this.list.screen);
   readonly approving = () => this.list.screen.sending('approve');
   /** Approve is there. */
   readonly offered = computed(() => {
     const found = this.list.found();
-    const allowed = !!found?.rows.length && !!found.answer.value?.[0]?.CanApprove;
-    return allowed && this.alreadyApproved() === false && !this.list.changing() && !this.approving();
+    const allowed = !!found?.rows.length && !!found.answer.value?.[0]?.CanApprove && this.alreadyApproved() === false;
+    return allowed && this.period.isChosen() && !this.list.changing() && !this.approving();
   });
-  private readonly shownOption = computed(() => this.periods?.find(this.list.found()?.asked.period));
   /** Approve can be pressed. */
-  readonly openedToManagers = computed(() => !!this.handed || !!this.shownOption()?.OpenedToManagers);
+  readonly openedToManagers = computed(
+    () => !!this.handed || !!this.periods?.find(this.list.found()?.asked.period)?.OpenedToManagers,
+  );
 
   /** Approves, and goes on to the payment. */
   approve(): void {
     if (!this.offered() || !this.openedToManagers()) return;
     const { screen, found } = this.list;
-    const id = found()!.asked.period!;
-    const description = this.handed?.description ?? this.shownOption()!.descr;
+    const period = found()!.asked.period!;
+    const description = this.period.name();
     screen.clear();
-    const request = this.http.odataPost('ApproveClosurePeriodService', { PeriodId: Number(id) }, { system: 'zv' });
-    const approved = () => {
-      // Another period may have been listed meanwhile.
-      if (found()?.asked.period === id) this.alreadyApproved.set(true);
-      void this.handOver(ADDRESS.paymentClosure, { id, description });
-    };
-    // Only the answer may have got lost.
-    const lookAgain = () =>
-      screen.run('approve', send(this.http, getProcessed({ period: id })), ({ value }) => {
-        if (!value?.[0]?.AlreadyProcessed) return;
-        screen.clear();
-        approved();
-      });
-    screen.send('approve', request, approved, { failed: (reason) => mayHaveHappened(reason) && lookAgain() });
+    this.approval.take({
+      name: 'approve',
+      record: period,
+      send: this.http.odataPost('ApproveClosurePeriodService', { PeriodId: Number(period) }, { system: 'zv' }),
+      look: send(this.http, getProcessed({ period })),
+      isTaken: (lines) => !!lines?.[0]?.AlreadyProcessed,
+      done: () => {
+        // Another period may have been listed meanwhile.
+        if (found()?.asked.period === period) this.alreadyApproved.set(true);
+        void this.handOver(ADDRESS.paymentClosure, { id: period, description });
+      },
+      refused: () => this.checkApproved({ period }),
+    });
+  }
+
+  /** Ends with the search whose rows are shown. */
+  private checkApproved(shown: PeriodChoice): void {
+    this.list.search.later(getProcessed(shown), ({ value }) =>
+      this.alreadyApproved.set(!!value?.[0]?.AlreadyProcessed),
+    );
   }
 }

@@ -165,6 +165,11 @@ export const balanceReport: Define<BalanceFilter, BalanceRow, BalanceReportPage>
         anyOrder: true,
       },
     ],
+    // The consultants of the last status are not all.
+    cleared: () => {
+      consultants.load(null);
+      return start();
+    },
     ready: () => ![projects, customers, managers, statuses, consultants].some((list) => list.loading()),
     clearsResult: true,
     runs: 'on search',

@@ -1,4 +1,4 @@
-import { MaskParts } from '@shared/mask/mask';
+import { Mask } from '@shared/mask/mask';
 
 /** "-12:30" is -750. Null for what is no such text. */
 export function signedMinutes(hours: unknown): number | null {
@@ -25,8 +25,12 @@ export function caretInBalance(typed: string, caret: number): number {
 /** Wrong already while it is typed. "1:30" isn't: it may be on its way to "13:05". */
 export const goesWrong = (balance: string): boolean => balance.length > 3 && !/^-?\d{1,3}:[0-5]\d/.test(balance);
 
-// A plus, and three digits of overtime, cannot be typed; they come from the backend and may go back.
+// A plus cannot be typed; it comes from the backend and may go back.
 export const isBalance = (text: string): boolean => /^[+,-]?[1-9]?\d\d:[0-5]\d$/.test(text);
 export const isOvertime = (text: string): boolean => /^[1-9]?\d\d:[0-5]\d$/.test(text);
 
-export const overtimeMask: MaskParts = [/\d/, /\d/, ':', /[0-5]/, /\d/];
+/** Two digits of hours are typed. Three that the backend has sent stay while the text begins with them, also without their colon. */
+export const overtimeMask: Mask = (text, before) => {
+  const three = /^\d{3}:/.test(text) || (/^\d{3}(?!\d)/.test(before) && text.startsWith(before.slice(0, 3)));
+  return [/\d/, /\d/, ...(three ? [/\d/] : []), ':', /[0-5]/, /\d/];
+};

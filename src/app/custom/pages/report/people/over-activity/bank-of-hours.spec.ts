@@ -74,23 +74,38 @@ it('drops the periods that are on their way when a search begins', () => {
   expect(backend.waiting()).not.toContain(DETAILS);
 });
 
-it('saves once, keeps the form for a refusal, and shows what is stored when the periods cannot be read again', async () => {
+it('saves once, keeps the form for a refusal, and shows no balance that a correction has changed', async () => {
   const bank = backend.create(() => new BankOfHours());
+  const periods = (currentBalance: string) =>
+    backend.answer(DETAILS, {
+      value: [{ detailList: [{ empId: 101, periodId: 7, currentBalance }], hasAccess: true }],
+    });
+  const summary = () => bank.list.found()!.rows[0].currentBalanceHours;
+  bank.list.searchFor({ period: '7', collaborators: [] });
+  await backend.answer('BankOfHoursReportService', { value: [{ ...ana, currentBalanceHours: '01:00' }] });
   bank.list.open(ana);
-  await backend.answer(DETAILS, {
-    value: [{ detailList: [{ empId: 101, periodId: 7, overTime: '01:00' }], hasAccess: true }],
-  });
+  await periods('01:00');
   bank.edited.set(bank.account()!.periods[0]);
   const correction = { previousBalance: '-12:30', overTime: '05:00' };
   bank.save(correction);
   bank.save(correction);
   await backend.answer(SAVE, { errors: [{ message: 'Closed' }] });
   expect(backend.waiting()).not.toContain(SAVE);
-  expect([bank.screen.errors()?.length, bank.edited()?.overTime]).toEqual([1, '01:00']);
+  expect([bank.screen.errors()?.length, bank.edited()?.currentBalance]).toEqual([1, '01:00']);
 
   bank.save(correction);
   await backend.answer(SAVE, { value: null });
   await backend.fail(DETAILS, 500);
-  expect([bank.edited(), bank.screen.httpErrors().length]).toEqual([null, 1]);
-  expect(bank.account()!.periods).toMatchObject([correction]);
+  expect([bank.edited(), bank.account(), summary(), bank.screen.httpErrors().length]).toEqual([null, null, '', 1]);
+  bank.list.open(ana);
+  await periods('-07:30');
+  expect(summary()).toBe('-07:30');
+
+  // Only the answer gets lost, and the user gives up.
+  bank.edited.set(bank.account()!.periods[0]);
+  bank.save(correction);
+  await backend.fail(SAVE);
+  bank.closeForm();
+  await periods('02:00');
+  expect([bank.account()!.periods[0].currentBalance, summary()]).toEqual(['02:00', '02:00']);
 });

@@ -1,4 +1,5 @@
 import { inject, signal } from '@angular/core';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TextKey } from '@core/texts/dictionaries';
 import { lookup } from '@forms/option-list';
@@ -35,7 +36,7 @@ const hours = <R>(caption: TextKey, field: FieldOf<R>): Column<R> => ({
 
 export const periodTable: TableSettings<PeriodBalance> = {
   columns: [
-    { caption: `${BANK}.PERIOD`, field: 'descr' },
+    { caption: `${BANK}.PERIOD`, field: 'descr', sortBy: 'periodId' },
     hours(`${BANK}.PREVIOUS_BALANCE`, 'previousBalance'),
     hours(`${BANK}.TIME_KEEPING`, 'timeKeeping'),
     hours(`${BANK}.POST_DEALLOCATION`, 'postDeallocation'),
@@ -61,6 +62,8 @@ export class BankOfHours {
   readonly account = signal<Account | null>(null);
   readonly periodsState = new TableState<PeriodBalance>();
   readonly edited = signal<PeriodBalance | null>(null);
+  /** A correction may have been stored though no answer came. */
+  private unconfirmed = false;
 
   readonly list: List<Filter, Balance> = new List<Filter, Balance>(({ screen }) => {
     const periods = timesheetPeriods(screen);
@@ -119,7 +122,14 @@ export class BankOfHours {
       const record = (await ask(getDetailedBankHourReport(person.empId))).value?.[0];
       return { person, periods: record?.detailList ?? [], hasAccess: !!record?.hasAccess };
     },
-    { answered: ({ answer }) => this.account.set(answer) },
+    {
+      answered: ({ answer }) => {
+        this.account.set(answer);
+        const searched = this.list.found()?.asked.period;
+        const period = answer.periods.find(({ periodId }) => String(periodId) === searched);
+        if (period) this.tellBalance(answer.person, period.currentBalance);
+      },
+    },
   );
 
   /** Back to the summary, also from periods that are still on their way. */
@@ -128,17 +138,37 @@ export class BankOfHours {
     this.account.set(null);
   }
 
+  /** Back to the periods. */
+  closeForm(): void {
+    this.edited.set(null);
+    if (this.unconfirmed) this.readAgain(this.account()!.person);
+  }
+
   save(correction: Correction): void {
     const [account, period] = [this.account(), this.edited()];
     if (!account || !period) return;
     this.screen.clear();
-    const body = correctionBody(period, correction);
-    this.screen.send('save', this.http.odataPost('BankOfHoursEditValuesServices', body, { system: 'zv' }), () => {
-      // What is stored shows also when the periods cannot be read again.
-      const periods = account.periods.map((each) => (each === period ? { ...each, ...correction } : each));
-      this.account.set({ ...account, periods });
-      this.edited.set(null);
-      this.details.run(account.person);
+    const request = this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, correction), {
+      system: 'zv',
     });
+    const saved = () => {
+      this.edited.set(null);
+      this.readAgain(account.person);
+    };
+    this.screen.send('save', request, saved, {
+      failed: (reason) => (this.unconfirmed ||= mayHaveHappened(reason)),
+    });
+  }
+
+  /** A correction changes the balances of all later periods. Until they are read, none is shown, nor that of the summary. */
+  private readAgain(person: Balance): void {
+    this.unconfirmed = false;
+    this.tellBalance(person, '');
+    this.account.set(null);
+    this.details.run(person);
+  }
+
+  private tellBalance({ empId }: Balance, currentBalanceHours: string): void {
+    this.list.update((row) => (row.empId === empId ? { ...row, currentBalanceHours } : row));
   }
 }

@@ -49,7 +49,7 @@ const OVERTIME_FORMAT = `${BANK}.OVER_TIME_FORMAT_ERROR` as const;
         autocomplete="off"
         [tesMask]="overtimeMask"
         [entry]="form.values().overTime"
-        (entered)="form.enter('overTime', $event?.toString() ?? '')"
+        (entered)="form.enter('overTime', $event.toString())"
       />
     </ng-template>
   `,

@@ -71,6 +71,7 @@ export const orders: Define<SalesFilter, Order> = (list) => {
     cleared: () => ({ ...noSalesFilter, ...time.cleared() }),
     fields: [...time.fields, ...salesFields(screen, salesTypes(screen), `${ORDER}.SALES_TYPE`)],
     ready: time.ready,
+    tooEarly: time.tooEarly,
     // The first search waits for the periods of the preset year.
     runs: 'on search',
     asked: time.asked,

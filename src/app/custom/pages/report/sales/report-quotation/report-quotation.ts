@@ -99,6 +99,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
       { kind: 'multiple', of: 'statuses', id: 'select-docstatus', label: 'APP.STATUS', options: statuses },
     ],
     ready: time.ready,
+    tooEarly: time.tooEarly,
     // The first search waits for the periods of this year.
     runs: 'on search',
     preparing: () => time.firstSearch() === 'preparing',

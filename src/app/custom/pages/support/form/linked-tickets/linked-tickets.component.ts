@@ -19,11 +19,12 @@ export class LinkedTicketsComponent {
 
   protected readonly table: TableSettings<LinkedTicket> = {
     columns: [
-      { field: 'Icon', text: ({ Icon }) => ({ icon: `${Icon} refIcon` }), class: indent },
+      { field: 'Icon', text: ({ Icon }) => ({ icon: `${Icon} refIcon` }), sortBy: 'Icon', class: indent },
       { caption: 'SUPPORT.ID', field: 'Object_ID', class: indent },
       { caption: 'SUPPORT.DESCRIPTION', field: 'Description', class: (row) => `bold-cell ${indent(row)}` },
       { caption: 'APP.STATUS', field: 'User_Status_Description', class: indent },
     ],
+    naturalOrder: true,
     search: false,
     pages: { hits: 10, sizes: [10, 25, 50, 100] },
   };

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test';
+import { ADDRESS } from '../../src/app/core/addresses';
+import { expect, type Portal, test } from '../helpers/portal';
+import { button } from '../helpers/steps';
+import { ask, walkOutcomes } from '../helpers/stored';
+import { fact, rows, searchMonth, thisMonth } from './steps';
+
+// Whatever becomes of a step, the screen then says what the backend holds.
+
+const row = (page: Page, contract: string) => rows(page).filter({ hasText: contract });
+const yes = async (page: Page) => {
+  await button(page, 'Yes').click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+};
+
+async function list(portal: Portal, role: 'manager' | 'admin'): Promise<void> {
+  await portal.signIn(role);
+  await portal.open(ADDRESS.monthlyClosure);
+  await searchMonth(portal.page);
+  await expect(rows(portal.page).first()).toBeVisible();
+}
+
+/** The backend's own figures of a contract's closure. */
+async function closureOf(page: Page, contract: string) {
+  const [{ Closures }] = await ask(page, 'ContractClosureProcess', { filter: `C_Period_ID eq ${thisMonth.id}` });
+  return Closures.find(({ Reference }: { Reference: string }) => Reference === contract);
+}
+
+test('a closure that is confirmed', async ({ portal, page }) => {
+  await walkOutcomes(portal, {
+    entity: 'WorkflowContractClosure',
+    open: async () => {
+      await list(portal, 'manager');
+      await row(page, '10001010').click();
+      await expect(button(page, 'Insert')).toBeVisible();
+    },
+    act: async () => {
+      await button(page, 'Confirm').click();
+      await yes(page);
+    },
+    isStored: async () => (await closureOf(page, '10001010')).Closure_Status === 'BU',
+    saysDone: async () =>
+      (await fact(page, 'Status').innerText()) === 'Pennding BU' && !(await button(page, 'Confirm').isVisible()),
+  });
+});
+
+test('closures that are closed with their period', async ({ portal, page }) => {
+  await walkOutcomes(portal, {
+    entity: 'CloseContractsPeriod',
+    open: () => list(portal, 'admin'),
+    act: async () => {
+      await row(page, '10001012').getByRole('checkbox').check();
+      await button(page, 'Close Period').click();
+      await expect(page.getByRole('dialog')).toContainText(/closed for \d\d\/\d{4}: 1\. Are you sure/);
+      await yes(page);
+    },
+    isStored: async () => (await closureOf(page, '10001012')).Closure_Status === 'PD',
+    saysDone: async () => (await row(page, '10001012').innerText()).includes('Processed'),
+  });
+});
+
+test('nobody confirms on a balance that lacks adjustments', async ({ portal, page }) => {
+  await list(portal, 'manager');
+  await row(page, '10001010').click();
+  await button(page, 'Insert').click();
+  await page.getByLabel('Reason').fill('Late ticket');
+  await page.getByRole('spinbutton').pressSequentially('7');
+  await button(page, 'Save').click();
+  await expect(page.getByText('does not include the changed adjustments yet')).toBeVisible();
+  await expect(button(page, 'Confirm')).toBeDisabled();
+
+  // The closure goes into its reprocessing, and comes back with another balance.
+  const { Qty_Result: before } = await closureOf(page, '10001010');
+  await button(page, 'Reprocess').click();
+  await expect(fact(page, 'Status')).toHaveText('Reprocessing');
+  await expect(button(page, 'Confirm')).toHaveCount(0);
+  await expect.poll(async () => (await closureOf(page, '10001010')).Closure_Status).toBe('DM');
+  await button(page, 'Back').click();
+  await expect(row(page, '10001010')).toContainText('Reprocessing');
+  await row(page, '10001010').click();
+  await expect(button(page, 'Confirm')).toBeEnabled();
+  await expect(fact(page, 'Final Balance')).toHaveText(String(before + 7));
+  await button(page, 'Back').click();
+  await expect(row(page, '10001010')).toContainText(String(before + 7).replace('.', ','));
+});

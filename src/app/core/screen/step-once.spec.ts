@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+import { defer, Observable, of, throwError } from 'rxjs';
+import { expect, it } from 'vitest';
+import { Answer } from '../backend/answer';
+import { toFailure } from '../backend/failure';
+import { injectScreen } from './screen';
+import { StepOnce } from './step-once';
+
+const lost = throwError(() => toFailure({ status: 0 }, 'Payments'));
+const accepted = of({ value: null });
+const refused = of({ value: null, errors: [{ message: 'No.' }] });
+const paid = of({ value: true });
+const unpaid = of({ value: false });
+
+type Call = [name: 'pay' | 'look', answer: Observable<Answer<boolean | null>>];
+
+/** Pays as often as told, while the backend answers these calls in turn. */
+function pay(attempts: number, calls: Call[]) {
+  const told: string[] = [];
+  const call = (name: Call[0]) =>
+    defer(() => {
+      const [expected, answer] = calls.shift() ?? [];
+      if (expected !== name) throw new Error(`Asked for ${name} in place of ${expected}`);
+      return answer!;
+    });
+  return TestBed.runInInjectionContext(() => {
+    const screen = injectScreen();
+    const steps = new StepOnce(screen);
+    for (let attempt = 0; attempt < attempts; attempt++) {
+      steps.take({
+        name: 'pay',
+        record: 5,
+        send: call('pay'),
+        look: call('look'),
+        isTaken: (stored) => !!stored,
+        done: () => told.push('done'),
+        refused: () => told.push('refused'),
+      });
+    }
+    const failures = screen.httpErrors().length + (screen.errors()?.length ?? 0);
+    return { left: calls.length, told: told.join(), failures, warned: screen.alerts().length > 0 };
+  });
+}
+
+it.each<[string, number, Call[], object]>([
+  ['accepted', 1, [['pay', accepted]], { told: 'done', failures: 0 }],
+  ['refused', 1, [['pay', refused]], { told: 'refused', failures: 1 }],
+  [
+    'lost, but taken',
+    1,
+    [
+      ['pay', lost],
+      ['look', paid],
+    ],
+    { told: 'done', failures: 0 },
+  ],
+  [
+    'lost on its way, and repeated',
+    2,
+    [
+      ['pay', lost],
+      ['look', unpaid],
+      ['look', unpaid],
+      ['pay', accepted],
+    ],
+    { told: 'done' },
+  ],
+  [
+    'taken only after the first look',
+    2,
+    [
+      ['pay', lost],
+      ['look', unpaid],
+      ['look', paid],
+    ],
+    { told: 'done' },
+  ],
+  [
+    'lost with the connection, and found later',
+    2,
+    [
+      ['pay', lost],
+      ['look', lost],
+      ['look', paid],
+    ],
+    { told: 'done', warned: true },
+  ],
+])('a step that was %s', (_, attempts, calls, expected) =>
+  expect(pay(attempts, calls)).toMatchObject({ warned: false, left: 0, ...expected }),
+);
