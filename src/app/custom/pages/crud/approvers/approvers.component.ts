@@ -50,18 +50,24 @@ export class ApproversComponent {
     // The answer on its way would close the new form.
     if (this.busy()) return;
     this.form.reset();
-    this.opened.set({});
+    this.show({});
     this.collaborators.load();
   }
 
   private editApprover(row: Approver): void {
     this.form.fill(valuesOf(row));
-    this.opened.set({ row });
+    this.show({ row });
   }
 
   protected backToView(): void {
-    this.opened.set(null);
+    this.show(null);
     this.collaborators.empty();
+  }
+
+  /** At the user's wish: what was said of one approver must not stand over the next. */
+  private show(opened: { row?: Approver } | null): void {
+    this.screen.clear();
+    this.opened.set(opened);
   }
 
   protected save(row?: Approver): void {
@@ -73,19 +79,19 @@ export class ApproversComponent {
     this.screen.send('save', request, () => this.stored());
   }
 
-  /** The question stays open until the approver is gone. */
   protected deleteItem(): void {
     const row = this.opened()!.row!;
+    this.question().hide();
     this.screen.clear();
     this.screen.send('save', deleteApprover(this.http, row), () => {
-      this.question().hide();
       this.list.remove(({ Id }) => Id === row.Id);
       this.stored();
     });
   }
 
   private stored(): void {
-    this.backToView();
+    this.opened.set(null);
+    this.collaborators.empty();
     this.list.reload();
   }
 }

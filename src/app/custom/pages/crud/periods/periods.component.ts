@@ -105,6 +105,7 @@ export class PeriodsComponent {
   protected open(row?: Period): void {
     // The answer on its way would close the new form.
     if (this.busy()) return;
+    this.screen.clear();
     this.opened.set({ row });
     this.restore();
   }
@@ -146,6 +147,7 @@ export class PeriodsComponent {
   }
 
   protected backToList(): void {
+    this.screen.clear();
     this.opened.set(null);
     // The list tells whether a period has arrived whose answer got lost.
     if (this.creation.inDoubt()) this.list.reload();
