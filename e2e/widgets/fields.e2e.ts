@@ -40,6 +40,15 @@ test.describe('select', () => {
     await expect(told(page, 'Free entries, counted')).toHaveText('[ "Lima" ]');
   });
 
+  test('long names leave room for the clearing cross, and no empty line', async ({ page }) => {
+    const several = page.locator('ng-select', { has: page.getByLabel('Choice 9') });
+    const box = async (part: string) => (await several.locator(part).last().boundingBox())!;
+    await expect(several.locator('.ng-value')).toHaveCount(2);
+    const [long, cross, input] = [await box('.ng-value'), await box('.ng-clear-wrapper'), await box('input')];
+    expect(cross.x).toBeGreaterThan(long.x + long.width + 2);
+    expect(input.y).toBeLessThan(long.y + long.height);
+  });
+
   test('suggestions come with the third character; words in quotes are a phrase', async ({ page }) => {
     const field = state(page, 'Type-ahead').getByLabel('Person');
     const suggestions = page.locator('ngb-typeahead-window').getByRole('option');

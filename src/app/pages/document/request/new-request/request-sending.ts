@@ -1,15 +1,13 @@
 import { inject } from '@angular/core';
 import { finalize, Observable, tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
-import { HttpClientService } from '@core/backend/http-client.service';
-import { send } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
 import { afterDocument } from '../after-document';
 import { NewRequest, RequestRow } from '../request-records';
 import { Entry, looksLike, toRequest } from '../request-rules';
-import { getLatest, RequestService } from '../request.service';
+import { RequestService } from '../request.service';
 import { Unsettled } from './unsettled';
 
 /** Stores new requests: first the document that the type asks for, then the request, which points to it. */
@@ -17,10 +15,10 @@ export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
   readonly unsettled: Unsettled;
 
   constructor(screen: Screen) {
-    const [http, service] = [inject(HttpClientService), inject(RequestService)];
+    const service = inject(RequestService);
     super(screen, {
       create: (request) => service.createRequest(request),
-      latest: () => send(http, getLatest()),
+      latest: (request) => service.findSent(request),
       isSame: looksLike,
       warning: 'REQUEST.UNCONFIRMED.CREATE',
     });

@@ -1,25 +1,22 @@
 import { inject } from '@angular/core';
 import { defer } from 'rxjs';
 import { Answer } from '@core/backend/answer';
-import { HttpClientService } from '@core/backend/http-client.service';
-import { send } from '@core/backend/read';
 import { reasonsOf } from '@core/screen/failure-text';
 import { Screen } from '@core/screen/screen';
 import { Toasts } from '@core/screen/toasts.service';
 import { Session } from '@core/session/session.service';
+import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
-import { soundAnswer } from '../../forms/calls';
-import { DocumentOperations } from '../../forms/contract';
-import { NewRequest, RequestRow } from '../request-records';
-import { looksLike } from '../request-rules';
-import { getLatest, RequestService } from '../request.service';
+import { soundAnswer, toDocumentFailure } from '../../forms/calls';
+import { DocumentFailure, DocumentOperations } from '../../forms/contract';
+import { NewRequest } from '../request-records';
+import { RequestService } from '../request.service';
 
 /**
  * What was sent for new requests without coming to an end. A document that is stored is at work although its request was
  * refused, so it goes out of use when the user gives the request up.
  */
 export class Unsettled {
-  private readonly http = inject(HttpClientService);
   private readonly service = inject(RequestService);
   private readonly session = inject(Session);
   private readonly toasts = inject(Toasts);
@@ -70,32 +67,31 @@ export class Unsettled {
   }
 
   private async settle(): Promise<Answer> {
-    for (const [document, inDoubt] of [...this.sent])
-      try {
-        const arrived = inDoubt && (await this.find(inDoubt));
-        if (arrived)
-          this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', arrived.DocumentNo));
-        else {
-          const failure = await document?.giveUp();
-          if (failure) throw failure.content ?? failure.res;
-        }
-        this.taken(document);
-      } catch (reason) {
-        const look = (key: Parameters<TextsService['translateLabel']>[0]) => this.texts.translateLabel(key);
-        const told = [look('REQUEST.NOT_WITHDRAWN'), ...reasonsOf(reason as Error, look)];
-        return { value: null, errors: told.map((message) => ({ message })) };
-      }
+    const look = (key: TextKey) => this.texts.translateLabel(key);
+    for (const [document, inDoubt] of [...this.sent]) {
+      const failure = await this.withdraw(document, inDoubt);
+      if (!failure) continue;
+      const reason = failure.content ?? { errors: failure.res?.errors ?? [] };
+      const told = [look('REQUEST.NOT_WITHDRAWN'), ...reasonsOf(reason, look)];
+      return { value: null, errors: told.map((message) => ({ message })) };
+    }
     return { value: null };
   }
 
-  /** Finds the request that was in doubt. Among requests that look the same, the document's id tells it. */
-  private async find(sent: NewRequest): Promise<RequestRow | null> {
-    const { value } = await soundAnswer(send(this.http, getLatest()));
-    for (const row of value?.filter((each) => looksLike(each, sent)) ?? []) {
-      if (!sent.Record_ID) return row;
-      const details = await soundAnswer(this.service.getDetails(row.R_Request_ID));
-      if (details.value?.Record_ID === sent.Record_ID) return row;
+  private async withdraw(
+    document: DocumentOperations | null,
+    inDoubt: NewRequest | null,
+  ): Promise<DocumentFailure | null> {
+    try {
+      const [arrived] = inDoubt ? (await soundAnswer(this.service.findSent(inDoubt))).value : [];
+      if (arrived)
+        this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', arrived.DocumentNo));
+      const failure = arrived ? null : await document?.giveUp();
+      if (failure) return failure;
+      this.taken(document);
+      return null;
+    } catch (reason) {
+      return toDocumentFailure(reason);
     }
-    return null;
   }
 }
