@@ -22,11 +22,7 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
     text: (month) => formatQuantity(month[field], month.inHours),
   });
   const heading: Column<Consumption>[] = [
-    // A customer may have several contracts.
-    {
-      caption: `${TEXTS}.CONTRACT`,
-      text: ({ customer, contract }) => joined(' - ', customer, contract),
-    },
+    { caption: `${TEXTS}.CONTRACT`, field: 'customer' },
     { caption: `${TEXTS}.START`, field: 'periodStart', type: 'date' },
     { caption: `${TEXTS}.END`, field: 'periodEnd', type: 'date' },
     {
