@@ -3,6 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import type { PhoneApp, PhoneMessage, PhonePush } from '../../src/app/core/platform/phone-bridge.service';
 import { hold } from '../helpers/answers';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 
 const HOME = ADDRESS.home;
 /** Helena's newest note. */
@@ -84,6 +85,40 @@ test.describe('push messages in a browser', () => {
     await expect(page.locator('#sidebar [sidebar-entry]').first()).toBeVisible();
     await bell.click();
     await expect(dialog(page)).toBeHidden();
+  });
+
+  test('that come while nobody is signed in wait without their texts, for their own reader', async ({
+    portal,
+    page,
+    context,
+  }) => {
+    const enter = async (login: string) => {
+      await page.locator('[name=username]').fill(login);
+      await page.locator('[name=password]').fill(`${login}-2024`);
+      await page.keyboard.press('Enter');
+      await expect(user).toBeVisible();
+      await settled(portal);
+    };
+    const user = page.getByRole('button', { name: 'User', exact: true });
+    // Carla is refused what is not hers.
+    portal.expectError(/404|403|HttpFailure|JSHandle/);
+    await portal.open(HOME);
+    const service = await PushService.of(context, page);
+    for (const [message, next, seen] of [
+      [{ type: 'Workflow', id: '17' }, 'carla', 0],
+      [{ type: 'Notification', id: String(noteId) }, 'carla', 0],
+      [{ type: 'Notification', id: String(noteId) }, 'helena', 1],
+    ] as const) {
+      await user.click();
+      await page.getByRole('button', { name: 'Log Out' }).click();
+      await expect(page.locator('[name=username]')).toBeVisible();
+      await service.deliver({ ...message, title: 'Secret title', text: 'Secret text' });
+      await page.waitForFunction(() => sessionStorage['msgType']);
+      expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('Secret');
+      await enter(next);
+      await expect(dialog(page)).toHaveCount(seen);
+      expect(noteWrites(portal)).toHaveLength(seen);
+    }
   });
 
   test('in the background lead to the right place', async ({ portal, page, context }) => {
@@ -207,6 +242,13 @@ test.describe('the phone app', () => {
     await page.keyboard.press('Escape');
     await receive(page, { type: 'Workflow', id: '17', message: 'Vacation', foreground: false });
     await expect(page).toHaveURL((url) => url.hash.includes(ADDRESS.inbox));
+    await settled(portal);
+    portal.requests();
+    // Nothing is left that would be taken for a note of that number.
+    await page.reload();
+    await settled(portal);
+    expect(portal.requests('Notes')).toEqual([]);
+    expect(Object.keys(await stored(page)).filter((key) => key.startsWith('msg'))).toEqual([]);
   });
 });
 

@@ -167,6 +167,7 @@ test.describe('an expired token', () => {
     portal.backend.expireTokens('all');
     await portal.open(HOME);
     await expect(page.locator('[name=username]')).toBeVisible();
+    await expect(page.getByRole('alert')).toContainText('Your session has ended.');
     const grants = portal.requests('token').map(({ query, status }) => `${query['grant_type']} ${status}`);
     expect([...new Set(grants)]).toEqual(['refresh_token 401']);
     expect((await stored(page))['access_token']).toBeUndefined();

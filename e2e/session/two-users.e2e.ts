@@ -63,6 +63,13 @@ test('an import ends with the session that began it', async ({ portal, page }) =
   await expect.poll(() => answer.count).toBe(3);
 
   await leave(page);
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('Something is still being sent.');
+  await button(question, 'No').click();
+  await expect(question).toBeHidden();
+  await expect(page).toHaveURL((url) => url.hash.includes(ADDRESS.organizationImport));
+  await leave(page);
+  await button(question, 'Yes').click();
   await enter(page, 'carla');
   await expect(user(page)).toBeVisible();
   answer();

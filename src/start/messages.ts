@@ -1,4 +1,4 @@
-import { SessionKey, session } from '@core/storage/storage';
+import { local, SessionKey, session } from '@core/storage/storage';
 import { decoded } from '@core/values/page';
 
 /** A push message as the screens take it over, in session storage. */
@@ -16,7 +16,18 @@ export type HandOff =
   | 'browserDeviceErrorBtn';
 
 export function store(message: HandedMessage): void {
-  Object.entries(message).forEach(([key, value]) => session.set(key as keyof HandedMessage, value ?? ''));
+  const kept = local.get('access_token') ? message : withoutText(message);
+  Object.entries(kept).forEach(([key, value]) => session.set(key as keyof HandedMessage, value ?? ''));
+}
+
+/**
+ * While nobody is signed in, whoever comes next would read what is stored. A number is enough to open the message later, as
+ * the backend gives notes and activities only to their reader. A chat shows by itself what is unread.
+ */
+function withoutText({ msgType, msgId, msgWorkflowId }: HandedMessage): HandedMessage {
+  if (msgType === 'Chat') return {};
+  if (msgType === 'Workflow') return { msgType, msgWorkflowId: msgWorkflowId || msgId };
+  return { msgType: msgType === 'ForgotPassword' ? msgType : 'Notification', msgId };
 }
 
 /** A screen that is not open has no link on the page; its message stays stored until it opens. */

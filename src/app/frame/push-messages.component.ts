@@ -62,7 +62,9 @@ export class PushMessagesComponent {
       next: ({ value }) => {
         if (!value) return;
         session.remove('msgTitle', 'msgId', 'msg');
-        this.readNotification(value);
+        // The message may have come for the user before.
+        const reader = value.AD_User_ID;
+        if (reader === undefined || String(reader) === local.get('userID')) this.readNotification(value);
       },
       error: (failure) => console.error(failure),
     });
@@ -85,6 +87,7 @@ export class PushMessagesComponent {
 
   /** Opens the inbox on the pushed activity, for those whose menu has it. */
   protected showWorkflow(): void {
+    // The inbox opens on it later when the menu doesn't come now.
     local.set('viewAct', session.get('msgWorkflowId'));
     this.loader.menu.subscribe({
       next: () => this.menu.openPushedActivity(),

@@ -59,6 +59,8 @@ export interface AppWidgetUser {
 
 export interface Note {
   AD_Note_ID: number;
+  /** Its reader. */
+  AD_User_ID?: number;
   Reference: string;
   TextMsg: string;
   Created: string;

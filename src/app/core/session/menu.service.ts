@@ -38,9 +38,12 @@ export class MenuService {
     return !this.session.accessTransaction() && !!findInMenu(rows, (node) => node.ZV_AppMenu_UU === menuUU);
   }
 
-  /** Opens the workflow inbox on the activity of a push message, when the user's menu holds the inbox. */
+  /** Opens the workflow inbox on the activity of a push message. Without the inbox in the user's menu that waits for it. */
   openPushedActivity(): void {
-    if (this.hasPermissionMenuUtil(WORKFLOW_MENU)) this.session.openWorkflow(session.get('msgWorkflowId'));
+    local.set('viewAct', session.get('msgWorkflowId'));
+    // What is left of the message would be taken for a note.
+    session.remove('msgType', 'msgId', 'msgWorkflowId', 'msgTitle', 'msg');
+    if (this.hasPermissionMenuUtil(WORKFLOW_MENU)) this.session.openWorkflow();
   }
 
   getMenuItemByUrl(url: string): AppMenu | null {

@@ -143,14 +143,11 @@ export class NavbarComponent {
   /** That of a workflow needs the menu, which says who may open the inbox. */
   private firePushNotificationWorkflow(): void {
     if (session.get('msgType') !== 'Workflow') return;
-    const activity = session.get('msgWorkflowId');
-    if (!activity) {
+    if (!session.get('msgWorkflowId')) {
       // Of a message that was shown already only the type is left.
       if (session.get('msgTitle') || session.get('msg')) click('notificationBtn');
       return;
     }
-    // Without the inbox in the menu it waits for the day when it is there.
-    local.set('viewAct', activity);
     this.menu.openPushedActivity();
   }
 

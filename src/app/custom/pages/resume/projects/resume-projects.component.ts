@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal, vi
 import { ServiceMessage } from '@core/backend/answer';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -96,7 +97,7 @@ export class ResumeProjectsComponent {
     const end = project.ZVX_ActualProject ? this.texts.translateLabel('RESUME.CURRENTLY') : day(project.EndDate);
     return [
       { label: 'RESUME.CLIENT', text: project.ZVX_ClientName },
-      { label: 'RESUME.DURATION', text: `${day(project.StartDate)} - ${end}` },
+      { label: 'RESUME.DURATION', text: joined(' - ', day(project.StartDate), end) },
       { label: 'RESUME.PROJECT_WORK_FIELD', text: project.ZVX_WorkField },
       { label: 'RESUME.JOB_ASSIGNMENT', text: project.ZVX_JobAssignment },
       { label: 'RESUME.PROJECT_DESCRIPTION', text: project.Description, long: true },
