@@ -23,6 +23,6 @@ export interface TypeResult {
   tickets: number;
   reached: Figure;
   goal: number;
-  /** In per cent of the goal. */
+  /** What was reached, as a percentage of the goal. */
   performance: Figure;
 }
