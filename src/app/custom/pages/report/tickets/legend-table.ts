@@ -15,6 +15,6 @@ export const legendTable = <R extends Legend>(caption: Caption, ...figures: Colu
   ],
   pages: false,
   search: false,
-  // Few columns fit on a phone too.
+  // A table with few columns fits on a phone, so it doesn't need to become cards.
   ...(figures.length < 3 && { asCards: () => false }),
 });

@@ -89,7 +89,7 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
     caption: `${TEXTS}.EFFORT`,
     type: 'number',
     value: weighted,
-    // Only the table has the weighted effort of service requests.
+    // The weighted effort of service requests shows only in the table; elsewhere it is the plain hours.
     text: (ticket, place) => formatDecimalComma(place === 'cell' ? weighted(ticket) : ticket.Hours),
     shown: () => !!shown()?.inHours,
   };

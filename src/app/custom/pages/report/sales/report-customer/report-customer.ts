@@ -14,7 +14,7 @@ interface Customer {
   ConsolidacaoCliente: string | null;
   CNPJ: string | null;
   DataCadastro: string | null;
-  /** "Y" for an inactive one. */
+  /** "Y" for an inactive customer. */
   Inativo: string | null;
 }
 
