@@ -6,7 +6,7 @@ import { OptionList } from '@forms/option-list';
 import { getAuthorization, ProcessType } from '@lookups/ticket-lists';
 import { Priority } from './entry';
 
-/** The lists that a ticket's form offers. Where the form is for a new ticket, they hold only what may be opened. */
+// The lists of options in a ticket's form. For a new ticket they hold only the types that the user may open tickets of.
 
 type Loaded<T> = (rows: readonly T[]) => void;
 
