@@ -28,11 +28,11 @@ export interface Period {
   RegisterDate: string | null;
   ModifiedBy: string | null;
   ModifiedDate: string | null;
-  /** The unit's code. */
+  /** Code of the business unit. */
   BusinessUnit: string | null;
 }
 
-/** What gives a new period its dates. */
+/** The period from which a new one gets its dates. */
 interface BasePeriod {
   Value: number | string;
   Description: string;
@@ -76,7 +76,7 @@ export const unitsWithCodes = lookup(
   { id: 'Value', text: 'Name' },
 );
 
-/** The body of a change. What the form doesn't show goes back as the row had it. */
+/** The body of a save. Fields that the form doesn't show are sent back as they were read. */
 const buildPeriodObject = (values: PeriodValues, system: System) => ({
   Description: values.Description,
   Active: values.Active,
@@ -99,7 +99,10 @@ interface NewPeriod {
   listed: readonly Period[];
 }
 
-/** A period has no code. After a lost answer it is known by its description, and by not having been listed before. */
+/**
+ * Creates a period. If the response gets lost, the period is recognised by its description and by not having been listed
+ * before, because it has no code of its own.
+ */
 export const periodCreation = (screen: Screen, http: HttpClientService, system: System) =>
   new CreateOnce<NewPeriod, Period>(screen, {
     create: ({ values }) => insertPeriod(http, values, system),
