@@ -1,6 +1,6 @@
 import { TextKey } from '@core/texts/dictionaries';
 
-/** The texts that have a section each, with the name of their caption and their help in the dictionary. */
+/** Texts with a section of their own. `key` is the name of their caption and their help in the dictionary. */
 export const experiences = [
   { field: 'ZVX_WorkingExperience', key: 'PROFESSIONAL_EXPERIENCE' },
   { field: 'ZVX_SoftwareExperience', key: 'SOFTWARE' },

@@ -43,7 +43,7 @@ export interface Post {
   priority: string;
 }
 
-/** Everything in which the two ticket desks differ. Its route gives each screen its desk. */
+/** Everything in which the two ticket desks differ. A screen gets its desk from its route. */
 export interface TicketDesk {
   entity: 'Supports' | 'SupportsBrisvale';
   pages: Record<Transaction, DeskPage>;

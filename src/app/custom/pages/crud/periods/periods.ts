@@ -11,7 +11,10 @@ import { pageClauses, PageRecord } from '@lists/page';
 import { getBusinessUnits } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
 
-/** Two systems keep periods. Only those of the first have a business unit, and flags other than "active" to change. */
+/**
+ * Periods belong to one of two systems. Only in the first do they have a business unit, and flags besides "active" that can be
+ * changed.
+ */
 export type System = 1 | 2;
 
 export interface Period {
@@ -93,7 +96,7 @@ function insertPeriod(http: HttpClientService, values: PeriodValues, system: Sys
   return http.odataPost(ENTITY, body, { system: 'zv' });
 }
 
-/** A new period, and those that were listed before it was sent. */
+/** A new period, and the periods that were listed before it was sent. */
 interface NewPeriod {
   values: PeriodValues;
   listed: readonly Period[];

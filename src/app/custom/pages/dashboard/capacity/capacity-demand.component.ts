@@ -22,7 +22,7 @@ import {
 
 const days = { kind: 'number', min: 1, whole: true } as const;
 
-/** For each module, what its consultants can do and what is asked of them. */
+/** The capacity dashboard: how much the consultants of each module can do, and how much is asked of them. */
 @Component({
   selector: 'div[capacitydemand]',
   imports: [DASHBOARD_PARTS, ChartComponent],

@@ -19,7 +19,7 @@ import { SALES } from '../sales/sales-tables';
 import { internalCosts, sellerCosts } from './cost-charts';
 import { CostLine, getCostDashboard } from './cost-reads';
 
-/** What selling costs in a year. */
+/** The cost dashboard: what selling costs in a year. */
 @Component({
   selector: '[cost]',
   imports: [DASHBOARD_PARTS, ChartComponent],

@@ -48,7 +48,7 @@ export function verdict(value: Figure, [fair, good]: Limits): Verdict {
 
 export const barColour = (value: Figure, limits: Limits): string => VERDICT_COLOURS[verdict(value, limits)];
 
-/** Bars or lines over months. */
+/** The data of a chart with one label and one value for each month. */
 export interface MonthChart {
   labels: string[];
   series: ChartSeries[];
@@ -60,7 +60,7 @@ export function monthName(month: Sent, t: Translate): string {
   return key ? t(key) : '';
 }
 
-/** A slice of a pie, with its line in the legend. */
+/** A slice of a pie chart, with its line in the legend. */
 export interface Slice {
   label: string;
   colour: string;

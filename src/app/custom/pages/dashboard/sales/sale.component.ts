@@ -31,7 +31,7 @@ const INTERCOMPANY = { Value: 'UN09.999', Name: 'Intercompany' };
 
 const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' });
 
-/** What was sold in a year, against the goals. */
+/** The sales dashboard: what was sold in a year, compared with the goals. */
 @Component({
   selector: '[sale]',
   imports: [DASHBOARD_PARTS, ChartComponent, SalesStripComponent, SwitchComponent],

@@ -1,7 +1,7 @@
 import { Caption, Column } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
 
-/** A slice or a series, as a row of the table that is its chart's legend. */
+/** A slice or series of a chart. It is also a row of the table below, which serves as the chart's legend. */
 export interface Legend {
   label: string;
   colour?: string;

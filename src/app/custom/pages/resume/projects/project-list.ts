@@ -24,7 +24,7 @@ const traits = (project: Project): string =>
     ),
   );
 
-/** The projects of the resume in the editor, stored and new ones, with what is known of each on the backend. */
+/** The projects of the resume in the editor, stored and new ones, with what we know about each in the backend. */
 export class ProjectList {
   private readonly all = signal<readonly Entry[]>([]);
   /** The keys of all projects that were stored at the last read, including those that Clear has taken off the list. */

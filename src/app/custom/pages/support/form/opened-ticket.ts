@@ -89,7 +89,7 @@ export class OpenedTicket {
   }
 }
 
-/** Stores what the edit button and the survey read about the ticket that was shown last. */
+/** Stores data about the ticket that was shown last, for the edit button and the survey. */
 function remember(ticket: Ticket): void {
   const { Object_ID, Guid, Process_Type, Processor_Detail } = ticket;
   const others = otherProcessors(ticket);

@@ -129,7 +129,7 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
   };
 }
 
-/** The category that a sheet gives to tickets outside the baseline. */
+/** The category that the Excel sheet shows for tickets outside the baseline. */
 const OUTSIDE_CATEGORY = 20;
 
 export const ticketSheet = (texts: TextsService): Sheet<Ticket> => ({

@@ -74,7 +74,7 @@ function convertDate(date: string | null | undefined): string | null {
 /** True for a ticket outside the baseline, which is invoiced separately. */
 export const isOutside = ({ Baseline }: Pick<HourReportTicket, 'Baseline'>): boolean => Baseline?.length === 0;
 
-/** The summary of a month, with its tickets. */
+/** Converts the backend's report into the summary of a month, with its tickets. */
 export function toConsumption(report: HourReport) {
   const received = [...(report.It_Month_Hour ?? []), ...(report.It_Pc_Hour ?? [])];
   const tickets = received.map((ticket): HourReportTicket => ({ ...ticket, Hours: toNumber(ticket.Hours) }));

@@ -93,7 +93,7 @@ export class Statement {
   readonly canEdit = computed(() => this.canReprocess() && this.state() !== 'saved');
 
   private readonly id: number;
-  /** The name under which this closure's decisions and reprocessings are sent, one at a time. */
+  /** Name of the requests that decide on this closure or reprocess it. As they share it, only one of them is sent at a time. */
   private readonly action: string;
 
   constructor(

@@ -46,7 +46,7 @@ const conditions = (form: BalanceFilter) => [
 
 export const getBalanceReport = (form: BalanceFilter, { sort, order, hits, page }: Page): Read<BalanceReportPage> => ({
   entity: 'BalanceReportService',
-  // This entity alone takes "top" and "skip" in small letters.
+  // Only this entity expects "top" and "skip" in lower case.
   query: filter(
     conditions(form),
     text('SortField', sort),

@@ -50,7 +50,7 @@ export const getTimesheetAdjustments = (
   query: filter(conditions(form), pageClauses(page)),
 });
 
-/** The file holds all pages. */
+/** Downloads the Excel file, which contains all pages. */
 export const getTimesheetAdjustmentsToDownload = (form: Filter): Read => ({
   entity: 'TimesheetAdjustmentDownloadReportService',
   query: filter(conditions(form), pageClauses({ hits: 1_000_000, page: 1 }), text('FileType', 'XLS')),

@@ -32,7 +32,7 @@ export const MEASURES = [
 ] as const;
 
 const PRODUCT_LINES = ['BRISVALE', 'QXR'];
-/** Tickets of these types are listed and counted, but their times are not measured. */
+/** Tickets of these types are listed and counted, but their times aren't measured. */
 const UNMEASURED = [
   '',
   'EVOLUÇÃO',
