@@ -25,7 +25,7 @@ import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, skip, text,
 import { send } from './read';
 import { getReferences, Reference } from './references';
 
-/** The key of this application among the backend's apps. */
+/** Identifies this portal among the backend's apps. */
 const APP_VALUE = 'APP1';
 
 export interface Feedback {
@@ -40,7 +40,7 @@ export interface ActivityFilter {
   createdFrom?: string | null;
   createdTo?: string | null;
   states?: readonly string[] | null;
-  /** Names of the tables whose documents are asked for. */
+  /** Names of the tables whose documents are wanted. */
   types?: readonly string[] | null;
 }
 
@@ -62,12 +62,15 @@ export const activityQuery = ({
   ),
 ];
 
-/** A stored value in a key or condition; a missing one goes out as the text "null". */
+/** A stored id for use in a key or condition. If it is missing, the text "null" is sent. */
 const stored = (key: 'ZV_App_ID' | 'user_id'): string => plain(local.get(key));
 const whole = (value: unknown): number => Number.parseInt(String(value), 10);
 const wholeOrNull = (value: unknown): number | null => (Number.isNaN(whole(value)) ? null : whole(value));
 
-/** Every call on the framework's own entities. It keeps no state; each call reads the stored session when it is made. */
+/**
+ * All requests for the framework's own entities. The service has no state; each request reads the stored session when it is
+ * made.
+ */
 @Injectable({ providedIn: 'root' })
 export class AppService {
   private readonly http = inject(HttpClientService);
@@ -108,12 +111,12 @@ export class AppService {
     return this.http.odataPost('ResetPasswords', { Code: code, User: user });
   }
 
-  /** The configuration file beside the pages. */
+  /** Reads the configuration file beside the pages. */
   getEnvironmentConfig(): Observable<Record<string, string>> {
     return this.http.get('environment.json');
   }
 
-  /** Name and version of the build, for the about page. */
+  /** Reads name, version and packages of the build, for the about page. */
   getPackage(): Observable<PackageDescription> {
     return this.http.get('assets/package.json');
   }
@@ -223,7 +226,7 @@ export class AppService {
     return this.http.put(`Notes(${noteId})`, { Processed: false });
   }
 
-  /** Each note by itself: one that fails leaves the others read. */
+  /** Marks each note as read by a request of its own, so that one that fails doesn't affect the others. */
   readAllNotifications(notes: readonly Note[]): ReturnType<typeof sendEach<Note>> {
     return sendEach(notes, (note) => this.http.put(`Notes(${note.AD_Note_ID})`, { Processed: true }));
   }
@@ -240,7 +243,7 @@ export class AppService {
     return this.http.odata('WFActivities', { query: activityQuery(asked) });
   }
 
-  /** The decision on an activity. */
+  /** Sends the user's decision on a workflow activity. */
   sendWFActivityUserChoice(activityId: number, approve: boolean, message: string): Observable<Answer> {
     return this.http.put(`WFActivityUserChoices(${activityId})`, {
       User_Choice: approve ? 'Y' : 'N',
@@ -262,7 +265,7 @@ export class AppService {
     );
   }
 
-  /** Posts the files one after the other; an answer for each, in their order. A failure ends the row. */
+  /** Uploads files one after the other. Emits an answer for each, in their order; a failure stops the rest. */
   sendFiles<T>(
     tableId: number,
     recordId: number,
