@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { catchError, defer, EMPTY, finalize, Observable, Subject, takeUntil, takeWhile, throwError } from 'rxjs';
-import { local } from '../storage/storage';
+import { currentUserId, local } from '../storage/storage';
 
 /** The stored user and his role. An entry from another system names no user, but keeps its token to the end. */
-const stored = (): string => `${local.get('user_id') ?? local.get('access_token')} ${local.get('roleID')}`;
+const stored = (): string => `${currentUserId() ?? local.get('access_token')} ${local.get('roleID')}`;
 
 /**
  * The session in which this tab works. Whatever is started belongs to it: when it has ended, or another tab has signed in

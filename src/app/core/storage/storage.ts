@@ -148,5 +148,11 @@ class Store<K extends string> {
 export const local = new Store<LocalKey>(() => localStorage);
 export const session = new Store<SessionKey>(() => sessionStorage);
 
+/**
+ * The id of the signed-in user, from his sign-in to the end of his session. It is null when another system has opened the
+ * portal for him, since that names no user. The key `userID` gets the same id, but only once the profile has come.
+ */
+export const currentUserId = (): string | null => local.get('user_id');
+
 /** Marks, under its own text, a read that met an expired token: the alert panel then drops one time-out of that read. */
 export const refreshedReads = new Store<string>(() => sessionStorage);
