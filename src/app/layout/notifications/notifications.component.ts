@@ -18,7 +18,7 @@ import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -145,7 +145,7 @@ export class NotificationsComponent {
   }
 
   private loadPage(page: number): void {
-    const userId = this.profile.user().id || local.get('userID')!;
+    const userId = currentUserId()!;
     const use = ({ value }: Answer<Note[]>) => {
       // A note that arrived since the last page has moved the others to later places.
       const known = new Set(this.notes().map((note) => note.AD_Note_ID));

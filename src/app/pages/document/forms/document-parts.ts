@@ -13,8 +13,6 @@ import { DocumentContext } from './document-form';
 
 // Small things that the definitions of several documents need.
 
-export const signedInUser = (): number => Number(local.get('userID'));
-
 /** A document by its key, with further options. */
 export const byKey =
   <R>(entity: string, key: string, ...options: string[]) =>
