@@ -54,7 +54,7 @@ test('a summary names its contract, and goes when the search for another one fai
   await portal.open(ADDRESS.hoursConsumption);
   await page.locator('select#select-contract').selectOption('Projects "Phase 2"');
   await searchMonth(page, lastMonth);
-  await expect(page.getByRole('cell', { name: /Aurora .* - Projects "Phase 2"$/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Summary: Projects "Phase 2"' })).toBeVisible();
   await expect(page.locator('tes-figures person-card')).toHaveCount(1);
 
   portal.disturb({ entity: 'ReportHourV2', status: 500, times: 1 });
@@ -64,7 +64,7 @@ test('a summary names its contract, and goes when the search for another one fai
   await expect(page.getByRole('table')).toHaveCount(0);
 
   await button(page, 'Search').click();
-  await expect(page.getByRole('cell', { name: / - Database operation 24x7$/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Summary: Database operation 24x7' })).toBeVisible();
   await expect(page.locator('tes-figures person-card')).toHaveCount(2);
   await expect(header(page, 'Effort (h)')).toBeHidden();
 });

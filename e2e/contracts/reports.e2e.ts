@@ -109,7 +109,7 @@ test('meetings need a quarter, or a manager and dates that fit', async ({ portal
   await page.route('**/MeetingDM?*', (route) => route.fulfill({ json }));
   await button(page, 'Clear').click();
   await button(page, 'Search').click();
-  await expect(page.locator('list-page > tes-alert')).toHaveText('No records found for the given filter.');
+  await expect(page.locator('list-page > tes-alert')).toHaveText('Info: No records found for the given filter.');
   await page.locator('select#year').selectOption(String(year - 1));
   await expect(page.locator('select#period option:checked')).toHaveText('Select');
   await expect(button(page, 'Search')).toBeDisabled();

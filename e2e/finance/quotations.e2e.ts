@@ -31,6 +31,7 @@ test('quotations on a desktop: facets add up, the search box takes a pattern, an
 
   await page.locator('#table-search-input').fill('uno nor|1,234');
   await openPanel(page);
+  await expect(page.getByText('12 items selected')).toBeVisible();
   await button(page, 'Search').click();
   await expect(rows(page)).toHaveText([/Ana/, /Bruno/]);
   expect(searches).toHaveLength(2);

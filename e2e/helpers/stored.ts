@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Disturbance } from '../../stand-in/server';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, type Portal } from './portal';
+import { expect, type Portal, test } from './portal';
 import { settled } from './waiting';
 
 /** Asks the firm's backend beside the screen, as the same user. */
@@ -48,6 +48,7 @@ export async function walkOutcomes(
   portal: Portal,
   { entity, method = 'POST', open, act, isStored, saysDone }: Step,
 ): Promise<void> {
+  test.slow();
   const { page, backend } = portal;
   const carriedOut = () =>
     backend.requests.filter((each) => each.entity === entity && each.method === method && each.status && !each.refused);

@@ -37,12 +37,28 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await expect(his).toContainText('09:30');
   expect(sent('PUT')[0].body).toEqual({ Id: expect.any(Number), Active: true, TermApproval: '09:30' });
 
+  // Stored without an answer: the list tells.
+  await his.click();
+  await term.clear();
+  await term.pressSequentially('1030');
+  portal.disturb({ entity: 'ApproversService', method: 'PUT', cut: 'before the answer', times: 1 });
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(his).toContainText('10:30');
+
   await his.click();
   await button(page, 'Delete').click();
   portal.disturb({ entity: 'ApproversService', method: 'DELETE', errors: 'Not today.', times: 1 });
-  await button(page, 'Yes').click();
-  await expect(page.getByText('Not today.')).toBeVisible();
   await answer(page, 'Yes');
+  await expect(page.getByText('Not today.')).toBeVisible();
+  // It is about this approver alone.
+  await button(page, 'Back').click();
+  await expect(page.getByText('Not today.')).toBeHidden();
+  await his.click();
+  await button(page, 'Delete').click();
+  await answer(page, 'Yes');
+  await expect(page.getByText('The approver was deleted.')).toBeVisible();
   await expect(rows(page)).toHaveCount(7);
 });
 
@@ -86,6 +102,9 @@ test('a period keeps what the user has not changed, and goes to the system of it
   await button(page, 'Include New Period').click();
   expect(await saved()).toMatchObject({ Description: null, BusinessUnit: null, PeriodId: 0, BasePeriod: null });
   await expect(page.getByText('Choose a base period.')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(page.getByText('Choose a base period.')).toBeHidden();
+  await button(page, 'Include New Period').click();
   await page.getByLabel('Description').fill('Extra');
   await choose(page, 'period', String(periods[0].name));
   expect(await saved()).toMatchObject({ Description: 'Extra', BasePeriod: periods[0].id });

@@ -108,6 +108,12 @@ test('the form for a payment to third partners opens with the chosen period', as
   await button(page, 'Search').click();
   await expect(page.getByText('No records found for the selected filters.')).toBeVisible();
   await button(page, 'Insert new Payment.').click();
+  portal.disturb({ entity: 'ThirdPartnerPaymentService', method: 'POST', errors: 'Not now.', times: 1 });
+  await button(page, 'Save').click();
+  await expect(page.getByText('Not now.')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(page.getByText('Not now.')).toBeHidden();
+  await button(page, 'Insert new Payment.').click();
   portal.requests();
   await button(page, 'Save').click();
   expect((await portal.nextRequest('ThirdPartnerPaymentService')).body).toEqual({ PeriodId: current.id });

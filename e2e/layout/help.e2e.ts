@@ -88,6 +88,49 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(page.locator('tes-toasts')).toBeEmpty();
 });
 
+test('feedback whose answer got lost is sent again only when the user says so', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(FEEDBACK);
+  const [send, message] = [page.getByRole('button', { name: 'Send' }), page.getByLabel('Message')];
+  const answer = async (name: string) => {
+    await page.getByRole('dialog').getByRole('button', { name }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  };
+  const write = async (text: string) => {
+    await page.getByLabel('Feedback Type').selectOption({ index: 1 });
+    await message.fill(text);
+  };
+  const sent = () => portal.requests('AppFeedbacks').map(({ body }) => body?.Help);
+  await write('One');
+  portal.disturb({ entity: 'AppFeedbacks', cut: 'before the answer', times: 1 });
+  await send.click();
+  await expect(page.getByText('it may have arrived')).toBeVisible();
+  await send.click();
+  await answer('No');
+  expect(sent()).toEqual(['One']);
+  await expect(message).toHaveValue('One');
+  await send.click();
+  await answer('Yes');
+  await expect(message).toHaveValue('');
+  expect(sent()).toEqual(['One']);
+
+  // Cancel gives it up: the next one is another.
+  await write('Two');
+  portal.disturb({ entity: 'AppFeedbacks', cut: 'at once', times: 1 });
+  await send.click();
+  await expect(page.getByText('it may have arrived')).toBeVisible();
+  const release = await hold(page, '**/AppFeedbacks*');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await write('Three');
+  await send.click();
+  await message.press('End');
+  await page.keyboard.type(' and more');
+  await expect(message).toHaveValue('Three');
+  release();
+  await expect(message).toHaveValue('');
+  expect(sent().at(-1)).toBe('Three');
+});
+
 test('Send asks again for the types of feedback, and markup in a refusal stays in its box', async ({
   portal,
   page,

@@ -131,6 +131,14 @@ test.describe('favourites', () => {
     await expect(page.getByText('No page has been added to favorites yet.')).toBeHidden();
   });
 
+  test('come without the app parameters, whose failure is told once', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    portal.disturb({ entity: 'AppParameters', errors: 'No parameters today' });
+    await portal.open(HOME);
+    await expect(tiles(page)).toHaveCount(4);
+    await expect(page.getByText('No parameters today')).toHaveCount(1);
+  });
+
   test('that cannot be removed stay, and say why', async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(HOME);

@@ -30,8 +30,9 @@ test('facets, order and pages work on all rows, and the file holds every row rec
   await header(page, 'Date').click();
   const dates = await page.locator('tbody tr td:nth-child(8)').evaluateAll((cells) =>
     cells.map((cell) => {
-      const [month, date, year] = cell.textContent!.trim().split('/');
-      return year ? `${year}${month}${date}` : 'today';
+      const text = cell.textContent!.trim();
+      const [month, date, year] = text.split('/');
+      return year ? `${year}${month}${date}` : text && 'today';
     }),
   );
   expect(dates).toEqual([...dates].sort().reverse());

@@ -104,41 +104,55 @@ test('a deletion that fails in part reloads the list and keeps its error; the fi
   await expect(page.getByText('No connection found')).toBeVisible();
 });
 
-test('an organization is found by a part of its name, and an emptied input filters by none', async ({
-  portal,
-  page,
-}) => {
+test('Search goes on with the company that is typed, and asks which one is meant', async ({ portal, page }) => {
   const input = page.locator('input[name=organization]');
   const dialog = page.getByRole('dialog');
-  const searched = async () => {
-    portal.requests();
-    await page.locator('#has-password').focus();
-    await page.locator('filter-panel').getByRole('button', { name: 'Search' }).last().click();
-    return (await portal.nextRequest('Certificates')).query['$filter'];
+  const search = () => page.locator('filter-panel').getByRole('button', { name: 'Search' }).last().click();
+  const type = async (text: string) => {
+    await input.press('ControlOrMeta+a');
+    await page.keyboard.type(text);
   };
-  // Leaving the input opens its dialog.
-  const leave = async () => {
-    await input.press('Enter');
-    await dialog.getByRole('button', { name: 'Cancel' }).click();
-    await expect(dialog).toHaveCount(0);
-  };
+  const companyOf = (filter: string) => Number(/ AD_Org_ID eq (\d+)$/.exec(filter)?.[1]);
+  const searched = async () => companyOf((await portal.nextRequest('Certificates')).query['$filter']);
   await press(page, 'Filter');
-  for (const typed of ['academia', 'ACADEM']) {
-    await input.fill(typed);
-    await input.press('Enter');
-    await expect(input).toHaveValue('Academia ZV');
-  }
-  await input.fill("sant'anna");
-  await input.press('Enter');
+  portal.requests();
+
+  await type('academia');
+  await search();
+  const academy = await searched();
+  expect(academy).toBeGreaterThan(0);
+  await expect(input).toHaveValue('Academia ZV');
+
+  await type("sant'anna");
+  await search();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await expect(input).toHaveValue('Academia ZV');
+  expect(portal.requests('Certificates')).toEqual([]);
+  await search();
+  expect(await searched()).toBe(academy);
+
+  await type("sant'anna");
+  await search();
   await expect(dialog.locator('tbody').getByRole('row')).toHaveCount(4);
   await dialog.getByText("Sant'Anna Data Center Curitiba").click();
+  const found = await searched();
+  expect([NaN, academy]).not.toContain(found);
   await expect(input).toHaveValue("Sant'Anna Data Center Curitiba");
-  await expect(dialog).toHaveCount(0);
-  expect(await searched()).toMatch(/^IsActive eq true and AD_Org_ID eq \d+$/);
 
-  await input.fill('');
-  await leave();
-  expect(await searched()).toBe('IsActive eq true');
+  // When the look-up fails, the typed text stays, and the next Search tries again.
+  portal.disturb({ entity: 'Organizations', errors: 'Not today.' });
+  await type('academia');
+  await search();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await expect(input).toHaveValue('academia');
+  portal.backend.calm();
+  await search();
+  expect(await searched()).toBe(academy);
+
+  await input.press('ControlOrMeta+a');
+  await page.keyboard.press('Delete');
+  await search();
+  expect(await searched()).toBeNaN();
 });
 
 test('a failed read of the opening stops the rest, and Search catches up', async ({ portal, page }) => {

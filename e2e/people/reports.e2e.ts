@@ -149,7 +149,7 @@ test('benefits: the people follow the companies, the backend sorts, the sheet ha
     expect(await asked()).toContain(`'totalBenefitsAmount ${order}'`);
     await expect(headings(page).last()).toHaveAttribute('aria-sort', `${order}ending`);
   }
-  const total = Number((await page.getByText(/^1 to 100 of/).textContent())!.match(/\d+/g)![2]);
+  const total = Number((await page.getByText(/^1 to \d+ of/).textContent())!.match(/\d+/g)![2]);
   const file = await download(page);
   const lines = file.lines();
   expect([file.name, lines[0].length, lines.length > total + 1]).toEqual(['relatorio-beneficios.xlsx', 35, true]);

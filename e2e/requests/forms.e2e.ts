@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from '../helpers/portal';
 import { choose, download } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { CREATE, description, file, openForm, openRequest, post, rowOf, save, saved, unfold, writes } from './steps';
 
 test.use({ timezoneId: 'America/Sao_Paulo' });
@@ -61,6 +62,29 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
     [],
   ]);
   expect(request.body.Record_ID).toBeGreaterThan(0);
+});
+
+test('a second press of Save files no vacation that nobody asked for', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(`${CREATE}?R_Group_ID=103&R_RequestType_ID=10`);
+  const [days, button] = [page.locator('#days-amount'), page.getByRole('button', { name: 'Save' })];
+  await days.clear();
+  await days.pressSequentially('10');
+  const { x, y, width, height } = (await button.boundingBox())!;
+  for (const pause of [0, 150, 150, 150, 300]) {
+    await page.waitForTimeout(pause);
+    await page.mouse.click(x + width / 2, y + height / 2);
+  }
+  await saved(page);
+  await expect(button).toBeDisabled();
+  await expect(days).toHaveValue('30');
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await settled(portal);
+  expect(writes(portal).map(({ call }) => call)).toEqual(['POST ZVX_Vacation_Insert', 'POST Request']);
+  await days.clear();
+  await days.pressSequentially('20');
+  await button.click();
+  expect((await portal.nextRequest('ZVX_Vacation_Insert')).body).toMatchObject({ Qty: 20 });
 });
 
 test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({
@@ -179,6 +203,12 @@ test('a welcome kit needs an environment, whose password never comes back', asyn
   await expect(page.locator('#collapseEnvironments tbody tr')).toContainText('100');
   await expect(page.locator('#password')).toHaveValue('');
   await unfold(page, 'User');
+  await page.locator('#name').fill('Bo');
+  await unfold(page, 'User');
+  await save(page);
+  // It was typed and not added.
+  await expect(page.locator('#collapseUsers')).toContainText('Add what you have entered here');
+  await expect(page.locator('#name')).toHaveValue('Bo');
   await fill(page, {
     name: 'Bo',
     email: 'bo@example.com',

@@ -54,7 +54,13 @@ test('Save and Close wait for the document, and Back for the save', async ({ por
   change();
   await expect(page.getByText('The request is locked.')).toBeVisible();
   await expect(post(page)).toHaveValue('Any news?');
-  await expect(page.getByRole('button', { name: 'Back' })).toBeEnabled();
+  await page.getByRole('button', { name: 'Back' }).click();
+  const question = page.getByRole('dialog');
+  await question.getByRole('button', { name: 'No' }).click();
+  await expect(post(page)).toHaveValue('Any news?');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await question.getByRole('button', { name: 'Yes' }).click();
+  await expect(post(page)).toHaveCount(0);
 });
 
 test('Back waits for a decision', async ({ portal, page }) => {

@@ -76,6 +76,8 @@ test('asks for the file that a type needs, and keeps files that are too large to
   await expect(page.getByRole('link', { name: 'Download' })).toHaveAttribute('href', /purchase-template/);
   await save(page);
   await expect(page.locator('#attachments')).toContainText('This field is required.');
+  // Now the template is needed most.
+  await expect(page.getByRole('link', { name: 'Download' })).toBeVisible();
   await page.locator('input[type=file]').setInputFiles({ ...file, buffer: Buffer.alloc(5 * 1024 * 1024 + 1) });
   await save(page);
   await expect(page.locator('#attachments')).toBeFocused();
@@ -214,6 +216,7 @@ test('loads a document form that failed at first', async ({ portal, page }) => {
   await expect(page.getByRole('alert').first()).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('#cost')).toBeVisible();
+  await expect(page.getByRole('alert').filter({ hasText: /./ })).toHaveCount(0);
 });
 
 test('lists requests, opens one to read and goes on to change it', async ({ portal, page }) => {

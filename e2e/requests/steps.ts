@@ -31,9 +31,14 @@ export async function openForm(
   table: string,
   who: 'nuno' | 'helena' = 'nuno',
 ): Promise<void> {
-  const { id, group } = requestTypes.find((type) => type.table === table)!;
   await portal.signIn(who);
   await portal.open(CREATE);
+  await chooseType(page, table);
+  portal.requests();
+}
+
+export async function chooseType(page: Page, table: string): Promise<void> {
+  const { id, group } = requestTypes.find((type) => type.table === table)!;
   await page.locator('#group-select').selectOption(String(group.id));
   await page.locator('#type-select').selectOption(String(id));
   await expect(page.locator('customdocumentform legend').first()).toBeVisible();
@@ -42,7 +47,6 @@ export async function openForm(
     await page.locator('#priority-select').selectOption({ label: 'High' });
     await description(page).fill('As discussed');
   }
-  portal.requests();
 }
 
 /** The user's newest request of a type, on the change page. */
@@ -58,3 +62,19 @@ export const unfold = (page: Page, panel: string) =>
     .getByRole('button', { name: new RegExp(`^${panel}`) })
     .first()
     .click();
+
+/** What the backend holds: the documents of a table that are in use, and those that a request points to. */
+export async function held(page: Page, table: string): Promise<{ documents: number[]; requested: number[] }> {
+  const [token, role] = await page.evaluate(() => [localStorage['access_token'], localStorage['roleID']]);
+  const headers = { Authorization: `Bearer ${token}`, RoleID: role };
+  const read = async (path: string) =>
+    (await (await page.request.get(`/api/odata/zv/v1/${path}`, { headers })).json()).value;
+  const entity = ['ZVX_Vacation', 'ZVX_TimesheetAdjustment'].includes(table) ? `${table}_Read` : table;
+  const documents = ((await read(entity)) as Record<string, any>[]).filter(({ IsActive }) => IsActive);
+  const requests = (await read('Request?$top=20')) as { R_Request_ID: number }[];
+  const details = await Promise.all(requests.map(({ R_Request_ID }) => read(`Request(${R_Request_ID})`)));
+  return {
+    documents: documents.map((row) => row[`${table}_ID`]),
+    requested: details.filter(({ TableName }) => TableName === table).map(({ Record_ID }) => Record_ID),
+  };
+}

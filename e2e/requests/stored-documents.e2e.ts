@@ -1,5 +1,6 @@
 import { expect, test } from '../helpers/portal';
-import { CHANGE, close, INBOX, post, rowsOfType, save, unfold, writes } from './steps';
+import { choose } from '../helpers/steps';
+import { CHANGE, close, file, held, INBOX, post, rowsOfType, save, unfold, writes } from './steps';
 
 test('the four drafts are changed and come back changed', async ({ portal, page }) => {
   await portal.signIn('nuno');
@@ -31,7 +32,6 @@ test('the four drafts are changed and come back changed', async ({ portal, page 
     const row = rowsOfType(page, type).filter({ hasText: 'Draft' });
     await row.click();
     await change();
-    await post(page).fill('Changed');
     const written = page.waitForResponse((answer) => answer.request().method() === 'PUT');
     await save(page);
     await written;
@@ -41,6 +41,42 @@ test('the four drafts are changed and come back changed', async ({ portal, page 
     await isChanged();
     await page.getByRole('button', { name: 'Back' }).click();
   }
+});
+
+test('a draft takes a post with files, and a vacancy without skills takes new ones', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(CHANGE);
+  const draft = rowsOfType(page, 'Vacancy').filter({ hasText: 'Draft' });
+  await draft.click();
+  await unfold(page, 'Skills');
+  await page.locator('#checkboxSkills').check();
+  await page.getByRole('button', { name: 'Remove the selected rows' }).click();
+  await choose(page, 'addSkills', 'Budget planning');
+  await expect(page.locator('#collapseSkills tbody tr')).toHaveText([/Budget planning/]);
+  await post(page).fill('For the new year');
+  await page.locator('input[type=file]').setInputFiles(file);
+  await save(page);
+  await draft.click();
+  await expect(page.locator('tes-timeline')).toContainText('For the new year');
+  await expect(page.locator('#attachments')).toContainText(file.name);
+  await expect(page.getByRole('button', { name: /^Skills \(1\)/ })).toBeVisible();
+});
+
+test('a document stays in use when its request could not be closed', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(CHANGE);
+  await rowsOfType(page, 'Vacation').filter({ hasText: 'In progress' }).first().click();
+  await post(page).fill('Not needed');
+  const before = await held(page, 'ZVX_Vacation');
+  portal.disturb({ entity: 'Request', method: 'PUT', errors: 'The request is locked.', times: 1 });
+  await close(page);
+  await expect(page.getByText('The request is locked.')).toBeVisible();
+  expect(await held(page, 'ZVX_Vacation')).toEqual(before);
+  // Only the answer is lost: the request is closed, and its document with it.
+  portal.disturb({ entity: 'Request', method: 'PUT', cut: 'before the answer', times: 1 });
+  await close(page);
+  await expect(post(page)).toHaveCount(0);
+  expect((await held(page, 'ZVX_Vacation')).documents).toHaveLength(before.documents.length - 1);
 });
 
 test('each kind of request takes a post, and Close takes a workflow document out of use', async ({ portal, page }) => {

@@ -38,7 +38,9 @@ test('a first resume is saved in part, and the next Save sends only what is miss
     await page.getByRole('textbox', { name: title }).pressSequentially('ok');
   }
   await unfold(page, 'Projects');
+  const reminder = page.getByRole('status').filter({ hasText: 'You must click save' });
   await addProject(page, 'Aurora');
+  await reminder.getByRole('button', { name: 'Close' }).click();
   await unfold(page, 'Academic Background');
   for (const label of ['Education', 'Certificates', 'SAP Courses', 'Other Courses'])
     await page.getByLabel(label).fill('x');
@@ -48,6 +50,7 @@ test('a first resume is saved in part, and the next Save sends only what is miss
   await expect(bar(page, 'Resume %')).toContainText('71.43%');
   const long = 'B'.repeat(61);
   await addProject(page, long);
+  await expect(reminder).toBeVisible();
 
   await save(page);
   await expect(page.getByText('The name of a client may have 60 characters.')).toBeVisible();

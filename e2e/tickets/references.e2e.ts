@@ -39,6 +39,67 @@ test.beforeEach(async ({ portal, page }) => {
   portal.requests();
 });
 
+for (const finish of ['Save', 'Close Ticket'])
+  test(`${finish} sends the picked files with the post`, async ({ portal, page }) => {
+    await post(page).fill('See the log');
+    await page.locator('input[type=file]').setInputFiles(carlasFile);
+    await page.getByRole('button', { name: finish, exact: true }).click();
+    await told(page, 'was saved');
+    const File = [{ File_Name: carlasFile.name, File_Content: '00FF0A' }];
+    expect(sentChanges(portal)).toMatchObject([{ File }]);
+  });
+
+test('nothing that waits to be sent is lost without a question, whatever way leads away from it', async ({
+  portal,
+  page,
+}) => {
+  const dialog = page.getByRole('dialog');
+  const isKept = async () => {
+    await expect(dialog).toContainText('has not been sent yet');
+    await dialog.getByRole('button', { name: 'No' }).click();
+    await expect(dialog).toBeHidden();
+    await expect(post(page)).toHaveValue('For the source');
+    await expect(page.getByText(carlasFile.name).first()).toBeVisible();
+  };
+  // Another screen of the portal, to which the browser's own Back leads.
+  await portal.open(desk.display);
+  const otherPage = page.locator('tes-page-title tes-title-icon button').last();
+  await otherPage.click();
+  await row(page, 'First ticket').click();
+  await expect(page.getByRole('heading', { name: /^Changing/ })).toBeVisible();
+  await post(page).fill('For the source');
+  await page.locator('input[type=file]').setInputFiles(carlasFile);
+  const ways: (() => Promise<unknown>)[] = [
+    () => page.getByRole('button', { name: 'Back' }).click(),
+    () => page.getByRole('button', { name: 'Create Reference' }).click(),
+    () => row(page, 'Linked ticket').click(),
+    () => otherPage.click(),
+    () => page.evaluate(() => history.back()),
+    () => page.evaluate(() => history.back()),
+  ];
+  for (const leave of ways) {
+    await leave();
+    await isKept();
+  }
+  // The browser asks before the window closes.
+  const asked = page.waitForEvent('dialog');
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  const question = await asked;
+  expect(question.type()).toBe('beforeunload');
+  await question.dismiss();
+
+  await page.getByRole('button', { name: 'Create Reference' }).click();
+  await dialog.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByLabel('Reference')).toHaveValue(source);
+  // What the form has begun with by itself is nobody's text.
+  await portal.open(desk.change);
+  await row(page, 'First ticket').click();
+  await post(page).fill('Again');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await dialog.getByRole('button', { name: 'Yes' }).click();
+  await expect(row(page, 'First ticket')).toBeFocused();
+});
+
 test('a linked ticket takes over no text and no files, and the user is asked before they are dropped', async ({
   portal,
   page,

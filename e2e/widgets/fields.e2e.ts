@@ -40,6 +40,15 @@ test.describe('select', () => {
     await expect(told(page, 'Free entries, counted')).toHaveText('[ "Lima" ]');
   });
 
+  test('long names leave room for the clearing cross, and no empty line', async ({ page }) => {
+    const several = page.locator('ng-select', { has: page.getByLabel('Choice 9') });
+    const box = async (part: string) => (await several.locator(part).last().boundingBox())!;
+    await expect(several.locator('.ng-value')).toHaveCount(2);
+    const [long, cross, input] = [await box('.ng-value'), await box('.ng-clear-wrapper'), await box('input')];
+    expect(cross.x).toBeGreaterThan(long.x + long.width + 2);
+    expect(input.y).toBeLessThan(long.y + long.height);
+  });
+
   test('suggestions come with the third character; words in quotes are a phrase', async ({ page }) => {
     const field = state(page, 'Type-ahead').getByLabel('Person');
     const suggestions = page.locator('ngb-typeahead-window').getByRole('option');
@@ -56,12 +65,93 @@ test.describe('select', () => {
     await expect(told(page, 'Type-ahead')).toHaveText('');
   });
 
+  test('a type-ahead that is left shows the choice that it holds', async ({ page }) => {
+    const [field, held] = [state(page, 'Type-ahead').getByLabel('Person'), told(page, 'Type-ahead')];
+    await field.click();
+    await page.keyboard.type('silva 4995');
+    await page.keyboard.press('Enter');
+    await expect(held).toHaveText('4995');
+    await field.press('ControlOrMeta+a');
+    await page.keyboard.type('Somebody else');
+    await page.getByRole('heading', { name: 'Select box' }).click();
+    await expect(field).toHaveValue('Ana da Silva 4995');
+    await expect(held).toHaveText('4995');
+    for (const key of ['ControlOrMeta+a', 'Delete']) await field.press(key);
+    await page.keyboard.type('xy');
+    await page.keyboard.press('Tab');
+    await expect(field).toHaveValue('');
+  });
+
+  test('what is typed before the rows are there stays, and finds them', async ({ page }) => {
+    const late = state(page, 'Type-ahead whose rows come late');
+    const town = late.getByLabel('Town');
+    await town.click();
+    await page.keyboard.type('porto');
+    await expect(late.getByText('No results found.')).toBeVisible();
+    // Without a mouse, so that the focus stays.
+    await late.getByRole('button', { name: 'Bring the rows' }).dispatchEvent('click');
+    await expect(late.getByRole('option')).toHaveText(['Porto', 'Novo Porto']);
+    await expect(town).toHaveValue('porto');
+    await expect(late.getByText('No results found.')).toBeHidden();
+    await page.keyboard.press('Tab');
+    await expect(town).toHaveValue('Porto');
+    await expect(late.locator('output')).toHaveText('1');
+    await expect(late.getByRole('button')).toBeFocused();
+  });
+
+  test('a searchable select takes what was typed when it is left', async ({ page }) => {
+    const away = 'away';
+    const cases = [
+      // An entry, written as people do.
+      ['Person', 'carla muller 4997', 'Tab', '"4997"'],
+      ['Person', 'carla muller 4997', away, '"4997"'],
+      ['Birthplace', 'sao paulo', 'Tab', '"4"'],
+      ['Birthplace', 'lisbon', away, '"3"'],
+      ['Birthplace', 'porto', 'Enter', '"1"'],
+      // One that the list lacks, also when another begins with it.
+      ['Birthplace', 'Port', 'Tab', '"Port"'],
+      ['Birthplace', ' Lima ', away, '"Lima"'],
+      // The arrow keys point at an entry.
+      ['Birthplace', 'b ArrowDown', 'Tab', '"2"'],
+      // Nobody knows which one is meant.
+      ['Person', 'carla', away, '""'],
+      ['Person', 'carla Escape', 'Tab', '""'],
+    ];
+    for (const [label, typed, leave, expected] of cases) {
+      const field = state(page, label === 'Person' ? 'Searchable, 5,000 entries' : 'One, or a new one');
+      const clear = field.getByRole('button', { name: 'Clear' });
+      if (await clear.count()) await clear.click();
+      await field.getByLabel(label).click();
+      await page.keyboard.type(typed.replace(/ (ArrowDown|Escape)$/, ''));
+      const key = / (ArrowDown|Escape)$/.exec(typed)?.[1];
+      if (key) await page.keyboard.press(key);
+      if (leave === away) await page.getByRole('heading', { name: 'Select box' }).click();
+      else await page.keyboard.press(leave);
+      await expect.soft(field.locator('output'), `${typed}, ${leave}`).toHaveText(expected);
+      // What is typed next belongs to the next field.
+      if (leave === 'Tab') await expect(page.getByLabel(label === 'Person' ? 'Birthplace' : 'Cities')).toBeFocused();
+    }
+  });
+
   test('a look-up shows its dialog until something was found there', async ({ page }) => {
     const field = state(page, 'Look-up in a dialog').getByRole('textbox');
-    await field.fill('Bra');
-    await field.press('Enter');
-    await page.getByRole('dialog').getByRole('button', { name: 'Braga' }).click();
-    await expect(page.getByRole('dialog')).toHaveCount(0);
+    const dialog = page.getByRole('dialog');
+    await field.click();
+    await page.keyboard.type('B');
+    await page.keyboard.press('Enter');
+    await dialog.getByRole('button', { name: 'Braga' }).click();
+    await expect(dialog).toHaveCount(0);
+    await expect(field).toHaveValue('Braga');
+    // Passing it by asks for nothing.
+    await field.focus();
+    await page.keyboard.press('Tab');
+    await expect(field).not.toBeFocused();
+    await expect(dialog).toHaveCount(0);
+    // As quick as a hand that goes on at once.
+    await field.press('End');
+    await page.keyboard.type('ntia');
+    await page.keyboard.press('Tab');
+    await dialog.getByRole('button', { name: 'Cancel' }).click();
     await expect(field).toHaveValue('Braga');
   });
 });

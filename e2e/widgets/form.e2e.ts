@@ -97,6 +97,18 @@ test('a masked field refuses keys without a place, and leaves a pasted text that
   }
 });
 
+test('the end of a pasted text that is too long is not left out without a word', async ({ portal, page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await portal.open('/gallery/form');
+  await everyField(page).getByLabel('Name').focus();
+  await page.evaluate(() => navigator.clipboard.writeText('Ana Prado\n'));
+  await press(page, 'ControlOrMeta+v ControlOrMeta+v');
+  await expect(everyField(page).getByLabel('Name')).toHaveValue(/^Ana Prado ?Ana Prado ?$/);
+  await expect(page.locator('tes-toasts')).not.toContainText('characters');
+  await press(page, 'ControlOrMeta+v');
+  await expect(page.locator('tes-toasts')).toContainText('Only 20 characters fit into this field.');
+});
+
 test('a time waits for its date', async ({ portal, page }) => {
   await portal.open('/gallery/form');
   const time = everyField(page).getByRole('textbox', { name: 'Set time' });

@@ -34,6 +34,21 @@ test.describe('alert panel', () => {
     await page.keyboard.type('bc');
     await expect(remark).toHaveValue(/^a*bc$/);
     await expect(remark).toBeFocused();
+
+    // Out of his view it would go unnoticed.
+    const toast = page.locator('tes-toasts').getByText('The period is closed.');
+    await expect(toast).toHaveCount(0);
+    await panel.getByRole('button', { name: 'Clear' }).click();
+    await page.setViewportSize({ width: 1280, height: 200 });
+    await remark.click();
+    await remark.evaluate((field) => {
+      window.scrollTo(0, document.documentElement.scrollHeight);
+      const buttons = [...document.querySelectorAll('button')];
+      buttons.find(({ textContent }) => textContent === 'Late errors')!.click();
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    });
+    await expect(toast).toBeVisible();
+    await expect(remark).toBeFocused();
   });
 
   test('a success goes to a toast, a warning stays in the panel', async ({ page }) => {

@@ -16,6 +16,8 @@ export type Condition<V> = boolean | ((values: V) => boolean);
 interface Common<V> {
   /** A text in place of true is the message for a missing value. */
   required?: Condition<V> | TextKey;
+  /** The caption has the star of a required field, and the field may stay empty all the same. In a range, the beginning has it. */
+  starOnly?: boolean;
   /** The message for a missing value, where it is put together. */
   whenMissing?: Wording;
   /** Cannot be filled by hand, and is not checked. */
@@ -51,6 +53,8 @@ interface Select<V> extends Labelled<V> {
   noEmptyEntry?: boolean;
   /** A searchable select also takes a typed text that it doesn't offer. */
   allowsNew?: boolean;
+  /** More than two choices of several read as their number. */
+  counted?: boolean;
   /** The characters from which a type-ahead suggests. */
   minLength?: number;
   /** A list's only entry is chosen. The field then stays as it is, is locked, or is hidden. */
@@ -118,8 +122,6 @@ export interface DatesField<V> extends Omit<Common<V>, 'required'> {
   required?: Common<V>['required'] | 'from';
   /** An end before the beginning is not refused. */
   anyOrder?: boolean;
-  /** The beginning has the star of a required field, and may stay empty all the same. */
-  starOnly?: boolean;
 }
 
 export interface CheckField<V> extends Labelled<V> {

@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 import { expect, it } from 'vitest';
 import { findFaults, focusOf } from './faults';
-import { Field, FormDefinition } from './field';
-import { Form } from './form';
+import { Field, FormDefinition, SelectField } from './field';
+import { choiceOf, Form } from './form';
 
 const start = {
   contract: null as string | null,
@@ -151,4 +151,15 @@ it('follows an entry with the field that is shown, where two hold one value by t
   const form = new Form<Values>({ start, fields: [choice(false, 'hidden'), choice(true, 'shown')] });
   form.enter('contract', '1');
   expect(form.values().text).toBe('shown');
+});
+
+it.each([
+  ['', 'All', ''],
+  ['', 'None', null],
+  ['null', 'All', null],
+  ['1', 'All', '1'],
+])('holds for the choice "%s" of a list that offers "" as %s: %s', (given, offered, expected) => {
+  const rows = [...(offered === 'All' ? [{ id: '' }] : []), { id: '1' }];
+  const field = contract({ options: { ...options(), rows: signal(rows) } });
+  expect(choiceOf(field as SelectField<Values>, given)).toBe(expected);
 });

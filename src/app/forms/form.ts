@@ -27,6 +27,9 @@ export class Form<V extends object> {
   /** A stored record shows what is stored, and no only entries. */
   private readonly stored = signal(false);
   private readonly fillings = signal(0);
+  private readonly spent = signal(false);
+  /** The values were stored, and the user has entered nothing since: there is nothing to save. */
+  readonly awaitsEntry = this.spent.asReadonly();
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
   private readonly found = computed(() => findFaults(this.definition, this.values()));
@@ -59,6 +62,7 @@ export class Form<V extends object> {
   enter<N extends ValueName<V>>(name: N, value: V[N]): void {
     // A select of several reports back what the form itself has given it.
     if (isSame(value, this.values()[name])) return;
+    this.spent.set(false);
     const field = this.fieldOf(name);
     const entry = { [name]: value } as unknown as Partial<V>;
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
@@ -71,6 +75,12 @@ export class Form<V extends object> {
   /** As it opened, or with the given values; no message shows. */
   reset(values: V = this.start()): void {
     this.replace(values, false);
+  }
+
+  /** As `reset`, after a save. A second press of Save must not store the start values, so `check` refuses until an entry. */
+  restart(values?: V): void {
+    this.reset(values);
+    this.spent.set(true);
   }
 
   /** As `reset`, but only entries that Clear empties stay empty. */
@@ -97,6 +107,7 @@ export class Form<V extends object> {
 
   /** Shows what is wrong and brings the focus there. True when nothing is. */
   check({ moveFocus = true } = {}): boolean {
+    if (this.spent()) return false;
     const faults = this.found();
     // A rule's message may stand at no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
@@ -127,6 +138,7 @@ export class Form<V extends object> {
   }
 
   private replace(values: V, stored: boolean): void {
+    this.spent.set(false);
     this.refused.set([]);
     this.stored.set(stored);
     this.declined.set(new Map());
@@ -155,7 +167,9 @@ export class Form<V extends object> {
 
 /** What the form holds for the id that a select gives. An emptied select says "null", "" or nothing at all. */
 export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, id: unknown): unknown {
-  if (!chosen(id)) return null;
+  // "All" may be an entry of the list, with an empty value.
+  const offered = id === '' && options.rows().some((row) => row[options.id] === id);
+  if (!chosen(id) && !offered) return null;
   if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;
   return holdsNumber ? Number(id) : String(id);
 }

@@ -69,8 +69,8 @@ export class NumberEntryDirective {
     if (number === null || Number.isNaN(number)) return;
     const { whole, max = Infinity } = this.limits();
     const kept = Math.min(whole ? Math.abs(Math.trunc(number)) : number, max);
-    if (kept === number) this.control.value = rewriteNumber(this.control.value, this.texts.language());
-    else this.write(kept);
+    if (whole || kept !== number) this.write(kept);
+    else this.control.value = rewriteNumber(this.control.value, this.texts.language());
     this.entered.emit(kept);
   }
 

@@ -114,6 +114,7 @@ export default class FormPage {
             help: () => 'Blanks are no name.',
             required: true,
             noBlanks: true,
+            max: 20,
           },
           { kind: 'email', of: 'mail', id: 'mail', label: () => 'E-mail' },
           { kind: 'text', of: 'phone', id: 'phone', label: () => 'Phone', mask: cellPhoneMask },

@@ -21,7 +21,8 @@ const backend = {
     const field = sort === 'price' ? 'Cost' : 'Number';
     const sorted = [...all].sort((one, other) => (order === 'asc' ? 1 : -1) * (one[field] - other[field]));
     const Items = sorted.slice((+page - 1) * +hits, +page * +hits);
-    return of({ value: { Pages: Math.ceil(all.length / +hits), Items } }).pipe(delay(200));
+    // It counts the record around the rows.
+    return of({ value: { Pages: Math.ceil(all.length / +hits), Items }, '@odata.count': 1 }).pipe(delay(200));
   },
 };
 

@@ -3,11 +3,13 @@ import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/
 import { SelectComponent } from '@shared/select/select.component';
 import { GalleryStateComponent } from './state.component';
 
-const cities = ['Porto', 'Braga', 'Lisbon', 'São Paulo', 'Bogotá', 'Medellín', 'Recife'].map((name, i) => ({
-  id: i + 1,
-  name,
-  country: i < 3 ? 'Portugal' : 'Americas',
-}));
+const cities = ['Porto', 'Braga', 'Lisbon', 'São Paulo', 'Bogotá', 'Medellín', 'Recife', 'Novo Porto'].map(
+  (name, i) => ({
+    id: i + 1,
+    name,
+    country: i < 3 ? 'Portugal' : 'Americas',
+  }),
+);
 
 @Component({
   selector: 'gallery-select',
@@ -28,21 +30,28 @@ export default class SelectPage {
 
   protected readonly city = signal<unknown>(2);
   protected readonly person = signal<unknown>('');
+  protected readonly birthplace = signal<unknown>('');
   protected readonly several = signal<unknown>([1, 4]);
   protected readonly free = signal<unknown>([]);
   protected readonly suggested = signal<unknown>(null);
+  protected readonly late = signal<unknown[]>([]);
+  protected readonly town = signal<unknown>(null);
   protected readonly looked = signal<unknown>(null);
   protected readonly reports = signal(0);
 
   private readonly advanced = viewChild.required<SelectComponent>('advanced');
 
   /** As a screen does it: one match is taken, otherwise the dialog shows what there is. */
-  protected look(text: unknown): void {
-    this.looked.set(text);
-    if (text) this.advanced().advancedModalToggle(true);
+  protected look(text: string | false | undefined): void {
+    if (text === false) return this.looked.set(null);
+    const found = cities.filter(({ name }) => text && name.includes(text));
+    if (found.length === 1) this.take(found[0].name);
+    else this.advanced().advancedModalToggle(true);
   }
 
   protected take(name: string): void {
     this.looked.set(name);
+    this.advanced().restore();
+    this.advanced().advancedModalToggle(false);
   }
 }

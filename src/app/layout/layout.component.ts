@@ -18,6 +18,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ModalComponent } from '@shared/modal/modal.component';
+import { UnsentForms } from '@shared/unsent/unsent';
 import { LayoutNotices } from './layout-notices.service';
 import { NavbarComponent } from './navbar/navbar.component';
 import { Rights } from './rights.service';
@@ -53,6 +54,7 @@ export class LayoutComponent {
   private readonly app = inject(AppService);
   private readonly downloads = inject(Downloads);
   protected readonly sidebar = inject(SidebarState);
+  protected readonly unsent = inject(UnsentForms);
   protected readonly notices = inject(LayoutNotices);
   protected readonly screen = this.notices.screen;
   protected readonly transactionAccess = inject(Session).accessTransaction();

@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
+import { UnsentForms } from '@shared/unsent/unsent';
 
 /** The line above a record that stands in place of its list: the way back, the title, and what can be done with the record. */
 @Component({
@@ -48,6 +49,7 @@ export class BackHeaderComponent {
   readonly back = output<void>();
 
   private readonly app = inject(ApplicationRef);
+  private readonly unsent = inject(UnsentForms);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The row that opened the record, where one goes on after it. */
   private readonly opener = document.activeElement as HTMLElement | null;
@@ -64,8 +66,10 @@ export class BackHeaderComponent {
   }
 
   protected leave(): void {
-    this.back.emit();
-    // This line is gone by then.
-    afterNextRender(() => this.opener?.focus(), { injector: this.app.injector });
+    this.unsent.leave(() => {
+      this.back.emit();
+      // This line is gone by then.
+      afterNextRender(() => this.opener?.focus(), { injector: this.app.injector });
+    });
   }
 }

@@ -250,8 +250,11 @@ export class List<F extends object, R extends object, A = R[]> {
   private tellNone({ messages }: Answer<A>): void {
     const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
     scrollToMessages();
-    if (typeof none === 'string') this.screen.tell('info', none);
-    else if (!messages?.length)
+    if (typeof none === 'string') {
+      // It takes the place of what the backend says of the empty answer.
+      this.screen.msgs.set(null);
+      this.screen.tell('info', none);
+    } else if (!messages?.length)
       this.search.later(this.app.getMessage(none.message), ({ value }) =>
         this.screen.inform(value?.[0]?.MsgText ?? ''),
       );

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { BackHeaderComponent } from './back-header.component';
 
 /**
@@ -11,13 +12,13 @@ import { BackHeaderComponent } from './back-header.component';
  */
 @Component({
   selector: 'record-form',
-  imports: [ActionsComponent, BackHeaderComponent, FormFieldsComponent, TranslatePipe],
+  imports: [ActionsComponent, BackHeaderComponent, FormFieldsComponent, HoldEntriesDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <back-header [held]="busy() && holdsBack()" (back)="back.emit()">
       <ng-container ngProjectAs="[title]">{{ heading() }}</ng-container>
     </back-header>
-    <form class="panel" novalidate (submit)="$event.preventDefault(); busy() || save.emit()">
+    <form class="panel" novalidate [holdEntries]="busy()" (submit)="$event.preventDefault(); busy() || save.emit()">
       <form-fields [form]="form()" />
       <tes-actions [busy]="busy()">
         <button type="submit" class="btn btn-primary">{{ 'APP.SAVE' | translate }}</button>

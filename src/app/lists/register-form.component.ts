@@ -2,20 +2,21 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { Register } from './register';
 
 /** The opened record of a register with its buttons. What a screen puts inside stands between fields and buttons. */
 @Component({
   selector: 'register-form',
-  imports: [ActionsComponent, FormFieldsComponent, LoadingComponent, TranslatePipe],
+  imports: [ActionsComponent, FormFieldsComponent, HoldEntriesDirective, LoadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (register().reading()) {
       <tes-loading />
     } @else {
       @let stored = register().purpose() === 'change';
-      <form novalidate (submit)="$event.preventDefault(); register().save()">
+      <form novalidate [holdEntries]="register().busy()" (submit)="$event.preventDefault(); register().save()">
         <form-fields [form]="register().form" />
         <ng-content />
         <tes-actions [busy]="register().busy()">

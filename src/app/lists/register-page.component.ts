@@ -13,6 +13,7 @@ import {
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { say } from '@forms/field-texts';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
@@ -33,6 +34,7 @@ import { RegisterFormComponent } from './register-form.component';
     BackHeaderComponent,
     ConfirmationComponent,
     FilterPanelComponent,
+    HoldEntriesDirective,
     ListResultComponent,
     NgTemplateOutlet,
     PageTitleComponent,

@@ -6,6 +6,7 @@ import { Register } from './register';
 interface Colour {
   id: number;
   name: string;
+  key?: number;
 }
 
 const backend = fakeBackend();
@@ -34,6 +35,7 @@ beforeEach(async () => {
           fields: [{ kind: 'text', of: 'name', id: 'name', label: 'CRUD.NAME', required: true }],
           created: (colour) => colour,
           changed: (colour) => colour,
+          recovered: (_form, _sent, { key }) => ({ key }),
           sameAs: ({ name }) => [text('name', name)],
           unsaved: () => unsaved,
         }),
@@ -122,6 +124,22 @@ it('looks for a record whose answer got lost before it sends it again', async ()
   expect(colours.purpose()).toBeNull();
   await list([]);
   expect(backend.waiting()).toEqual([]);
+});
+
+it('reads a record whose change may be stored before it sends it again, and takes over what is new in it', async () => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: red });
+  colours.form.enter('name', 'Rose');
+  colours.save();
+  await backend.fail('Colours(1)', 0, 'PUT');
+  colours.save();
+  await backend.answer('Colours(1)', { value: { id: 1, name: 'Rose', key: 7 } }, 'GET');
+  const again = await backend.answer('Colours(1)', { errors: [{ message: 'Too red' }] }, 'PUT');
+  expect(again.body).toContain('"key":7');
+  expect([...typed(), backend.waiting()]).toEqual(['change', 'Rose', []]);
+  // What the first attempt has stored shows in the list.
+  colours.back();
+  expect(backend.waiting()).toEqual(['Colours']);
 });
 
 it('tells of a record that is gone, and returns to the list', async () => {

@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
-import { Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { Answer } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
 import { Clause, filter, plain, text } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
@@ -30,12 +31,19 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   /** The bodies that are sent. Without `created` a step of the screen's own stores a new record, and the form completes it. */
   created?: (record: E) => object;
   changed: (record: E) => object;
+  /**
+   * What the form takes over when a change of the record may have been stored without an answer: the keys of what was new in it,
+   * which the next Save would otherwise create again.
+   */
+  recovered?: (form: E, sent: E, stored: E) => Partial<E>;
   /** The conditions under which a new record is found again when the answer to it got lost; unless given, its code. */
   sameAs?: (record: E) => Clause[];
   /** Values that Save puts right in the form before it checks them, such as a name with blanks around it. */
   tidied?: (record: E) => Partial<E>;
   /** Work in other tabs that closing the form would lose. A save then leaves it open. */
   unsaved?: () => boolean;
+  /** Another tab is being saved. */
+  saving?: () => boolean;
   /** A form has opened: for a row, or for a new record. */
   opened?: (row: R | null) => void;
   /** Cancel has put the form back. */
@@ -58,6 +66,8 @@ export class Register<F extends object, R extends object, E extends object> {
   private readonly before = signal<E | null>(null);
   /** The form from which a new record was sent last. */
   private lastCreation: Opening<R> | null = null;
+  /** A save whose answer doesn't tell whether it was stored, until another one is accepted. */
+  private unclear: { opening: Opening<R> | null; sent: E } | null = null;
 
   readonly list: List<F, R>;
   readonly definition: RecordDefinition<R, E>;
@@ -73,6 +83,8 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** The form is being saved, or something deleted. */
   readonly busy = computed(() => ['save', 'look', 'delete'].some((name) => this.list.screen.sending(name)));
+  /** Nothing may close the form: a refusal has to find what was typed. */
+  readonly held = computed(() => this.busy() || !!this.definition.saving?.());
   /** The open record as it is stored, whatever has been typed since. */
   readonly stored = this.before.asReadonly();
   /** A save would change the stored record. */
@@ -158,8 +170,11 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   back(): void {
+    const unclear = this.unclear && this.unclear.opening === this.opening();
     this.list.screen.clear();
     this.close();
+    // The list tells what has become of it.
+    if (unclear) this.refresh();
   }
 
   private close(): void {
@@ -176,21 +191,51 @@ export class Register<F extends object, R extends object, E extends object> {
     if (screen.retryFailed() || sound) screen.clear();
     if (!sound) return;
     const [opening, record] = [this.opening(), this.form.values()];
-    const { key, system, created, changed } = this.definition;
-    const done = () => {
-      if (opening?.row && opening === this.opening() && record === this.form.values()) this.before.set(record);
-      this.finish(opening);
-    };
-    if (opening?.row || !created)
-      return screen.send('save', this.http.put(this.address(record[key]), changed(record), { system }), done);
+    if (opening?.row || !this.definition.created) return this.recover(() => this.update(opening));
     // Another record in another form has nothing to do with the one in doubt.
     if (opening !== this.lastCreation && !this.isInDoubt(record)) this.creation.forget();
     this.lastCreation = opening;
     this.creation.check(
-      () => screen.send('save', this.creation.create(record), done, { failed: () => this.creation.warn() }),
+      () => this.send(opening, record, this.creation.create(record), () => this.creation.warn()),
       // The answer to the question acts on the form that is open.
       () => (opening === this.opening() ? this.questions.next('found') : this.list.reload()),
     );
+  }
+
+  private update(opening: Opening<R> | null): void {
+    const { key, system, changed } = this.definition;
+    const record = this.form.values();
+    this.send(opening, record, this.http.put(this.address(record[key]), changed(record), { system }));
+  }
+
+  private send(opening: Opening<R> | null, sent: E, request: Observable<Answer>, failed?: () => void): void {
+    const done = () => {
+      this.unclear = null;
+      if (opening?.row && opening === this.opening() && sent === this.form.values()) this.before.set(sent);
+      this.finish(opening);
+    };
+    this.list.screen.send('save', request, done, {
+      failed: (reason) => {
+        if (mayHaveHappened(reason)) this.unclear = { opening, sent };
+        failed?.();
+      },
+    });
+  }
+
+  /** Reads the record before it is sent again, when the last change may be stored. */
+  private recover(then: () => void): void {
+    const { unclear, definition, before } = this;
+    const { key, system, fromRecord, recovered } = definition;
+    if (!recovered || !unclear || unclear.opening !== this.opening()) return then();
+    const use = ({ value }: Answer<E | null>) => {
+      const stored = value && (fromRecord ? fromRecord(value as never) : value);
+      if (stored) {
+        before.set(stored);
+        this.form.set(recovered(this.form.values(), unclear.sent, stored));
+      }
+      then();
+    };
+    this.list.screen.send('look', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
   }
 
   /** The user says whether the record that was found is the one that he sent. */

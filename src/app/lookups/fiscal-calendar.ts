@@ -84,7 +84,15 @@ export class FiscalCalendar {
         changed: this.calendarChanged,
       },
       { ...required, of: 'year', id: 'year', label: labels[1], options: this.years, changed: this.yearChanged },
-      { kind: 'multiple', of: 'periods', id: 'select-period', label: labels[2], options: this.periods, unsorted: true },
+      {
+        kind: 'multiple',
+        of: 'periods',
+        id: 'select-period',
+        label: labels[2],
+        options: this.periods,
+        unsorted: true,
+        counted: true,
+      },
     ];
   }
 

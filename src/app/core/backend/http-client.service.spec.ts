@@ -1,4 +1,4 @@
-import { provideHttpClient } from '@angular/common/http';
+import { HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { concat, EmptyError, firstValueFrom } from 'rxjs';
@@ -94,6 +94,26 @@ describe('HttpClientService', () => {
     // No marker is left to hide a later time-out.
     expect(sessionStorage.length).toBe(0);
     expect(localStorage.getItem('refresh_token')).toBe('R2');
+  });
+
+  it('waits for a large body as long as parts of it leave, and then for the answer', () => {
+    vi.useFakeTimers();
+    const ends = ['Slow', 'Stuck', 'Unanswered'].map((entity) => {
+      const end: unknown[] = [];
+      client.odataPost(entity, {}).subscribe({ next: ({ value }) => end.push(value), error: (why) => end.push(why) });
+      return end;
+    });
+    const [slow, stuck, unanswered] = sent('/odata/');
+    for (const loaded of [200, 600, 1000]) {
+      vi.advanceTimersByTime(900);
+      for (const request of loaded > 200 ? [slow, unanswered] : [slow, stuck, unanswered])
+        request.event({ type: HttpEventType.UploadProgress, loaded, total: 1000 });
+    }
+    vi.advanceTimersByTime(900);
+    slow.flush({ value: 'stored' });
+    vi.advanceTimersByTime(900);
+    vi.useRealTimers();
+    expect(ends).toEqual([['stored'], ['TimeoutError#Stuck'], ['TimeoutError#Unanswered']]);
   });
 
   it('lets a call time out during a refresh without ending the refresh of the others', () => {

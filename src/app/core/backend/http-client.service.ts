@@ -1,6 +1,6 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpEventType, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, finalize, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
+import { catchError, defer, filter, finalize, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
 import { OwnSession } from '../session/own-session';
 import { local, refreshedReads } from '../storage/storage';
@@ -25,6 +25,10 @@ export const LONGEST_CALL = 1_200_000;
 
 /** How often one call refreshes the tokens before it gives up on a backend that refuses fresh ones. */
 const REFRESHES_PER_CALL = 3;
+
+/** Stands in a call's stream for a part of it that has gone over the line. */
+const MOVING = Symbol('moving');
+type Moving<T> = Answer<T> | typeof MOVING;
 
 const timeoutOf = (name: string): string => `TimeoutError#${name}`;
 
@@ -101,10 +105,10 @@ export class HttpClientService {
   private exchange<T>(
     name: string,
     options: CallOptions,
-    request: () => Observable<Answer<T>>,
+    request: () => Observable<Moving<T>>,
     noteExpiry: () => void = () => undefined,
   ): Observable<Answer<T>> {
-    const attempt = (refreshes: number): Observable<Answer<T>> =>
+    const attempt = (refreshes: number): Observable<Moving<T>> =>
       this.session.within(() => {
         const bearer = currentBearer();
         return request().pipe(
@@ -122,7 +126,7 @@ export class HttpClientService {
     return this.bounded(name, options, attempt(REFRESHES_PER_CALL));
   }
 
-  private once<T>(name: string, options: CallOptions, request: () => Observable<Answer<T>>): Observable<Answer<T>> {
+  private once<T>(name: string, options: CallOptions, request: () => Observable<Moving<T>>): Observable<Answer<T>> {
     return this.bounded(
       name,
       options,
@@ -130,13 +134,19 @@ export class HttpClientService {
     );
   }
 
-  /** The time-out covers the call with its refresh and repeat. */
-  private bounded<T>(name: string, options: CallOptions, exchange: Observable<T>): Observable<T> {
+  /**
+   * The time-out covers the call with its refresh and repeat. It begins anew whenever a part of the body has left: a large file
+   * on a slow line fails when nothing moves any more, not because it takes long.
+   */
+  private bounded<T>(name: string, options: CallOptions, exchange: Observable<Moving<T>>): Observable<Answer<T>> {
     return defer(() => {
       // Without a configuration the call would go to whoever serves the pages.
       if (!this.env.configured) return throwError(() => toFailure({}, name));
-      const first = Math.min(options.timeout ?? this.env.APP_TIMEOUT, LONGEST_CALL);
-      return exchange.pipe(timeout({ first, with: () => throwError(() => timeoutOf(name)) }));
+      const each = Math.min(options.timeout ?? this.env.APP_TIMEOUT, LONGEST_CALL);
+      return exchange.pipe(
+        timeout({ each, with: () => throwError(() => timeoutOf(name)) }),
+        filter((event) => event !== MOVING),
+      );
     });
   }
 
@@ -145,12 +155,14 @@ export class HttpClientService {
     url: string,
     who: { signedIn?: boolean; withRole?: boolean },
     body?: unknown,
-  ): Observable<Answer<T>> {
+  ): Observable<Moving<T>> {
     // Bodies go out as JSON text; some callers have built theirs already.
     const text = body === undefined || typeof body === 'string' ? body : JSON.stringify(body);
-    return this.http
-      .request<Answer<T> | null>(method, url, { body: text, headers: this.headers(who) })
-      .pipe(map((answer) => answer ?? { value: null as T }));
+    const settings = { body: text, headers: this.headers(who), observe: 'events', reportProgress: !!text } as const;
+    return this.http.request<Answer<T> | null>(method, url, settings).pipe(
+      filter((event) => event instanceof HttpResponse || event.type === HttpEventType.UploadProgress),
+      map((event) => (event instanceof HttpResponse ? (event.body ?? { value: null as T }) : MOVING)),
+    );
   }
 
   private headers({ signedIn = true, withRole = true }): Record<string, string> {

@@ -1,7 +1,7 @@
 import { HttpEventType, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppEnvService } from '../environment/app-env.service';
 import { UploadService } from './upload.service';
 
@@ -46,6 +46,19 @@ describe('UploadService', () => {
     server.verify();
     expect(end).toEqual([new Error('TimeoutError')]);
     expect(uploads.percent()).toBeNull();
+  });
+
+  it('takes as long as its line needs, and fails when nothing moves any more', () => {
+    vi.useFakeTimers();
+    const request = upload();
+    for (const loaded of [250, 500, 750]) {
+      vi.advanceTimersByTime(29_000);
+      progress(request, loaded);
+    }
+    expect([end, uploads.percent()]).toEqual([[], 75]);
+    vi.advanceTimersByTime(31_000);
+    vi.useRealTimers();
+    expect(end).toEqual([new Error('TimeoutError')]);
   });
 
   it('does not send twice what may have arrived', () => {

@@ -65,9 +65,10 @@ export class UploadService {
             cutOnTheWay = event.loaded < event.total;
             this.sent.set(percent);
           }),
+          // A slow line needs long for a large file; the upload fails when nothing moves any more.
+          timeout({ each: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
           filter((event) => event instanceof HttpResponse),
           map((event) => event.body ?? { value: null as T }),
-          timeout({ first: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
           catchError((error) => {
             const again = mayRepeat && (error.status === 401 || (error.status === 0 && cutOnTheWay));
             if (!again) return throwError(() => uploadFailure(error, entity));

@@ -6,6 +6,10 @@ export function sortArray<T>(list: T[], key: keyof T, { numeric = false, descend
   return list.sort((a, b) => (descending ? compare(b, a) : compare(a, b)));
 }
 
+/** Texts with something between them: `joined(' - ', code, name)`. One that the backend has left empty takes the separator with it. */
+export const joined = (separator: string, ...texts: (string | number | null | undefined)[]): string =>
+  texts.filter((text) => (text ?? '') !== '').join(separator);
+
 /** A copy, as JSON carries it, in which every run of blanks inside a text is one blank. Line breaks and tabs stay. */
 export function removeExtraWhiteSpaces<T>(value: T): T {
   const shorten = (_: string, entry: unknown) =>

@@ -124,6 +124,7 @@ export class CustomDocumentFormComponent {
   }
 
   retry(): void {
+    this.screen().clear();
     this.attempt.update((count) => count + 1);
   }
 
@@ -136,6 +137,7 @@ export class CustomDocumentFormComponent {
         inputBinding('record', this.record),
         outputBinding<DocumentLoadEvent>('documentLoad', (event) => this.tellLoad(event)),
         outputBinding<DocumentFailure>('documentReturn', (event) => this.tellFailure(event)),
+        outputBinding('retried', () => this.screen().clear()),
         outputBinding<{ description: string }>('preferences', (event) => this.preferences.emit(event)),
       ],
     });

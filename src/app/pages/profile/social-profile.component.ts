@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 
 /** The card that says who is signed in. */
 @Component({
@@ -22,7 +23,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
     @if (user.name) {
       <h2>{{ user.name }}</h2>
       <div>{{ user.description }}</div>
-      <div class="text-secondary">{{ user.client }} - {{ user.role }}</div>
+      <div class="text-secondary">{{ joined(' - ', user.client, user.role) }}</div>
     }
     <ul>
       @if (user.phone) {
@@ -42,6 +43,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
   styleUrl: './social-profile.component.scss',
 })
 export class SocialProfileComponent {
+  protected readonly joined = joined;
   protected readonly user = inject(UserProfileService).user;
 
   /** Its address. */

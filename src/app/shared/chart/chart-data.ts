@@ -1,3 +1,4 @@
+import { joined } from '@core/values/lists';
 import { Coloured } from './colours';
 
 export type ChartType = 'bar' | 'line' | 'pie' | 'donut';
@@ -42,10 +43,9 @@ export type FormatValue = (value: any) => string;
 /** What is drawn, in words: for those who don't see it. */
 export function chartWords(series: readonly ChartSeries[], labels: readonly string[], format: FormatValue): string[] {
   return series.flatMap(({ label, data, labels: own }) =>
-    data.map((value, i) => {
-      const name = [label, own?.[i] ?? labels[i]].filter(Boolean).join(', ');
-      return name ? `${name}: ${format(value)}` : format(value);
-    }),
+    data.flatMap((value, i) =>
+      value === null ? [] : joined(': ', joined(', ', label, own?.[i] ?? labels[i]), format(value)),
+    ),
   );
 }
 

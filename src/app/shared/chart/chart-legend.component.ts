@@ -41,6 +41,7 @@ export interface LegendLine {
       flex: none;
       width: 0.75em;
       height: 0.75em;
+      forced-color-adjust: none;
     }
 
     .value {

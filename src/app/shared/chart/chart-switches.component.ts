@@ -42,6 +42,7 @@ import { LegendEntry } from './chart-data';
       width: 0.8em;
       height: 0.8em;
       border: 1px solid transparent;
+      forced-color-adjust: none;
     }
 
     .line {

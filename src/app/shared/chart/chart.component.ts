@@ -14,6 +14,7 @@ import {
 } from '@angular/core';
 import { fetched } from '@core/startup/missing-files';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 import type { Chart, ChartConfiguration } from 'chart.js';
 import { CurrencyFormatPipe } from '../format/currency-format.pipe';
 import { DateFormatPipe } from '../format/date-format.pipe';
@@ -135,7 +136,7 @@ export class ChartComponent {
   protected readonly drawn = computed(() => !!this.config());
   protected readonly words = computed(() =>
     this.type() === 'pie'
-      ? this.slices().map(({ label, data }) => `${label ?? ''}: ${this.format()(data)}`)
+      ? this.slices().map(({ label, data }) => joined(': ', label, this.format()(data)))
       : chartWords(this.series(), this.labels() ?? [], this.format()),
   );
 

@@ -45,5 +45,5 @@ describe('chart', () => {
   it('says in words what it draws', () =>
     expect(
       chartWords([{ label: 'Open', data: [3, null], labels: ['Week 1'] }], options.labels, options.format),
-    ).toEqual(['Open, Week 1: 3 h', 'Open, Feb: null h']));
+    ).toEqual(['Open, Week 1: 3 h']));
 });

@@ -75,7 +75,7 @@ const GAP = 0.6;
     text {
       font-size: 5.5px;
       text-anchor: middle;
-      fill: var(--zv-text);
+      fill: currentcolor;
     }
 
     .name {

@@ -25,6 +25,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from 
   `,
   styles: `
     :host {
+      --handle: var(--zv-primary);
       display: flex;
       justify-content: center;
       align-items: center;
@@ -37,6 +38,14 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from 
       width: min(16rem, 60%);
       height: 1.5rem;
       background: linear-gradient(var(--zv-field-line), var(--zv-field-line)) center / 100% 2px no-repeat;
+      forced-color-adjust: none;
+    }
+
+    // With forced colours only those of the system are drawn.
+    @media (forced-colors: active) {
+      :host {
+        --handle: ButtonText;
+      }
     }
 
     // Only the handles take the pointer, so that one line can carry two.
@@ -54,7 +63,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from 
       width: 1.1rem;
       height: 1.1rem;
       appearance: none;
-      background: var(--zv-primary);
+      background: var(--handle);
       border-radius: 50%;
       pointer-events: auto;
     }
@@ -62,7 +71,7 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from 
     input::-moz-range-thumb {
       width: 1.1rem;
       height: 1.1rem;
-      background: var(--zv-primary);
+      background: var(--handle);
       border: 0;
       border-radius: 50%;
       pointer-events: auto;

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
+import { Column } from '../table/table-column';
 import { TableSettings } from '../table/table-settings';
 import { TableComponent } from '../table/table.component';
 
@@ -24,18 +25,24 @@ export class FileTableComponent<F extends StoredFile> {
   readonly files = input.required<readonly F[]>();
   readonly open = output<F>();
 
+  private readonly about: Column<F>[] = [
+    { caption: 'SYSTEM.ATTACHMENT.FILE_NAME', field: 'name', class: 'bold-cell' },
+    { caption: 'SYSTEM.ATTACHMENT.CREATED_BY', field: 'by', shown: () => this.files().some(({ by }) => by) },
+    {
+      caption: 'SYSTEM.ATTACHMENT.CREATED_ON',
+      field: 'at',
+      type: 'day',
+      shown: () => this.files().some(({ at }) => at),
+    },
+  ];
+  private readonly download: Column<F> = {
+    width: 48,
+    text: () => ({ icon: 'fas fa-paperclip', title: this.texts.translateLabel('APP.DOWNLOAD') }),
+  };
   protected readonly table: TableSettings<F> = {
-    columns: [
-      { caption: 'SYSTEM.ATTACHMENT.FILE_NAME', field: 'name', class: 'bold-cell' },
-      { caption: 'SYSTEM.ATTACHMENT.CREATED_BY', field: 'by', shown: () => this.files().some(({ by }) => by) },
-      {
-        caption: 'SYSTEM.ATTACHMENT.CREATED_ON',
-        field: 'at',
-        type: 'day',
-        shown: () => this.files().some(({ at }) => at),
-      },
-      { width: 48, text: () => ({ icon: 'fas fa-paperclip', title: this.texts.translateLabel('APP.DOWNLOAD') }) },
-    ],
+    columns: [...this.about, this.download],
+    // On a card, the line with the icon has a caption like the others.
+    cards: [...this.about, { ...this.download, caption: 'APP.DOWNLOAD' }],
     search: false,
     pages: { hits: 10, sizes: [10, 25, 50, 100] },
   };

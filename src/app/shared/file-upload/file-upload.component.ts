@@ -80,6 +80,8 @@ export class FileUploadComponent {
 
   /** The files that can be sent, in the order in which they were added. */
   readonly files = computed<any[]>(() => this.zone().flatMap((entry) => this.record(entry) ?? []));
+  /** Files were picked, whether or not they can be sent. */
+  readonly hasFiles = computed(() => this.zone().length > 0);
   /** No limit is broken, and every file has been read. */
   readonly isValid = computed(() => {
     const { size, total, type } = this.broken();

@@ -1,5 +1,5 @@
 /** Without case and accents, so that "joao" finds "João". */
-const plainLetters = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+export const plainLetters = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 /** Words in quotation marks match as a phrase, others each by itself, in any order. */
 export function matchWords(query: string): (text: unknown) => boolean {

@@ -4,10 +4,7 @@ import { Subject } from 'rxjs';
 import { elementId } from '../element-id';
 import { LoadingComponent } from '../loading/loading.component';
 import { ModalComponent } from '../modal/modal.component';
-import { SelectField } from './select-field';
-
-/** Leaving the field this soon after a key says nothing: that key, Enter above all, has said it. */
-const KEY_SPEAKS_FOR = 100;
+import { hasLeft, SelectField } from './select-field';
 
 /** The kind of `tes-select` for lists that are too long to offer: a text that the screen looks up, and a dialog for it. */
 @Component({
@@ -25,39 +22,35 @@ export class SelectAdvancedComponent {
   protected readonly modal = viewChild.required(ModalComponent);
   protected readonly modalId = elementId('advanced-select-modal-');
   protected readonly text = linkedSignal<string>(() => this.field().selected() || '');
-  private lastKey = 0;
-  /** The dialog gives the focus back to the field. If leaving it opened the dialog again, nobody could get past. */
-  private backFromDialog = false;
+  /** Typed, and not looked up yet. */
+  private fresh = false;
 
   constructor() {
     effect(() => {
       const { open } = this.dialog();
-      this.backFromDialog ||= open;
       untracked(() => (open ? this.modal().show() : this.modal().hide()));
+    });
+    let wasOpen = false;
+    effect(() => {
+      const open = this.modal().open();
+      // Closed without a choice, the dialog leaves the field as it was before.
+      if (wasOpen && !open) untracked(() => this.field().restore());
+      wasOpen = open;
     });
   }
 
   protected typed(text: string): void {
     this.text.set(text);
-    this.backFromDialog = false;
+    this.fresh = !!text.trim() && text !== this.field().selected();
     if (!text.trim()) this.field().choose(false);
   }
 
-  protected pressed(event: KeyboardEvent): void {
-    if (event.key !== 'Enter' && event.key.length > 1) return;
-    this.lastKey = event.timeStamp;
-    if (event.key !== 'Enter') return;
-    event.preventDefault();
-    this.look();
-  }
-
-  protected left(event: Event): void {
-    if (this.modal().visible()) return;
-    if (event.timeStamp - this.lastKey > KEY_SPEAKS_FOR && !this.backFromDialog) this.look();
-    this.backFromDialog = false;
+  protected left(event: FocusEvent): void {
+    if (this.fresh && hasLeft(event)) this.look();
   }
 
   protected look(): void {
+    this.fresh = false;
     this.field().choose(this.text().trim() ? this.text() : undefined);
   }
 }

@@ -1,11 +1,22 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, linkedSignal, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbHighlight, NgbTypeahead } from '@ng-bootstrap/ng-bootstrap/typeahead';
-import { map, Observable } from 'rxjs';
+import { combineLatest, map, Observable } from 'rxjs';
 import { Choice, means } from './choices';
-import { matchWords } from './match-words';
-import { SelectField, SuggestionSettings } from './select-field';
+import { matchWords, plainLetters } from './match-words';
+import { hasLeft, SelectField, SuggestionSettings } from './select-field';
 
 const MOST_SUGGESTIONS = 100;
 
@@ -15,13 +26,23 @@ const MOST_SUGGESTIONS = 100;
   imports: [NgbHighlight, NgbTypeahead, NgTemplateOutlet, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './select-autocomplete.component.html',
+  styles: `
+    // A click on the button below the message is meant for the button.
+    [role='status'] {
+      pointer-events: none;
+    }
+  `,
 })
 export class SelectAutocompleteComponent {
   readonly field = input.required<SelectField>();
   readonly settings = input.required<SuggestionSettings>();
 
-  /** What the field shows: the chosen row's text, until somebody types. */
-  protected readonly text = linkedSignal<{ model: unknown; choices: Choice[] }, string>({
+  private readonly typeahead = viewChild.required(NgbTypeahead);
+
+  /** What is being typed: it stands until a suggestion is picked or the field is left. */
+  private readonly typedText = signal<string | null>(null);
+  /** The text of the choice that the field holds, also when a newer list lacks it. */
+  private readonly chosenText = linkedSignal<{ model: unknown; choices: Choice[] }, string>({
     source: () => ({ model: this.field().selected(), choices: this.field().choices() }),
     computation: ({ model, choices }, before) => {
       if (model === undefined || model === null) return '';
@@ -29,16 +50,20 @@ export class SelectAutocompleteComponent {
       const chosen = choices.find(
         (choice) => means(model, choice) || (typeof model === 'object' && JSON.stringify(choice.value) === content),
       );
-      return chosen ? String(chosen.text) : (before?.value ?? '');
+      return chosen ? String(chosen.text) : before?.source.model === model ? before.value : '';
     },
   });
+  protected readonly text = computed(() => this.typedText() ?? this.chosenText());
 
   /** What was typed is in no choice. */
   protected readonly foundNothing = signal(false);
 
+  private readonly choices = toObservable(computed(() => this.field().choices()));
+
+  /** Also for rows that come while somebody types. */
   protected readonly suggest = (typed: Observable<string>): Observable<Choice[]> =>
-    typed.pipe(
-      map((text) => {
+    combineLatest([typed, this.choices]).pipe(
+      map(([text]) => {
         const asked = text.length >= this.settings().minlength;
         const found = asked ? this.find(text) : [];
         this.foundNothing.set(asked && !!text.trim() && !found.length);
@@ -46,34 +71,55 @@ export class SelectAutocompleteComponent {
       }),
     );
 
+  constructor() {
+    // Before the library, which picks the marked suggestion too, but keeps the focus, and what is typed next, in this field.
+    const pick = ({ key }: KeyboardEvent) => key === 'Tab' && this.marked()?.click();
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('keydown', pick, { capture: true });
+  }
+
   protected readonly textOf = ({ text }: Choice): string => String(text);
 
   protected readonly wordsOf = (text: string): string[] => text.split(/["'\s]+/).filter(Boolean);
 
+  /** Who types a whole name means that one, also where the words are part of a longer one. */
   private find(text: string): Choice[] {
-    const matches = matchWords(text);
-    return this.field()
+    const [matches, typed] = [matchWords(text), plainLetters(text.trim())];
+    const found = this.field()
       .choices()
-      .filter((choice) => matches(choice.text))
-      .slice(0, MOST_SUGGESTIONS);
+      .filter((choice) => matches(choice.text));
+    const named = found.filter((choice) => plainLetters(this.textOf(choice)) === typed);
+    return [...new Set([...named, ...found])].slice(0, MOST_SUGGESTIONS);
   }
 
   protected pick(choice: Choice): void {
-    this.text.set(this.textOf(choice));
+    this.typedText.set(null);
     this.field().choose(choice.value);
   }
 
   /** Only an emptied field says something before a suggestion is picked. */
   protected typed(text: string): void {
-    this.text.set(text);
+    this.typedText.set(text);
     if (!text.trim()) this.field().choose(undefined);
   }
 
+  protected left(event: FocusEvent): void {
+    if (!hasLeft(event)) return;
+    this.typedText.set(null);
+    this.foundNothing.set(false);
+  }
+
+  /** Enter would send a form that holds another choice than the field shows. */
+  protected holdBack(event: Event): void {
+    const typed = this.typedText()?.trim();
+    if (typed && typed !== this.chosenText().trim()) event.preventDefault();
+  }
+
   /** The list scrolls along with the arrow keys. */
-  protected followKeys(typeahead: NgbTypeahead): void {
-    requestAnimationFrame(() => {
-      const active = typeahead.activeDescendant && document.getElementById(typeahead.activeDescendant);
-      if (active) active.scrollIntoView({ block: 'nearest' });
-    });
+  protected followKeys(): void {
+    requestAnimationFrame(() => this.marked()?.scrollIntoView({ block: 'nearest' }));
+  }
+
+  private marked(): HTMLElement | null {
+    return document.getElementById(this.typeahead().activeDescendant ?? '');
   }
 }

@@ -18,7 +18,12 @@ export interface SelectField {
   readonly prompt: Signal<string>;
   readonly container: Signal<string | undefined>;
   choose(value: unknown): void;
+  /** Shows again what the screen holds. */
+  restore(): void;
 }
+
+/** Whether a blur means that the user has left the field. Another window or tab in front of it means nothing. */
+export const hasLeft = ({ target }: FocusEvent): boolean => document.activeElement !== target;
 
 export interface SearchSettings {
   multiple: boolean;

@@ -1,10 +1,21 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { NgSelectComponent, NgSelectModule } from '@ng-select/ng-select';
+import { NgOption, NgSelectComponent, NgSelectModule } from '@ng-select/ng-select';
+import { keepHeightDuringClick } from '../field/keep-height';
 import { Choice, means } from './choices';
-import { SearchSettings, SelectField } from './select-field';
+import { plainLetters } from './match-words';
+import { hasLeft, SearchSettings, SelectField } from './select-field';
 
 /** The searchable kinds of `tes-select`: one choice or several. */
 @Component({
@@ -18,6 +29,7 @@ import { SearchSettings, SelectField } from './select-field';
 })
 export class SelectSearchComponent {
   private readonly texts = inject(TextsService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly field = input.required<SelectField>();
   readonly settings = input.required<SearchSettings>();
@@ -49,9 +61,46 @@ export class SelectSearchComponent {
     else if (String(value ?? '') !== String(field.selected() ?? '')) field.choose(value ?? '');
   }
 
-  /** Escape on a closed list is left to the dialog around it. */
-  protected readonly keys = (list: NgSelectComponent) => (event: KeyboardEvent) =>
-    event.key !== 'Escape' || !!list.isOpen();
+  /** The arrow keys have gone to an entry since the last letter was typed. */
+  protected readonly pointed = signal(false);
+
+  protected readonly keys = (list: NgSelectComponent) => (event: KeyboardEvent) => {
+    if (event.key.startsWith('Arrow')) this.pointed.set(true);
+    if (event.key === 'Tab') this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
+    const named = event.key === 'Enter' && this.named(list);
+    if (named) {
+      // The marked one is the first that contains the text: "Brejo dos Santos" for "Santos".
+      list.select(named);
+      event.preventDefault();
+      return false;
+    }
+    // Escape on a closed list is left to the dialog around it.
+    return event.key !== 'Escape' || !!list.isOpen();
+  };
+
+  protected left(list: NgSelectComponent, event: FocusEvent): void {
+    if (!hasLeft(event) || !list.searchTerm) return;
+    keepHeightDuringClick(this.element);
+    this.take(list);
+  }
+
+  /** Who leaves the field means what he has typed: an entry, or a new one. */
+  private take(list: NgSelectComponent, { withMarked = false } = {}): void {
+    if (!list.searchTerm?.trim()) return;
+    const found = entries(list);
+    const entry = this.named(list) ?? (withMarked ? list.itemsList.markedItem : undefined);
+    if (entry) list.select(entry);
+    else if (list.showAddTag) list.selectTag();
+    else if (found.length === 1) list.select(found[0]);
+  }
+
+  /** The one entry that reads as typed, unless the arrow keys have gone to another. */
+  private named(list: NgSelectComponent): NgOption | undefined {
+    const typed = plainLetters(list.searchTerm?.trim() ?? '');
+    if (!typed || this.pointed()) return undefined;
+    const found = entries(list).filter(({ label }) => plainLetters(label ?? '') === typed);
+    return found.length === 1 ? found[0] : undefined;
+  }
 
   protected summary(chosen: readonly Choice[]): string {
     if (this.settings().selectionFormat === 'summary') return chosen.map(({ text }) => text).join(', ');
@@ -61,4 +110,7 @@ export class SelectSearchComponent {
   }
 }
 
-const freeEntry = (text: string): Choice => ({ value: text, text, row: null });
+/** What the typed text leaves of the list, without the headings of groups. */
+const entries = ({ itemsList }: NgSelectComponent) => itemsList.filteredItems.filter(({ children }) => !children);
+
+const freeEntry = (text: string): Choice => ({ value: text.trim(), text: text.trim(), row: null });

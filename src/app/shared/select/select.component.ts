@@ -148,6 +148,10 @@ export class SelectComponent implements SelectField {
     this.modelChange.emit(value);
   }
 
+  restore(): void {
+    this.selected.set(this.model());
+  }
+
   protected chooseAt(place: number): void {
     const at = place - (this.allowNull() ? 1 : 0);
     this.choose(at < 0 ? 'null' : this.shown()[at].value);

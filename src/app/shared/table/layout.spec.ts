@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
-import { ColumnMeasure, tableLayout } from './layout';
+import { CellTexts } from './cell-texts.service';
+import { drawColumns } from './drawing';
+import { ColumnMeasure, measureColumns, tableLayout } from './layout';
 
 const text: ColumnMeasure = {
   words: 50,
@@ -19,3 +21,15 @@ it.each([
   ['also where that is nearly enough', 240, 260],
   ['has one line where it scrolls anyway', 200, 500],
 ])('a table %s', (_, room, width) => expect(tableLayout([text, text, buttons], {}, room).width).toBe(width));
+
+it.each([
+  ['a text that is never broken is measured whole', 'text-nowrap', '', 15],
+  ['the indent of cells below others counts', '', 'ps-4', 10 + 16 / 7],
+])('%s', (_, columnClass, cellClass, characters) => {
+  const texts = { caption: () => '' } as unknown as CellTexts;
+  const columns = drawColumns([{ field: 'phone', class: columnClass }], new Map(), texts);
+  const line = { row: {}, cells: ['(11) 95550-9544'], classes: [cellClass], css: '', opens: true };
+  const [measure] = measureColumns({ columns, lines: [line], totals: [] }, [line], [line]);
+  // Here a character takes 7 pixels, and a cell's padding 18.
+  expect(measure.words).toBe(characters * 7 + 18);
+});

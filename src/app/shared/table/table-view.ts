@@ -140,10 +140,11 @@ export class TableView<R extends object> {
       alwaysShowControls: !!this.paging().alwaysShowControls,
     };
   });
-  /** Changes when the user turns the page or sorts, but not when he narrows the rows. */
+  /** Changes when the user turns the page, resizes it or sorts, but not when he narrows the rows or turns his phone. */
   readonly position = computed((): string => {
-    const [{ hits, page }, { column, order }] = [this.pager(), this.marked()];
-    return [hits, page, column && this.settings().columns.indexOf(column), order].join();
+    const { column, order } = this.marked();
+    const size = this.serverPages() ? this.hits() : this.chosenSize()();
+    return [size, this.pager().page, column && this.settings().columns.indexOf(column), order].join();
   });
   readonly pageRows = computed((): readonly R[] => {
     const { pages, folded } = this.settings();

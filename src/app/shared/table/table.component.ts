@@ -140,12 +140,13 @@ export class TableComponent<R extends object> {
 
   constructor() {
     afterRenderEffect(() => {
-      const [{ lines }, before] = [this.drawing(), this.position];
+      const moved = this.position !== this.view.position();
       this.position = this.view.position();
       if (!this.returning) {
-        if (this.position !== before) showBeginning(this.element.querySelector('tes-table-grid, tes-table-cards'));
+        if (moved) showBeginning(this.element.querySelector('tes-table-grid, tes-table-cards'));
         return;
       }
+      const { lines } = this.drawing();
       this.returning = this.busy();
       untracked(() => this.returnToPlace(lines.map(({ row }) => row)));
     });

@@ -98,7 +98,7 @@ it('holds a customer’s administrator to his own partner, and keeps all other r
 it('forms names and ids, and keeps links and sign-in in step', () => {
   const typed = { C_Location: { C_Country_ID: 101, C_Region_ID: 10100, C_City: { C_City_ID: null, Name: 'Itu' } } };
   change(`BusinessPartners(${aurora})`, { Name: 'Aurora', C_BPartner_Locations: [typed] });
-  expect(byAdmin(`GET BusinessPartners(${aurora})`).C_BPartner_Locations[0].C_Location).toMatchObject({
+  expect(byAdmin(`GET BusinessPartners(${aurora})`).C_BPartner_Locations.at(-1).C_Location).toMatchObject({
     C_Location_ID: expect.any(Number),
     C_City: { C_City_ID: 0, Name: 'Itu' },
   });

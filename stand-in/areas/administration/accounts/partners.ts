@@ -17,7 +17,7 @@ import {
   users,
 } from '../../../area';
 import { sampleAddress, storedAddress } from './places';
-import { administrators, deleted, ofOwnPartner, saved } from './rules';
+import { administrators, deleted, ofOwnPartner, rowOf, saved } from './rules';
 
 /** The id of an employee's own partner. The last of the staff with an account has none. */
 export const partnerOf = (employee: Employee): number | null =>
@@ -112,8 +112,13 @@ function store(call: Call, save: (more: Row) => Row) {
   const missing = [taxField, body['LBR_TypeIE'] === '1' && 'LBR_IE'].filter((field) => field && !body[field]);
   if (missing.length) throw missingFields(missing as string[]);
   if (taxField) checkTaxNumber(call, taxField, body[taxField], id);
-  const locations = (body['C_BPartner_Locations'] ?? []).map((entry: Row) => storedAddress(call, entry));
-  return saved(save({ C_BPartner_ID: id, Value: body['Value'] || `P${id}`, C_BPartner_Locations: locations }));
+  const locations: Row[] = (body['C_BPartner_Locations'] ?? []).map((entry: Row) => storedAddress(call, entry));
+  // An address that isn't sent stays.
+  const others = ((rowOf(call, 'BusinessPartners', id)?.['C_BPartner_Locations'] ?? []) as Row[]).filter(
+    (before) => !locations.some((entry) => entry['C_Location'].C_Location_ID === before['C_Location'].C_Location_ID),
+  );
+  const all = [...others, ...locations];
+  return saved(save({ C_BPartner_ID: id, Value: body['Value'] || `P${id}`, C_BPartner_Locations: all }));
 }
 
 const write = { by: ['admin'], required: ['AD_Org_ID', 'Name', 'Name2', 'LBR_TypeIE'], run: store } as const;

@@ -1,6 +1,7 @@
 import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { Observable } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, Observable, of } from 'rxjs';
 import { AppUserFavourite, AppWidgetUser } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
@@ -67,8 +68,14 @@ export class FavouriteWidgetComponent {
   private preventRedirect = false;
 
   constructor() {
-    // They hold the texts for a user without favourites.
-    this.ask('parameters', this.loader.parameters(), () => this.loadFavourites());
+    // They hold the texts for a user without favourites. The home screen asks for them too, and tells when they don't come.
+    this.loader
+      .parameters()
+      .pipe(
+        catchError(() => of(null)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.loadFavourites());
   }
 
   private loadFavourites(): void {

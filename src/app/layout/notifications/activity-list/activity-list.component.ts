@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, effect, input, output, untracked } 
 import { WFActivity } from '@core/backend/app-records';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { injectPictures } from '@shared/person/pictures';
@@ -16,6 +17,7 @@ import { ListState } from '../note-list/note-list.component';
   styleUrls: ['../rows.scss', './activity-list.component.scss'],
 })
 export class ActivityListComponent {
+  protected readonly joined = joined;
   readonly activities = input.required<readonly WFActivity[]>();
   readonly state = input.required<ListState>();
   readonly emptyText = input.required<TextKey>();

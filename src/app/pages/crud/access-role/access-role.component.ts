@@ -4,6 +4,7 @@ import { BackHeaderComponent } from '@lists/back-header.component';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { PAGE_SIZES } from '@shared/table/table-settings';
@@ -23,6 +24,7 @@ const start = { name: '', description: '', active: null as string | null };
     AssignmentComponent,
     BackHeaderComponent,
     FilterPanelComponent,
+    HoldEntriesDirective,
     ListResultComponent,
     PageTitleComponent,
     TranslatePipe,
@@ -31,10 +33,10 @@ const start = { name: '', description: '', active: null as string | null };
   template: `
     <tes-page-title />
     <tes-alert [screen]="list.screen" />
-    <filter-panel [panel]="list.panel" />
+    <filter-panel [panel]="list.panel" [holdEntries]="users.busy()" />
     <list-result [list]="list">
       <ng-template #opened let-role>
-        <back-header (back)="back()">
+        <back-header [held]="users.busy()" (back)="back()">
           <ng-container ngProjectAs="[title]">{{ 'CRUD.CHANGING' | translate }} {{ role.Name }}</ng-container>
         </back-header>
         <section class="panel">

@@ -16,5 +16,6 @@ export function assignmentTabs<F extends object, R extends object, E extends obj
   };
   const tabs = kinds.map((kind) => new Assignment(kind, host));
   register.definition.unsaved = unsaved;
+  register.definition.saving = () => tabs.some((tab) => tab.busy());
   return tabs;
 }

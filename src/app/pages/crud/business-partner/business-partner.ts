@@ -28,6 +28,7 @@ import {
   newPartner,
   partnerForm,
   PartnerForm,
+  recoveredPartner,
 } from './partner-record';
 
 const PARTNER = 'CRUD.BUSINESS_PARTNER';
@@ -150,6 +151,7 @@ export function partner(register: Partners, address: AddressFields): RecordDefin
     fromRecord: partnerForm,
     created: createdPartner,
     changed: changedPartner,
+    recovered: recoveredPartner,
     sameAs: ({ Name, Name2 }) => [text('Name', Name), text('Name2', Name2)],
     opened: () => [organization.list, types, registrationTypes, address.countries].forEach((list) => list.load()),
   };

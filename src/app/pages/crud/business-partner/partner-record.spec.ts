@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { conform, partsFor } from '@shared/mask/mask';
 import { cityFor } from '../address/address';
 import { Partner } from '../data/partners';
+import { PartnerLocation } from '../data/places';
 import { CNPJ, CPF } from '../tax-number';
 import {
   changedPartner,
@@ -11,6 +12,7 @@ import {
   openAddress,
   partnerForm,
   PartnerForm,
+  recoveredPartner,
 } from './partner-record';
 
 const sent = (body: object) => JSON.parse(JSON.stringify(body));
@@ -58,6 +60,35 @@ it('takes an open address along only when it was changed, and a new one once', (
   ]);
   const typed = opened(1, { street: 'First' });
   expect(addresses(opened(1, { street: 'Second' }, { ...typed, ...keepAddress(typed) }))).toEqual([first, added]);
+});
+
+it('gives a new address that was stored unnoticed its key, also when it was changed since, and no other one', () => {
+  const form = opened(1, { street: 'Second' });
+  const stranger = { C_Location: { ...location, C_Location_ID: 8, Address1: 'Stranger' } };
+  const second = { C_Location: { ...sent(form).C_BPartner_Locations[0].C_Location, ...blank, C_Location_ID: 9 } };
+  Object.assign(second.C_Location, { C_Country_ID: 55, Address1: 'Second', C_City: null });
+  const after = (...more: object[]) => partnerForm({ ...stored, C_BPartner_Locations: [first, ...more] as never });
+  const keys = (now: PartnerForm, read: PartnerForm) =>
+    addresses({ ...now, ...recoveredPartner(now, form, read) }).map(({ C_Location: at }: PartnerLocation) => [
+      at?.C_Location_ID,
+      at?.Address1,
+    ]);
+  expect(keys(form, after(stranger, second))).toEqual([
+    [7, ''],
+    [9, 'Second'],
+  ]);
+  expect(keys({ ...form, street: '2nd' }, after(second))).toEqual([
+    [7, ''],
+    [9, '2nd'],
+  ]);
+  expect(keys({ ...form, ...keepAddress(form) }, after(second))).toEqual([
+    [7, ''],
+    [9, 'Second'],
+  ]);
+  expect(keys(form, after(stranger))).toEqual([
+    [7, ''],
+    [undefined, 'Second'],
+  ]);
 });
 
 it.each([

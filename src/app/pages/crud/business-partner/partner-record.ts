@@ -83,8 +83,42 @@ function body(form: PartnerForm, locations: PartnerLocation[]): object {
 export const createdPartner = (form: PartnerForm): object => body(form, [withAddress(null, form)]);
 
 /** An open address goes along if the user has changed it. */
-export function changedPartner(form: PartnerForm): object {
+function sentLocations(form: PartnerForm): PartnerLocation[] {
   const sent = (address: Address) => JSON.stringify(withAddress(null, address));
   const touched = form.openAddress && sent(form) !== sent(form.openAddress.opened);
-  return body(form, (touched ? keepAddress(form) : form).C_BPartner_Locations);
+  return (touched ? keepAddress(form) : form).C_BPartner_Locations;
+}
+
+export const changedPartner = (form: PartnerForm): object => body(form, sentLocations(form));
+
+const keyOf = (entry: PartnerLocation) => entry.C_Location?.C_Location_ID;
+
+/** What an address says, whatever key its city has got. */
+const wording = ({ C_Location: at }: PartnerLocation): string =>
+  [
+    at?.C_Country_ID,
+    at?.C_Region_ID,
+    at?.C_City?.Name,
+    at?.Address1,
+    at?.Address2,
+    at?.Address3,
+    at?.Address4,
+    at?.Postal,
+  ]
+    .map((part) => String(part ?? '').trim())
+    .join('\n');
+
+/** New addresses that were stored get their keys. Sent without them, they would be stored once more, and none can be removed. */
+export function recoveredPartner(form: PartnerForm, sent: PartnerForm, stored: PartnerForm): Partial<PartnerForm> {
+  const [before, locations] = [sentLocations(sent), [...form.C_BPartner_Locations]];
+  const fresh = stored.C_BPartner_Locations.filter((entry) => !before.some((known) => keyOf(known) === keyOf(entry)));
+  before.forEach((entry, place) => {
+    const at = keyOf(entry) ? -1 : fresh.findIndex((found) => wording(found) === wording(entry));
+    if (at < 0) return;
+    const [found] = fresh.splice(at, 1);
+    // It may have been changed since.
+    const location = { ...found.C_Location!, ...locations[place]?.C_Location, C_Location_ID: keyOf(found) };
+    locations[place] = { ...found, C_Location: location };
+  });
+  return { C_BPartner_Locations: locations };
 }

@@ -75,7 +75,11 @@ export type CertificateNames = ReturnType<typeof certificateNames>;
 
 const TEXTS = 'CRUD.CERTIFICATE';
 
-export function certificateList(names: CertificateNames): ListDefinition<CertificateFilter, Certificate> {
+/** `settle` lets a search wait until the typed company is found. */
+export function certificateList(
+  names: CertificateNames,
+  settle: (goOn: () => void) => void,
+): ListDefinition<CertificateFilter, Certificate> {
   const { organizations, types } = names;
   const column = {
     organization: { caption: 'APP.ORGANIZATION.ALL', field: 'AD_Org_ID', value: names.organization },
@@ -105,7 +109,7 @@ export function certificateList(names: CertificateNames): ListDefinition<Certifi
     beforeSearch: (goOn) => {
       const stopped = opening && (organizations.failed() || types.failed());
       opening = false;
-      if (!stopped) goOn();
+      if (!stopped) settle(goOn);
     },
     request: getList,
     rows: (rows) =>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { OwnFieldDirective } from '@forms/own-field.directive';
 import { Register } from '@lists/register';
@@ -60,14 +60,19 @@ import { OrganizationFilterComponent } from './organization-filter.component';
   `,
 })
 export class CertificateComponent {
-  protected readonly register = createRegister();
+  private readonly organization = viewChild(OrganizationFilterComponent);
+  protected readonly register = createRegister((goOn) => {
+    const filter = this.organization();
+    if (filter) filter.settle(goOn);
+    else goOn();
+  });
   protected readonly registration = injectRegistration(this.register.list.screen);
 }
 
-function createRegister() {
+function createRegister(settle: (goOn: () => void) => void) {
   let names: CertificateNames;
   return new Register<CertificateFilter, Certificate, CertificateValues>(
-    ({ screen }) => certificateList((names = certificateNames(screen))),
+    ({ screen }) => certificateList((names = certificateNames(screen)), settle),
     (register) => certificateForm(names, () => register.form.values()),
   );
 }

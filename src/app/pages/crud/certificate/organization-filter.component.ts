@@ -32,6 +32,7 @@ const SIZES = [10, 20, 30, 50, 80, 100];
       name="organization"
       [aria-label]="'APP.ORGANIZATION.ALL' | translate"
       [loading]="loading"
+      [model]="organization()?.tradingName"
       (modelChange)="typed($event)"
     >
       <div advancedSelectContent>
@@ -79,12 +80,29 @@ export class OrganizationFilterComponent {
     height: 35,
   };
 
+  /** A search that waits for the organization. */
+  private whenChosen?: () => void;
+
   constructor() {
     inject(DestroyRef).onDestroy(() => this.screen().drop(this.request));
   }
 
+  /** Goes on with the organization that is typed, unless the user closes the dialog without choosing one. */
+  settle(goOn: () => void): void {
+    const text: string | undefined = this.select().selected();
+    const looking = this.screen().sending(this.request);
+    if (!looking && (!text || text === this.organization()?.tradingName)) return goOn();
+    if (!looking) {
+      // The last attempt has failed, and the alert panel still says so.
+      this.screen().clear();
+      this.typed(text);
+    }
+    this.whenChosen = goOn;
+  }
+
   /** False: the input was emptied. */
   protected typed(text: string | false | undefined): void {
+    this.whenChosen = undefined;
     this.forgetFound();
     if (text === false) this.organization.set(null);
     else if (!text || text === this.organization()?.tradingName) this.select().advancedModalToggle(true);
@@ -114,8 +132,10 @@ export class OrganizationFilterComponent {
     this.organization.set(organization);
     this.form.reset();
     // Also when it was chosen before: the input holds what was typed since.
-    this.select().selected.set(organization.tradingName);
+    this.select().restore();
     this.select().advancedModalToggle(false);
+    this.whenChosen?.();
+    this.whenChosen = undefined;
   }
 
   private forgetFound(): void {

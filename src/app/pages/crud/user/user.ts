@@ -101,6 +101,8 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
     fromRecord: userForm,
     created: userBody,
     changed: userBody,
+    // His partner and his address get their keys with the first save.
+    recovered: (_form, _sent, { C_BPartner, C_BPartner_Location }) => ({ C_BPartner, C_BPartner_Location }),
     // Whether a country is preset depends on the record, so the lists wait for it.
     opened: (row) => row || loadLists(),
     arrived: loadLists,

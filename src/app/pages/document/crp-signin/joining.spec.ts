@@ -41,10 +41,12 @@ it('sends once, can send again after a refusal, and stays locked when the reload
   joining.form.enter('agreed', true);
   joining.send();
   joining.send();
-  expect(backend.waiting()).toEqual(['ZV_CRP']);
+  expect(backend.waiting()).toEqual(['CustomerReferences']);
+  await backend.answer('CustomerReferences', { value: [{ DocStatus: 'DR' }] });
   await backend.answer('ZV_CRP', { errors: [{ message: 'Later' }] });
 
   joining.send();
+  await backend.answer('CustomerReferences', { value: [{ DocStatus: 'DR' }] });
   const { body } = await backend.answer('ZV_CRP', { value: {} });
   const now = expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d[+-]\d\d:\d\d$/);
   expect(typeof body === 'string' ? JSON.parse(body) : body).toEqual({
@@ -58,4 +60,18 @@ it('sends once, can send again after a refusal, and stays locked when the reload
   });
   await backend.fail('CustomerReferences');
   expect([joining.editable(), joining.busy()]).toEqual([false, false]);
+});
+
+it('sends no second membership after an answer that got lost', async () => {
+  const joining = await opened('DR');
+  joining.form.enter('agreed', true);
+  joining.send();
+  await backend.answer('CustomerReferences', { value: [{ DocStatus: 'DR' }] });
+  await backend.fail('ZV_CRP');
+  joining.send();
+  const stored = { value: [{ DocStatus: 'IP' }] };
+  await backend.answer('CustomerReferences', stored);
+  expect(backend.waiting()).toEqual(['CustomerReferences']);
+  await backend.answer('CustomerReferences', stored);
+  expect([joining.membership()?.DocStatus, joining.editable()]).toEqual(['IP', false]);
 });

@@ -1,4 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
+import { Observable, of, switchMap } from 'rxjs';
+import { Answer, hasErrors } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
@@ -84,7 +86,7 @@ export class Joining {
     if (!membership || !this.canSend() || this.busy()) return;
     this.screen.clear();
     const now = formatDateFilterCurrentTimeWithZone();
-    const request = saveCustomerReference(this.http, {
+    const join = saveCustomerReference(this.http, {
       AD_User_ID: membership.UserID,
       C_BPartner_ID: membership.BusinessPartnerID,
       C_DocTypeTarget_ID: membership.DocTypeTargetID,
@@ -93,6 +95,13 @@ export class Joining {
       DocStatus: CRP_SENT,
       ZV_IsAgree: true,
     });
+    // It may have been sent in another window, or before an answer got lost.
+    const request = send(this.http, getCustomerReference()).pipe(
+      switchMap((answer): Observable<Answer> => {
+        const isDraft = answer.value?.[0]?.DocStatus === CRP_DRAFT;
+        return hasErrors(answer) || !isDraft ? of(answer) : join;
+      }),
+    );
     this.screen.send('join', request, () => {
       // It is sent, whatever becomes of reading it again.
       this.accepted.set(true);

@@ -51,11 +51,24 @@ export interface DocumentOperations {
   readonly workflow: boolean;
   /** The last attempt to save lacked a file that the entries call for. */
   readonly asksForFile: Signal<boolean>;
+  /** Nothing was entered since the last save. */
+  readonly awaitsEntry: Signal<boolean>;
   /** Shows what is wrong and, with `submit`, saves a sound document; what is stored already is not stored again. */
   prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
   /** Writes a stored document anew, with a status. */
   update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent>;
   /** Takes a stored document out of use. */
   close(record: number): Promise<DocumentReturnEvent>;
-  clearRequest(): void;
+  /** Brings a closed document back into use. */
+  reopen(record: number): Promise<DocumentReturnEvent>;
+  /** A document is stored, or may be, and waits for its request. */
+  holdsStored(): boolean;
+  /** The entries are those with which the document of the new request was stored. */
+  isStored(data: RequestFormData): boolean;
+  /** The new request is stored and has the document, which stays in use whatever becomes of the form. */
+  taken(): void;
+  /** The user has given the new request up: takes out of use what `prepare` has stored. Null when that went well. */
+  giveUp(): Promise<DocumentFailure | null>;
+  /** Empties the form. After a save it takes no further one before something was entered. */
+  clearRequest(after: { saved: boolean }): void;
 }

@@ -6,6 +6,7 @@ import {
   inject,
   Injector,
   linkedSignal,
+  Signal,
   signal,
   untracked,
 } from '@angular/core';
@@ -15,7 +16,13 @@ import { Screen } from '@core/screen/screen';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { toDocumentFailure } from './calls';
-import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
+import {
+  DocumentFailure,
+  DocumentLoadEvent,
+  DocumentOperations,
+  DocumentReturnEvent,
+  RequestFormData,
+} from './contract';
 import { DocumentDefinition } from './document-definition';
 import { injectDocument } from './embedded-document';
 import { StoredDocument } from './stored-document';
@@ -71,8 +78,18 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     });
   }
 
+  get awaitsEntry(): Signal<boolean> {
+    return this.form.awaitsEntry;
+  }
+
   get workflow(): boolean {
     return !!this.definition.store.workflow;
+  }
+
+  /** The user asks for a form that could not be loaded. */
+  retry(): void {
+    this.document.retried.emit();
+    this.load();
   }
 
   /** Loads everything anew. */
@@ -80,7 +97,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     const load = ++this.loads;
     const { descriptionLabel } = this.definition;
     if (descriptionLabel) this.document.preferences.emit({ description: descriptionLabel });
-    this.stored.forget();
     this.document.missing.set(false);
     this.state.set('loading');
     const current = () => load === this.loads;
@@ -149,10 +165,31 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return this.stored.close(record);
   }
 
-  clearRequest(): void {
-    this.stored.forget();
+  reopen(record: number): Promise<DocumentReturnEvent> {
+    return this.stored.reopen(record);
+  }
+
+  holdsStored(): boolean {
+    return this.stored.holdsStored();
+  }
+
+  isStored(data: RequestFormData): boolean {
+    return this.stored.isStored(this.form.values(), data);
+  }
+
+  taken(): void {
+    this.stored.taken();
+  }
+
+  giveUp(): Promise<DocumentFailure | null> {
+    return this.stored.giveUp();
+  }
+
+  clearRequest({ saved }: { saved: boolean }): void {
     this.asksForFile.set(false);
-    this.form.reset({ ...this.form.start(), ...this.definition.cleared });
+    const values = { ...this.form.start(), ...this.definition.cleared };
+    if (saved) this.form.restart(values);
+    else this.form.reset(values);
     if (this.stage() === 'ready') this.definition.opened?.(this.form.values());
   }
 

@@ -21,6 +21,8 @@ export class EmbeddedDocument {
   readonly documentLoad = output<DocumentLoadEvent>();
   /** What fails while the document loads. */
   readonly documentReturn = output<DocumentFailure>();
+  /** The user tries again to load it: what the host says about the last attempt is over. */
+  readonly retried = output<void>();
   /** A label that fits the request's description better here. */
   readonly preferences = output<{ description: string }>();
 
@@ -52,7 +54,7 @@ export class EmbeddedDocument {
 export const EMBEDDED = {
   directive: EmbeddedDocument,
   inputs: ['transaction', 'inRequest', 'record'],
-  outputs: ['documentLoad', 'documentReturn', 'preferences'],
+  outputs: ['documentLoad', 'documentReturn', 'preferences', 'retried'],
 };
 
 export const injectDocument = (): EmbeddedDocument => inject(EmbeddedDocument);

@@ -19,7 +19,7 @@ import { DocumentForm } from './document-form';
         <tes-loading />
       }
       @case ('failed') {
-        <button type="button" class="btn btn-secondary" (click)="document().load()">
+        <button type="button" class="btn btn-secondary" (click)="document().retry()">
           {{ 'APP.TRY_AGAIN' | translate }}
         </button>
       }

@@ -94,6 +94,60 @@ it('takes a stored document out of use when its entries have changed', async () 
   expect(calls[1]).toContain('"to":"Cali"');
 });
 
+it('stores no second document while the first one cannot be taken out of use', async () => {
+  const { calls, state, document } = backend();
+  await document.save(trip, data);
+  state.refuses = 'PUT Trip(1) {"IsActive"';
+  calls.length = 0;
+  expect(await document.save({ ...trip, to: 'Cali' }, data)).toMatchObject({ success: false, type: 'service' });
+  expect(calls).toEqual(['PUT Trip(1) {"IsActive":false}']);
+  // It is still in use, so its own entries go on from it.
+  expect(await document.save(trip, data)).toMatchObject({ success: true, record: 1 });
+  expect(calls).toHaveLength(1);
+});
+
+it.each<[string, { refuses?: string; loses?: string }, string[]]>([
+  ['all of it is stored', {}, []],
+  ['its file was refused', { refuses: 'FILE' }, []],
+  ['nothing was stored', { refuses: 'POST Trip ' }, ['none']],
+  ['its first answer was lost', { loses: 'POST Trip ' }, ['GET Trip']],
+])('takes a document out of use that is given up when %s', async (_, fault, calls) => {
+  const tested = backend([], trips, [{ Trip_ID: 1, to: 'Lima', description: 'Visit', DocStatus: 'DR' }]);
+  Object.assign(tested.state, fault);
+  await tested.document.save(trip, data);
+  Object.assign(tested.state, { refuses: 'PUT', loses: '-' });
+  tested.calls.length = 0;
+  const withdrawn = calls[0] === 'none' ? [] : [...calls, 'PUT Trip(1) {"IsActive":false}'];
+  expect(await tested.document.giveUp()).toEqual(withdrawn.length ? expect.objectContaining({ success: false }) : null);
+  expect(tested.calls).toEqual(withdrawn);
+  tested.state.refuses = '-';
+  expect(await tested.document.giveUp()).toBeNull();
+  tested.calls.length = 0;
+  // Nothing is left to give up, and the next save begins anew.
+  expect(await tested.document.giveUp()).toBeNull();
+  await tested.document.save(trip, data);
+  expect(tested.calls[0]).toBe(whole[0]);
+});
+
+it('builds nothing on a document whose withdrawal got no answer', async () => {
+  const { calls, state, document } = backend();
+  await document.save(trip, data);
+  state.loses = 'PUT Trip(1) {"IsActive"';
+  expect(await document.giveUp()).toMatchObject({ success: false });
+  state.loses = '-';
+  calls.length = 0;
+  expect(await document.save(trip, data)).toMatchObject({ success: true, record: 2 });
+  expect(calls[0]).toBe('PUT Trip(1) {"IsActive":false}');
+});
+
+it('leaves a document alone that its request has taken', async () => {
+  const { calls, document } = backend();
+  await document.save(trip, data);
+  document.taken();
+  expect(await document.giveUp()).toBeNull();
+  expect(calls).toEqual(whole);
+});
+
 const arrived = { Trip_ID: 1, to: 'Lima', description: 'Visit', DocStatus: 'IP', IsActive: true };
 it.each([
   ['goes on from it', [{ ...arrived, Trip_ID: 9, to: 'Cali' }, arrived], 1],

@@ -6,15 +6,15 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, orderBy, text, top } from '@core/backend/query';
 import { send } from '@core/backend/read';
 import { isAsSent, soundAnswer, toDocumentFailure } from './calls';
-import { DocumentReturnEvent, RequestFormData } from './contract';
+import { DocumentFailure, DocumentReturnEvent, RequestFormData } from './contract';
 import { Ask, DocumentStore } from './document-definition';
 import { StoredRows } from './stored-rows';
 
 /** How far the document of a request that doesn't exist yet has come. */
 interface Progress<V> {
   id: number;
-  /** What it was made of. */
-  source: string;
+  /** The entries that it was made of; null when it may be out of use, so that nothing more can be built on it. */
+  source: string | null;
   answer: Answer;
   rows: StoredRows<V>[];
   /** How many of the steps that follow the first write are done. */
@@ -62,9 +62,9 @@ export class StoredDocument<V extends object> {
       return { success: true, type: 'no-request', call: this.post(withRequest.entity, all) };
     }
     return outcome(async () => {
-      const source = JSON.stringify([values, data.description, data.attachments]);
+      const source = sourceOf(values, data);
       if (this.doubt) await this.findLost(this.doubt);
-      if (this.progress && this.progress.source !== source) await this.withdraw(this.progress.id);
+      if (this.progress && this.progress.source !== source) await this.withdraw(this.progress);
       const progress = (this.progress ??= await this.create(values, data, source));
       for (const step of this.stepsAfter(progress, values, data).slice(progress.done)) {
         await step();
@@ -84,22 +84,46 @@ export class StoredDocument<V extends object> {
   }
 
   close(id: number): Promise<DocumentReturnEvent> {
-    return outcome(async () => ({ res: await this.put(id, { IsActive: false }), record: id }));
+    return this.setActive(id, false);
   }
 
-  /** The request has taken the document, or the user has given it up. */
-  forget(): void {
+  reopen(id: number): Promise<DocumentReturnEvent> {
+    return this.setActive(id, true);
+  }
+
+  /** A new document is stored, or may be, and no request has taken it. */
+  holdsStored(): boolean {
+    return !!this.progress || !!this.doubt;
+  }
+
+  /** Nothing was stored yet, or just these entries. */
+  isStored(values: V, data: RequestFormData): boolean {
+    return !this.progress || this.progress.source === sourceOf(values, data);
+  }
+
+  /** A request points to the document from now on: the next save stores another one. */
+  taken(): void {
     this.progress = null;
     this.doubt = null;
+  }
+
+  /** No request will follow: what is stored goes out of use. After a failure it can be tried again. */
+  async giveUp(): Promise<DocumentFailure | null> {
+    try {
+      if (this.doubt) await this.findLost(this.doubt);
+      if (this.progress) await this.withdraw(this.progress);
+      return null;
+    } catch (reason) {
+      return toDocumentFailure(reason);
+    }
   }
 
   private async create(values: V, { description }: RequestFormData, source: string): Promise<Progress<V>> {
     const { entity, body, workflow, firstStatus } = this.store;
     const DocStatus = workflow === 'at once' ? 'IP' : (firstStatus?.(values) ?? 'DR');
     const sent = { ...body(values, description), ...(workflow ? { DocStatus } : {}) };
-    // A draft without a request troubles nobody, but a second document in process could be approved as well.
-    const note = (reason: Failure) =>
-      (this.doubt = DocStatus === 'IP' && mayHaveHappened(reason) ? { sent, source } : null);
+    // A second document could be approved as well, and some take effect as a draft already: a rescue lowers the balance.
+    const note = (reason: Failure) => (this.doubt = mayHaveHappened(reason) ? { sent, source } : null);
     return this.begun(await soundAnswer(this.post(entity, sent).pipe(tap({ error: note }))), source);
   }
 
@@ -122,8 +146,9 @@ export class StoredDocument<V extends object> {
     return { id, source, answer, rows: this.rowsOf(id), done: 0 };
   }
 
-  private async withdraw(id: number): Promise<void> {
-    await this.put(id, { IsActive: false });
+  private async withdraw(progress: Progress<V>): Promise<void> {
+    const note = (reason: Failure) => mayHaveHappened(reason) && (progress.source = null);
+    await soundAnswer(this.write(progress.id, { IsActive: false }).pipe(tap({ error: note })));
     this.progress = null;
   }
 
@@ -149,11 +174,22 @@ export class StoredDocument<V extends object> {
     return this.http.odataPost(entity, body, { system: 'zv', timeout: this.store.timeout });
   }
 
-  private put(id: number, body: object): Promise<Answer> {
+  private write(id: number, body: object): Observable<Answer> {
     const { entity, updateEntity = entity, timeout } = this.store;
-    return soundAnswer(this.http.put(`${updateEntity}(${id})`, body, { system: 'zv', timeout }));
+    return this.http.put(`${updateEntity}(${id})`, body, { system: 'zv', timeout });
+  }
+
+  private put(id: number, body: object): Promise<Answer> {
+    return soundAnswer(this.write(id, body));
+  }
+
+  private setActive(id: number, IsActive: boolean): Promise<DocumentReturnEvent> {
+    return outcome(async () => ({ res: await this.put(id, { IsActive }), record: id }));
   }
 }
+
+const sourceOf = (values: object, { description, attachments }: RequestFormData): string =>
+  JSON.stringify([values, description, attachments]);
 
 const rowsIn = <V>(values: V, { kind }: StoredRows<V>): readonly unknown[] => values[kind.of] as readonly unknown[];
 

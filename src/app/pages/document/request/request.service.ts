@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { map, Observable } from 'rxjs';
-import { Answer, ServiceError } from '@core/backend/answer';
+import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { Answer, hasErrors, ServiceError } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { ACTIVE, bare, filter, given, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
-import { Read } from '@core/backend/read';
+import { Read, send } from '@core/backend/read';
+import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import {
   GroupRow,
   NewRequest,
@@ -15,6 +16,7 @@ import {
   TypeInfo,
   TypeRow,
 } from './request-records';
+import { looksLike } from './request-rules';
 
 const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', ...orderBy('Name')];
 const typeFields = [
@@ -90,6 +92,27 @@ export class RequestService {
 
   createRequest(request: NewRequest): Observable<Answer> {
     return this.uploads.sendAttachments('POST', 'Request', request, { system: 'zv' }).pipe(map(withErrors));
+  }
+
+  /**
+   * The stored requests that may be the one that was just sent. Requests about documents can look alike, so there the id of
+   * the document decides.
+   */
+  findSent(sent: NewRequest): Observable<Answer<RequestRow[]>> {
+    // The backend may be in another time zone.
+    const latest = getList({ maxHits: 100, createdAtFrom: formatDateFilterDayBegin(daysAgo(1)) });
+    return send(this.http, latest).pipe(
+      switchMap((answer): Observable<Answer<RequestRow[]>> => {
+        const alike = (answer.value ?? []).filter((row) => looksLike(row, sent));
+        if (!sent.Record_ID || !alike.length) return of({ ...answer, value: alike });
+        return forkJoin(alike.map(({ R_Request_ID }) => this.getDetails(R_Request_ID))).pipe(
+          map((details) => ({
+            value: alike.filter((_, at) => details[at].value?.Record_ID === sent.Record_ID),
+            errors: details.find(hasErrors)?.errors,
+          })),
+        );
+      }),
+    );
   }
 
   updateRequest(id: number, change: RequestChange): Observable<Answer> {

@@ -52,6 +52,7 @@ export const activityList =
           label: 'WORKFLOW.PROCESSED',
           options: yesOrNo(),
           unsorted: true,
+          starOnly: true,
         },
         {
           kind: 'multiple',
@@ -74,6 +75,7 @@ export const activityList =
           options: plainOptions([100, 200, 300, 500, 800, 1000]),
           unsorted: true,
           noEmptyEntry: true,
+          required: true,
         },
       ],
       runs: 'on open',

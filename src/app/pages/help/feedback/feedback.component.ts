@@ -3,19 +3,22 @@ import { FormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, ServiceError } from '@core/backend/answer';
-import { AppService } from '@core/backend/app.service';
+import { AppService, Feedback } from '@core/backend/app.service';
 import { chosen } from '@core/backend/query';
+import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { SelectComponent } from '@shared/select/select.component';
-import { map } from 'rxjs';
+import { map, Observable, of } from 'rxjs';
 import { loadUser } from '../known-user';
 
 interface FeedbackType {
@@ -40,9 +43,11 @@ function withRefusal(answer: Answer & { error?: Reason | Reason[] }): Answer {
   imports: [
     ActionsComponent,
     AlertPanelComponent,
+    ConfirmationComponent,
     FieldComponent,
     FileUploadComponent,
     FormsModule,
+    HoldEntriesDirective,
     PageTitleComponent,
     RouterLink,
     SelectComponent,
@@ -63,6 +68,14 @@ export class FeedbackComponent {
   protected readonly showTypeError = signal(false);
   protected readonly showContentError = signal(false);
   private readonly upload = viewChild(FileUploadComponent);
+  protected readonly question = viewChild.required(ConfirmationComponent);
+  /** Nobody can read feedback back, so after a lost answer only the user can say whether to send it again. */
+  private readonly sending = new CreateOnce<Feedback, Feedback>(this.screen, {
+    create: (feedback) => this.post(feedback),
+    latest: (sent) => of({ value: [sent] }),
+    isSame: () => true,
+    warning: 'APP.HELP.FEEDBACK_UNCONFIRMED',
+  });
 
   constructor() {
     loadUser();
@@ -86,13 +99,25 @@ export class FeedbackComponent {
     this.showContentError.set(!this.content());
     if (this.showTypeError() || this.showContentError() || !upload.isValid()) return;
     this.screen.clear();
-    const feedback = { type: this.type()!, content: this.content(), attachments: [...upload.files()] };
+    this.sending.check(
+      () => this.send(),
+      () => this.question().show(),
+    );
+  }
+
+  protected send(): void {
+    const feedback = { type: this.type()!, content: this.content(), attachments: [...this.upload()!.files()] };
+    const failed = () => this.sending.warn();
+    this.screen.send('feedback', this.sending.create(feedback), () => this.clearFields(), { failed });
+  }
+
+  private post(feedback: Feedback): Observable<Answer> {
     const [userId, appId] = [local.get('user_id'), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
-    const sent = this.app.sendFeedback(userId, appId, feedback).pipe(map(withRefusal));
-    this.screen.send('feedback', sent, () => this.clearFields());
+    return this.app.sendFeedback(userId, appId, feedback).pipe(map(withRefusal));
   }
 
   protected clearFields(): void {
+    this.sending.forget();
     this.upload()?.clear();
     this.type.set(null);
     this.content.set('');

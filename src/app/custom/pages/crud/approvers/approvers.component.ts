@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Answer, Failure } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { List } from '@lists/list';
@@ -45,23 +47,32 @@ export class ApproversComponent {
   protected readonly collaborators = collaborators(this.screen, { later: true, messages: true });
   protected readonly form = approverForm(this.collaborators, () => !this.opened()?.row);
   protected readonly busy = computed(() => this.screen.sending('save'));
+  /** A save or a deletion got no answer that tells whether it was carried out: on the way back the list is loaded anew. */
+  private unclear = false;
 
   protected createNew(): void {
     // The answer on its way would close the new form.
     if (this.busy()) return;
     this.form.reset();
-    this.opened.set({});
+    this.show({});
     this.collaborators.load();
   }
 
   private editApprover(row: Approver): void {
     this.form.fill(valuesOf(row));
-    this.opened.set({ row });
+    this.show({ row });
   }
 
   protected backToView(): void {
-    this.opened.set(null);
+    this.show(null);
     this.collaborators.empty();
+    if (this.unclear) this.reload();
+  }
+
+  /** At the user's wish: what was said of one approver must not stand over the next. */
+  private show(opened: { row?: Approver } | null): void {
+    this.screen.clear();
+    this.opened.set(opened);
   }
 
   protected save(row?: Approver): void {
@@ -70,22 +81,30 @@ export class ApproversComponent {
     if (!this.form.check()) return;
     const values = this.form.values();
     const request = row ? updateApprover(this.http, row, values) : insertApprover(this.http, values);
-    this.screen.send('save', request, () => this.stored());
+    this.screen.send('save', request, () => this.stored(), { failed: this.note });
   }
 
-  /** The question stays open until the approver is gone. */
   protected deleteItem(): void {
     const row = this.opened()!.row!;
+    this.question().hide();
     this.screen.clear();
-    this.screen.send('save', deleteApprover(this.http, row), () => {
-      this.question().hide();
+    const deleted = () => {
       this.list.remove(({ Id }) => Id === row.Id);
       this.stored();
-    });
+    };
+    this.screen.send('save', deleteApprover(this.http, row), deleted, { failed: this.note });
   }
 
+  private readonly note = (reason: Answer | Failure) => (this.unclear ||= mayHaveHappened(reason));
+
   private stored(): void {
-    this.backToView();
+    this.opened.set(null);
+    this.collaborators.empty();
+    this.reload();
+  }
+
+  private reload(): void {
+    this.unclear = false;
     this.list.reload();
   }
 }

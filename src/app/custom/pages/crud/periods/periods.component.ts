@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Answer, Failure } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -101,10 +103,14 @@ export class PeriodsComponent {
     return Description ? `${IdPeriod} (${Description})` : IdPeriod;
   });
   protected readonly busy = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  /** A save got no answer that tells whether it was stored: on the way back the list is loaded anew. */
+  private unclear = false;
 
   protected open(row?: Period): void {
     // The answer on its way would close the new form.
     if (this.busy()) return;
+    this.screen.clear();
+    this.screen.retryFailed();
     this.opened.set({ row });
     this.restore();
   }
@@ -119,12 +125,15 @@ export class PeriodsComponent {
     this.screen.clear();
     this.screen.retryFailed();
     const saved = () => this.saved();
-    if (row)
-      return this.screen.send('save', editPeriod(this.http, row, values, this.system), saved, { messages: false });
+    const failed = (reason: Answer | Failure) => {
+      this.unclear ||= mayHaveHappened(reason);
+      if (!row) this.creation.warn();
+    };
+    const options = { messages: false, failed };
+    if (row) return this.screen.send('save', editPeriod(this.http, row, values, this.system), saved, options);
     const period = { values, listed: this.list.found()?.rows ?? [] };
-    const failed = () => this.creation.warn();
     this.creation.check(
-      () => this.screen.send('save', this.creation.create(period), saved, { messages: false, failed }),
+      () => this.screen.send('save', this.creation.create(period), saved, options),
       () => this.question().show(),
     );
   }
@@ -142,13 +151,18 @@ export class PeriodsComponent {
 
   private saved(): void {
     this.opened.set(null);
+    this.reload();
+  }
+
+  private reload(): void {
+    this.unclear = false;
     this.list.reload();
   }
 
   protected backToList(): void {
+    this.screen.clear();
     this.opened.set(null);
-    // The list tells whether a period has arrived whose answer got lost.
-    if (this.creation.inDoubt()) this.list.reload();
+    if (this.unclear) this.reload();
   }
 
   /** Line by line. */

@@ -4,6 +4,7 @@ import { mapRead, Read, send, tidied } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
+import { joined } from '@core/values/lists';
 import { lookup } from '@forms/option-list';
 import { usualHits } from '@lists/list';
 import { pageClauses, PageRecord } from '@lists/page';
@@ -68,7 +69,10 @@ export const basePeriods = lookup(() => tidied<BasePeriod>({ entity: 'BasePeriod
 });
 
 export const unitsWithCodes = lookup(
-  () => mapRead(getBusinessUnits(), (units) => units.map(({ Value, Name }) => ({ Value, Name: `${Value} - ${Name}` }))),
+  () =>
+    mapRead(getBusinessUnits(), (units) =>
+      units.map(({ Value, Name }) => ({ Value, Name: joined(' - ', Value, Name) })),
+    ),
   { id: 'Value', text: 'Name' },
 );
 

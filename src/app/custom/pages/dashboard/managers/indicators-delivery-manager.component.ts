@@ -4,6 +4,7 @@ import { Read, send } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { injectTranslate } from '@core/texts/texts.service';
+import { joined } from '@core/values/lists';
 import { Ask } from '@lists/search';
 import { getDeliveryManager } from '@lookups/people';
 import { ChartComponent } from '@shared/chart/chart.component';
@@ -105,11 +106,11 @@ export class IndicatorsDeliveryManagerComponent {
     picture: (userId) => this.pictures.of(this.pictureIds()[userId ?? 0]),
     openBilling: ({ userId, name }) => {
       const { name: period, quarter } = this.search.answer()!;
-      this.billingDialog().open(`${period} - ${name}`, () => billingOf(userId, quarter.billing));
+      this.billingDialog().open(joined(' - ', period, name), () => billingOf(userId, quarter.billing));
     },
     openMargin: ({ opens, name }) => {
       const { name: period, costDetails } = this.search.answer()!;
-      this.marginDialog().open(`${period} - ${name}`, () =>
+      this.marginDialog().open(joined(' - ', period, name), () =>
         costDetails() === undefined ? undefined : costsOf(opens, costDetails() ?? []),
       );
     },

@@ -1,5 +1,6 @@
 import { filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
+import { joined } from '@core/values/lists';
 import { SelectField } from '@forms/field';
 import { lookup, Options } from '@forms/option-list';
 import { codes } from '@lookups/references';
@@ -16,7 +17,10 @@ export const getBusinessPartner = (): Read<{ C_BPartner_ID: number; Name: string
 });
 
 export const businessPartners = lookup(
-  () => mapRead(getBusinessPartner(), (rows) => rows.map((row) => ({ ...row, Display: `${row.Value} - ${row.Name}` }))),
+  () =>
+    mapRead(getBusinessPartner(), (rows) =>
+      rows.map((row) => ({ ...row, Display: joined(' - ', row.Value, row.Name) })),
+    ),
   { id: 'C_BPartner_ID', text: 'Display' },
 );
 

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal, vi
 import { ServiceMessage } from '@core/backend/answer';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -65,11 +66,13 @@ export class ResumeProjectsComponent {
       .projects.entries()
       .map((entry) => ({ entry, facts: this.factsOf(entry.project) })),
   );
-  protected readonly reminder = computed((): ServiceMessage[] | null =>
-    this.resume().projects.unsaved()
-      ? [{ type: 'I', text: this.texts.translateLabel('RESUME.MSG.SAVE_PROJECT') }]
-      : null,
-  );
+  private readonly changes = signal(0);
+  /** Each project that is added or changed brings it back, also when it was closed before. */
+  protected readonly reminder = computed((): ServiceMessage[] | null => {
+    this.changes();
+    if (!this.resume().projects.unsaved()) return null;
+    return [{ type: 'I', text: this.texts.translateLabel('RESUME.MSG.SAVE_PROJECT') }];
+  });
 
   protected open(entry: Entry | null): void {
     this.edited.set(entry);
@@ -85,6 +88,7 @@ export class ResumeProjectsComponent {
     const project = projectOf(this.form.values(), entry?.project);
     if (entry) projects.edit(entry.mark, project);
     else projects.add(project);
+    this.changes.update((count) => count + 1);
     this.dialog().hide();
   }
 
@@ -93,7 +97,7 @@ export class ResumeProjectsComponent {
     const end = project.ZVX_ActualProject ? this.texts.translateLabel('RESUME.CURRENTLY') : day(project.EndDate);
     return [
       { label: 'RESUME.CLIENT', text: project.ZVX_ClientName },
-      { label: 'RESUME.DURATION', text: `${day(project.StartDate)} - ${end}` },
+      { label: 'RESUME.DURATION', text: joined(' - ', day(project.StartDate), end) },
       { label: 'RESUME.PROJECT_WORK_FIELD', text: project.ZVX_WorkField },
       { label: 'RESUME.JOB_ASSIGNMENT', text: project.ZVX_JobAssignment },
       { label: 'RESUME.PROJECT_DESCRIPTION', text: project.Description, long: true },

@@ -27,7 +27,7 @@ export class TicketWork {
     () => this.screen.sending('save') || this.screen.sending('decide') || this.opened.refreshing(),
   );
   /** Text or files wait to be sent. */
-  readonly unsent = computed(() => !!this.opened.fields.entry().text || !!this.upload()?.files().length);
+  readonly unsent = computed(() => !!this.opened.fields.entry().text || !!this.upload()?.hasFiles());
 
   constructor(
     private readonly screen: Screen,

@@ -1,4 +1,5 @@
 import { TextKey } from '@core/texts/dictionaries';
+import { joined } from '@core/values/lists';
 import { CellPart } from '@shared/table/cell';
 import { Column } from '@shared/table/table-column';
 import { Facet } from '@shared/table/table-settings';
@@ -44,7 +45,7 @@ export const toRow = (ticket: ListedTicket) => ({
   slaIcon: slaIcons[ticket.Sla] ?? null,
   hasAttachment: ticket.Attachment_No > 0 ? { icon: 'fas fa-paperclip' } : null,
   Created_By_Name: ticket.Created_By?.Name ?? '',
-  Priority_Description_Complete: `${ticket.Priority}-${ticket.Priority_Description}`,
+  Priority_Description_Complete: joined('-', ticket.Priority, ticket.Priority_Description),
 });
 
 export type TicketRow = ReturnType<typeof toRow>;

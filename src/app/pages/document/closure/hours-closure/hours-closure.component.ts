@@ -6,6 +6,7 @@ import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { StepOnce } from '@core/screen/step-once';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -67,6 +68,7 @@ const blockOf = ({ ZVX_ClosurePeriod_ID }: ClosurePeriod) => `block ${ZVX_Closur
   `,
 })
 export class HoursClosureComponent {
+  protected readonly joined = joined;
   private readonly http = inject(HttpClientService);
   private readonly texts = inject(TextsService);
   private readonly handOver = injectHandOver();

@@ -140,7 +140,7 @@ export function toBody(values: Values, Comments: string, kind: string): object {
     DateDoc: formatDateFilterCurrentTimeWithZone(),
     DateFrom: formatDateFilterDayBeginWithZone(from),
     DateTo: formatDateFilterDayEndWithZone(to),
-    Description: `${kind}: ${traveller?.Name} (${storedDay(from!)} - ${storedDay(to!)})`,
+    Description: `${kind}: ${traveller?.Name ?? ''} (${storedDay(from!)} - ${storedDay(to!)})`,
     ZV_BusinessUnit_ID: project?.ZV_BusinessUnit_ID,
     ZV_ChargeCustomer: values.charge,
     ZV_Manager_ID: approver?.ID,

@@ -124,7 +124,7 @@ it('leaves the question of the charge open until a project answers it, and "No" 
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, charge: null });
   form.enter('project', { ...mill, place: 0 });
   expect(form.values()).toMatchObject({ approver: { ID: 9 }, charge: true });
-  document.clearRequest();
+  document.clearRequest({ saved: false });
   await answerAll();
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, approver: null, charge: false });
 });

@@ -6,6 +6,7 @@ import {
   inject,
   Injector,
   linkedSignal,
+  untracked,
 } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -28,7 +29,7 @@ const TEXT = 'REQUEST.INNER.JOB';
   template: `
     <form-rows [document]="document">
       @for (panel of panels; track panel) {
-        @if (document.creating() || panel.rows().length) {
+        @if (panel.exists()) {
           <row-panel
             [heading]="panel.title"
             [bodyId]="'collapse' + panel.id"
@@ -87,9 +88,12 @@ export class VacancyFormComponent {
     const { form } = this.document;
     const rows = computed(() => form.values()[of]);
     const available = computed(() => offered.rows().filter(({ code }) => !rows().some((row) => row.code === code)));
-    const keep = (kept: readonly Demand[]) => form.set({ [of]: kept });
+    const keep = (kept: readonly Demand[]) => form.enter(of, kept);
     const add = (code: unknown) => keep([...rows(), ...available().filter((demand) => demand.code === Number(code))]);
     const open = linkedSignal({ source: form.generation, computation: () => false });
-    return { title, id, rows, available, keep, add, open, loading: defaults.loading };
+    // Decided when the record is loaded: a draft that loses its last row here can get another one.
+    const stored = linkedSignal({ source: form.generation, computation: () => untracked(rows).length > 0 });
+    const exists = computed(() => this.document.creating() || stored());
+    return { title, id, rows, exists, available, keep, add, open, loading: defaults.loading };
   }
 }

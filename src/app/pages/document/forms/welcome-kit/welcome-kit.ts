@@ -19,6 +19,10 @@ export interface KitDefinition extends DocumentDefinition<Values, { Description:
 }
 
 const DOCUMENT_TYPE = 1000079;
+const NOT_ADDED = 'REQUEST.INNER.WELCOMEKIT.NOT_ADDED';
+
+/** The fields of the next row hold something that was not added to the table. All of them begin empty. */
+const isFilled = <Row extends object>(entry: Form<Row>): boolean => Object.values(entry.values()).some(Boolean);
 
 export function welcomeKit(document: DocumentContext<Values>): KitDefinition {
   const texts = inject(TextsService);
@@ -37,9 +41,13 @@ export function welcomeKit(document: DocumentContext<Values>): KitDefinition {
     lists: [environments],
     opened: () => Object.values(entries).forEach((entry) => entry.reset()),
     sections: [{ legend: 'REQUEST.INNER.WELCOMEKIT.TITLE', fields: [] }],
-    rules: [(values) => !values.environments.length && { at: 'environments', message: 'APP.FIELD_REQUIRED' }],
-    // The message stands in a panel: that unfolds, and the focus stays.
-    focus: () => void open.environments.set(true),
+    rules: [
+      () => isFilled(entries.environments) && { at: 'environments', message: NOT_ADDED },
+      () => isFilled(entries.users) && { at: 'users', message: NOT_ADDED },
+      (values) => !values.environments.length && { at: 'environments', message: 'APP.FIELD_REQUIRED' },
+    ],
+    // The messages stand in the panels: those unfold, and the focus stays.
+    focus: (faults) => void faults.forEach(({ at }) => at !== 'description' && open[at].set(true)),
     store: {
       entity: 'ZVX_WelcomeKit',
       key: 'ZVX_WelcomeKit_ID',

@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { injectScreen } from '@core/screen/screen';
@@ -13,6 +24,7 @@ import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
+import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
@@ -33,6 +45,7 @@ import { RequestSending, toFormData } from './request-sending';
     SelectComponent,
     ServerTextDirective,
     TranslatePipe,
+    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './new-request.component.html',
@@ -41,7 +54,7 @@ import { RequestSending, toFormData } from './request-sending';
 export class NewRequestComponent {
   private readonly texts = inject(TextsService);
   private readonly upload = viewChild(FileUploadComponent);
-  private readonly document = viewChild(CustomDocumentFormComponent);
+  protected readonly document = viewChild(CustomDocumentFormComponent);
   private readonly question = viewChild.required(ConfirmationComponent);
 
   protected readonly screen = injectScreen();
@@ -77,14 +90,27 @@ export class NewRequestComponent {
   );
   private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
   /** The address of the template for the file that the type asks for. */
-  protected readonly templateOffer = linkedSignal(() => (this.choices.needsFile() ? this.template : null));
+  protected readonly templateOffer = computed(() => (this.choices.needsFile() ? this.template : null));
 
   protected readonly requests = new RequestSending(this.screen);
-  protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  protected readonly sending = computed(() => ['save', 'look', 'cancel'].some((name) => this.screen.sending(name)));
   protected readonly busy = computed(() => {
     const awaited = hasForm(this.table()) && !this.loaded();
-    return this.sending() || this.choices.loading() || awaited;
+    return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
+
+  protected readonly holdsUnsent = () =>
+    !!this.typed().trim() || !!this.upload()?.hasFiles() || this.sending() || this.requests.unsettled.holdsDocument();
+
+  constructor() {
+    const { unsettled } = this.requests;
+    // Whoever chooses another type gives up what he has sent with the last one.
+    effect(() => {
+      this.choices.type();
+      untracked(() => unsettled.giveUp());
+    });
+    inject(DestroyRef).onDestroy(() => unsettled.leave());
+  }
 
   /** There is nothing to wait for: the document's form could not be loaded. */
   protected documentFailed(): void {
@@ -93,7 +119,6 @@ export class NewRequestComponent {
 
   protected save(): void {
     this.screen.clear();
-    this.templateOffer.set(null);
     this.tried.set(true);
     this.choices.retry();
     // Without its document the request would be worth nothing.
@@ -113,14 +138,17 @@ export class NewRequestComponent {
 
   protected send(): void {
     this.question().hide();
-    const request = this.requests.store(this.entry() as Entry, this.document()?.operations);
-    this.screen.send('save', request, () => this.clear(), { failed: () => this.requests.warn() });
+    const request = this.requests.store(this.entry() as Entry, this.document()?.operations ?? null);
+    this.screen.send('save', request, () => this.clear({ saved: true }), { failed: () => this.requests.warn() });
   }
 
   /** The request that was in doubt is there. What was changed since stays in the form. */
   protected confirmLikely(): void {
     this.question().hide();
-    if (this.requests.confirm(toRequest(this.entry() as Entry, null))) this.clear();
+    const [entry, document] = [this.entry() as Entry, this.document()?.operations ?? null];
+    const sameDocument = document?.isStored(toFormData(entry)) ?? true;
+    this.requests.unsettled.taken(document);
+    if (this.requests.confirm(toRequest(entry, null)) && sameDocument) this.clear({ saved: true });
   }
 
   /** An emptied select says "null". */
@@ -130,16 +158,18 @@ export class NewRequestComponent {
 
   protected cancel(): void {
     this.screen.clear();
-    this.clear();
-    manualFocus('pagetitle');
+    this.requests.unsettled.giveUp(() => {
+      this.clear({ saved: false });
+      manualFocus('pagetitle');
+    });
   }
 
-  private clear(): void {
+  private clear(after: { saved: boolean }): void {
     this.requests.forget();
     this.tried.set(false);
     this.typed.set('');
     this.upload()?.clear();
-    this.document()?.operations?.clearRequest();
+    this.document()?.operations?.clearRequest(after);
     this.choices.reset();
   }
 

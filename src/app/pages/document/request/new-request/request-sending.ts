@@ -1,32 +1,43 @@
 import { inject } from '@angular/core';
-import { Observable } from 'rxjs';
-import { Answer } from '@core/backend/answer';
-import { HttpClientService } from '@core/backend/http-client.service';
+import { finalize, Observable, tap } from 'rxjs';
+import { Answer, hasErrors } from '@core/backend/answer';
 import { CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
-import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
-import { send } from '@core/backend/read';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
 import { afterDocument } from '../after-document';
 import { NewRequest, RequestRow } from '../request-records';
 import { Entry, looksLike, toRequest } from '../request-rules';
-import { getList, RequestService } from '../request.service';
+import { RequestService } from '../request.service';
+import { Unsettled } from './unsettled';
 
 /** Stores new requests: first the document that the type asks for, then the request, which points to it. */
 export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
+  readonly unsettled: Unsettled;
+
   constructor(screen: Screen) {
-    const [http, service] = [inject(HttpClientService), inject(RequestService)];
+    const service = inject(RequestService);
     super(screen, {
       create: (request) => service.createRequest(request),
-      // The backend may be in another time zone.
-      latest: () => send(http, getList({ maxHits: 100, createdAtFrom: formatDateFilterDayBegin(daysAgo(1)) })),
+      latest: (request) => service.findSent(request),
       isSame: looksLike,
       warning: 'REQUEST.UNCONFIRMED.CREATE',
     });
+    this.unsettled = new Unsettled(screen);
   }
 
-  store(entry: Entry, document: DocumentOperations | null | undefined): Observable<Answer> {
-    if (!document) return this.create(toRequest(entry, null));
+  store(entry: Entry, document: DocumentOperations | null): Observable<Answer> {
+    const request = document ? this.withDocument(entry, document) : this.create(toRequest(entry, null));
+    return request.pipe(
+      tap({
+        subscribe: () => this.unsettled.note(document, null),
+        next: (answer) => !hasErrors(answer) && this.unsettled.taken(document),
+        error: () => this.unsettled.note(document, this.inDoubt()),
+      }),
+      finalize(() => this.unsettled.ended()),
+    );
+  }
+
+  private withDocument(entry: Entry, document: DocumentOperations): Observable<Answer> {
     return afterDocument(
       () => document.prepare(true, toFormData(entry)),
       (event) =>

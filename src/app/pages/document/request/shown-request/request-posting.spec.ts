@@ -1,6 +1,5 @@
-import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Observable, of } from 'rxjs';
+import { Observable, of, throwError } from 'rxjs';
 import { expect, it } from 'vitest';
 import { Answer } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
@@ -9,33 +8,62 @@ import { RequestChange, RequestDetails } from '../request-records';
 import { RequestService } from '../request.service';
 import { RequestPosting } from './request-posting';
 
-it.each<[what: string, table: string, status: string, change: Partial<RequestChange>, calls: string[]]>([
-  ['posts to a document in process', 'Trip', 'IP', {}, ['post']],
-  ['saves a draft, which takes no posts', 'Trip', 'DR', {}, ['update 7 DR']],
-  ['writes timesheet adjustments with each post', 'ZVX_TimesheetAdjustment', 'IP', {}, ['update 7 DR', 'post']],
-  ['closes the document before its request', 'Trip', 'DR', { CloseRequest: true }, ['close 7', 'post']],
-])('%s', async (_, TableName, status, change, expected) => {
+interface Setting {
+  table?: string;
+  status?: string;
+  change?: Partial<RequestChange>;
+  /** How the change of the request ends; without it, soundly. */
+  end?: 'refused' | 'unclear';
+  /** What a reading of the request then tells. */
+  isOpen?: boolean;
+}
+
+async function store({ table = 'Trip', status = 'IP', change, end, isOpen }: Setting) {
   const calls: string[] = [];
   const done = async (call: string): Promise<DocumentReturnEvent> => {
     calls.push(call);
     return { success: true, res: { value: null }, record: 7 };
   };
-  const operations: DocumentOperations = {
+  const operations = {
     workflow: true,
-    asksForFile: signal(false),
-    prepare: () => done('prepare'),
-    update: (id, to) => done(`update ${id} ${to}`),
-    close: (id) => done(`close ${id}`),
-    clearRequest: () => undefined,
-  };
+    update: (id: number, to: string) => done(`update ${id} ${to}`),
+    close: (id: number) => done(`close ${id}`),
+    reopen: (id: number) => done(`reopen ${id}`),
+  } as unknown as DocumentOperations;
   const updateRequest = (): Observable<Answer> => {
     calls.push('post');
-    return of({ value: null });
+    if (end === 'unclear') return throwError(() => 'TimeoutError#Request');
+    return of({ value: null, errors: end ? [{ message: 'No' }] : [] });
   };
-  TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest } }] });
+  const getDetails = () => of({ value: { IsOpen: isOpen } });
+  TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
   const posting = TestBed.runInInjectionContext(() => new RequestPosting(injectScreen()));
-  const request = { R_Request_ID: 5, Record_ID: 7, TableName, Summary: 'Lima' } as RequestDetails;
+  const request = { R_Request_ID: 5, Record_ID: 7, TableName: table, Summary: 'Lima' } as RequestDetails;
   const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
-  await new Promise<void>((resolve) => stored.subscribe({ complete: resolve }));
-  expect(calls).toEqual(expected);
-});
+  const sound = await new Promise<boolean>((resolve) =>
+    stored.subscribe({
+      next: (answer) => resolve(!answer.errors?.length),
+      error: () => resolve(false),
+      complete: () => resolve(true),
+    }),
+  );
+  return { calls, sound };
+}
+
+const file = { File_Name: 'a.txt', File_Content: 'QQ==' };
+it.each<[what: string, setting: Setting, calls: string[]]>([
+  ['posts to a document in process', {}, ['post']],
+  ['saves a draft', { status: 'DR', change: { Result: ' ' } }, ['update 7 DR']],
+  ['saves a draft and posts', { status: 'DR' }, ['update 7 DR', 'post']],
+  ['saves a draft and adds files', { status: 'DR', change: { Result: '', Files: [file] } }, ['update 7 DR', 'post']],
+  ['writes timesheet adjustments with each post', { table: 'ZVX_TimesheetAdjustment' }, ['update 7 DR', 'post']],
+  ['closes the document before its request', { status: 'DR', change: { CloseRequest: true } }, ['close 7', 'post']],
+])('%s', async (_, setting, calls) => expect(await store(setting)).toEqual({ calls, sound: true }));
+
+it.each<[string, Setting, calls: string[], sound: boolean]>([
+  ['was refused', { end: 'refused' }, ['close 7', 'post', 'reopen 7'], false],
+  ['got no answer and left it open', { end: 'unclear', isOpen: true }, ['close 7', 'post', 'reopen 7'], false],
+  ['got no answer and closed it', { end: 'unclear', isOpen: false }, ['close 7', 'post'], true],
+])('the document is in use exactly when its request is open: Close %s', async (_, setting, calls, sound) =>
+  expect(await store({ ...setting, change: { CloseRequest: true } })).toEqual({ calls, sound }),
+);

@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
-import { EMPTY, Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, from, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
-import { DocumentOperations } from '../../forms/contract';
+import { soundAnswer } from '../../forms/calls';
+import { DocumentOperations, DocumentReturnEvent } from '../../forms/contract';
 import { afterDocument } from '../after-document';
 import { RequestChange, RequestDetails, RequestFile } from '../request-records';
 import { RequestService } from '../request.service';
@@ -17,6 +18,12 @@ export interface WorkflowDocument {
   operations: DocumentOperations;
   /** "DR" for a draft. */
   status?: string;
+}
+
+/** A document that went out of use with a request, which may have stayed open. */
+interface Closed {
+  request: RequestDetails;
+  operations: DocumentOperations;
 }
 
 /** A change whose answer got lost, and the request as it was before. */
@@ -43,6 +50,7 @@ export class RequestPosting {
   private readonly service = inject(RequestService);
   private readonly texts = inject(TextsService);
   private doubt: Doubt | null = null;
+  private closed: Closed | null = null;
   /** Changes that turned out to be stored although their answers got lost. */
   private readonly arrived: RequestChange[] = [];
   /** The request as it was read to find that out. */
@@ -56,17 +64,69 @@ export class RequestPosting {
     if (!document) return post();
     const { operations, status } = document;
     const id = request.Record_ID!;
-    if (change.CloseRequest) return afterDocument(() => operations.close(id), post);
+    if (change.CloseRequest) return this.close(request, operations, post);
     const written = request.TableName === WRITTEN_WITH_POSTS;
     if (!written && status !== 'DR') return post();
     const draft = () => operations.update(id, 'DR', { description: request.Summary ?? '', attachments: [] });
-    return afterDocument(draft, (event) => (written || event.type ? post() : this.keepPost(event.res)));
+    const posts = written || !!change.Result.trim() || change.Files.length > 0;
+    return afterDocument(draft, (event) => (posts || event.type ? post() : this.stay(event.res)));
   }
 
-  /** A draft has nobody yet who reads posts: what is written stays in the form. */
-  private keepPost(answer: Answer): Observable<Answer> {
+  /** A draft that was saved without a post stays open. */
+  private stay(answer: Answer): Observable<Answer> {
     this.screen.verifyErrors(answer);
     return EMPTY;
+  }
+
+  private close(
+    request: RequestDetails,
+    operations: DocumentOperations,
+    post: () => Observable<Answer>,
+  ): Observable<Answer> {
+    const takeOut = async (): Promise<DocumentReturnEvent> => {
+      const event = await operations.close(request.Record_ID!);
+      const unclear = !event.success && event.type === 'service' && event.content && mayHaveHappened(event.content);
+      if (event.success || unclear) this.closed = { request, operations };
+      return event;
+    };
+    return afterDocument(takeOut, post).pipe(
+      switchMap((answer) => {
+        if (hasErrors(answer)) return from(this.reopen()).pipe(map(() => answer));
+        this.closed = null;
+        return of(answer);
+      }),
+      catchError((reason: Failure) => {
+        const settled = mayHaveHappened(reason) ? this.settle() : this.reopen().then(() => false);
+        return from(settled).pipe(switchMap((done) => (done ? of({ value: null }) : throwError(() => reason))));
+      }),
+    );
+  }
+
+  /** After an unclear end: reads the request, whose document comes back into use when it is open. True when it is closed. */
+  private async settle(): Promise<boolean> {
+    if (!this.closed) return false;
+    try {
+      const { value } = await soundAnswer(this.service.getDetails(this.closed.request.R_Request_ID));
+      if (value?.IsOpen) await this.reopen();
+      else if (value) this.closed = null;
+      return !!value && !value.IsOpen;
+    } catch {
+      return false;
+    }
+  }
+
+  /** The form is gone: nobody presses Close again. */
+  leave(): void {
+    if (!this.closed) return;
+    const settled = this.settle().then(() => (this.closed ? [this.texts.translateLabel('REQUEST.NOT_REOPENED')] : []));
+    const answer = settled.then((told): Answer => ({ value: null, errors: told.map((message) => ({ message })) }));
+    this.screen.send('reopen', from(answer), () => undefined);
+  }
+
+  private async reopen(): Promise<void> {
+    const { request, operations } = this.closed ?? {};
+    const event = await operations?.reopen(request!.Record_ID!);
+    if (event?.success) this.closed = null;
   }
 
   private post(request: RequestDetails, change: RequestChange): Observable<Answer> {
@@ -99,7 +159,7 @@ export class RequestPosting {
 
   /** For a screen whose attempt has failed: tells when nobody knows whether the post arrived. */
   warn(): void {
-    if (!this.doubt) return;
-    this.screen.alerts.set([{ type: 'warning', msg: this.texts.translateLabel('REQUEST.UNCONFIRMED.POST') }]);
+    const told = [this.doubt && 'REQUEST.UNCONFIRMED.POST', this.closed && 'REQUEST.NOT_REOPENED'] as const;
+    for (const text of told) if (text) this.screen.tell('warning', text);
   }
 }

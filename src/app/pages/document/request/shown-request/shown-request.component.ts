@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   input,
@@ -28,6 +29,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { injectPictures } from '@shared/person/pictures';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
+import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { priorityList } from '../priorities';
@@ -53,6 +55,7 @@ import { RequestPosting, WorkflowDocument } from './request-posting';
     TimelineComponent,
     TranslateAnyPipe,
     TranslatePipe,
+    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './shown-request.component.html',
@@ -95,11 +98,16 @@ export class ShownRequestComponent {
   );
 
   protected readonly post = signal('');
-  /** Somebody tried to save: from now on it shows that the post is missing. */
-  private readonly tried = signal(false);
-  protected readonly postMissing = computed(() => this.tried() && !this.post().trim());
+  protected readonly holdsUnsent = () => !!this.post().trim() || !!this.upload()?.hasFiles();
   /** What the form of the request's own document has told. */
   protected readonly loaded = signal<DocumentLoadEvent | null>(null);
+  /** The document can be saved without a post. */
+  protected readonly isDraft = computed(() => this.loaded()?.status === 'DR');
+  /** What somebody tried: from now on it shows that the post is missing. */
+  private readonly tried = signal<'save' | 'close' | null>(null);
+  protected readonly postMissing = computed(
+    () => !this.post().trim() && (this.tried() === 'close' || (this.tried() === 'save' && !this.isDraft())),
+  );
   readonly sending = computed(() => this.screen.sending('save'));
   /** Save and Close act on the document too, so they wait for it. */
   protected readonly busy = computed(() => this.sending() || (hasForm(this.request()?.TableName) && !this.loaded()));
@@ -109,6 +117,7 @@ export class ShownRequestComponent {
       const id = this.rid();
       untracked(() => this.screen.run('request', this.service.getDetails(id), ({ value }) => this.show(value)));
     });
+    inject(DestroyRef).onDestroy(() => this.posting.leave());
   }
 
   private show(request: RequestDetails | null): void {
@@ -130,7 +139,7 @@ export class ShownRequestComponent {
     this.screen.clear();
     // Without the form's code the document would stay in use behind a closed request.
     if (this.document()?.failed()) return this.document()?.retry();
-    this.tried.set(true);
+    this.tried.set(close ? 'close' : 'save');
     if (this.postMissing()) return focusField('post-textarea');
     if (this.upload()?.isValid() === false) return focusField('attachments');
     const stored = ({ messages }: Answer) => {
@@ -157,7 +166,7 @@ export class ShownRequestComponent {
   }
 
   private clear(): void {
-    this.tried.set(false);
+    this.tried.set(null);
     this.post.set('');
     this.upload()?.clear();
   }

@@ -1,4 +1,5 @@
 import { TextsService } from '@core/texts/texts.service';
+import { joined } from '@core/values/lists';
 import { Sheet } from '@lists/columns';
 import { formatDecimalComma } from '@shared/format/numbers';
 import { CellPart } from '@shared/table/cell';
@@ -21,11 +22,7 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
     text: (month) => formatQuantity(month[field], month.inHours),
   });
   const heading: Column<Consumption>[] = [
-    // A customer may have several contracts.
-    {
-      caption: `${TEXTS}.CONTRACT`,
-      text: ({ customer, contract }) => [customer, contract].filter(Boolean).join(' - '),
-    },
+    { caption: `${TEXTS}.CONTRACT`, field: 'customer' },
     { caption: `${TEXTS}.START`, field: 'periodStart', type: 'date' },
     { caption: `${TEXTS}.END`, field: 'periodEnd', type: 'date' },
     {
@@ -146,7 +143,7 @@ export const ticketSheet = (texts: TextsService): Sheet<Ticket> => ({
     { caption: () => 'SLA', field: 'SLA' },
     {
       caption: `${TEXTS}.PRIORITY`,
-      text: ({ PRIORITY, PRIORITY_DESCR }) => [PRIORITY, PRIORITY_DESCR].filter(Boolean).join('-'),
+      text: ({ PRIORITY, PRIORITY_DESCR }) => joined('-', PRIORITY, PRIORITY_DESCR),
     },
     { caption: `${TEXTS}.STATUS`, field: 'USR_STATUS_DESCR' },
     { caption: `${TEXTS}.CATEGORY`, text: (ticket) => (isOutside(ticket) ? OUTSIDE_CATEGORY : ticket.CAT_DESC) },

@@ -94,10 +94,7 @@ export function toConsumption(report: HourReport) {
     outBaseline: sum(tickets.filter(isOutside).map(({ Hours_Per }) => Hours_Per)),
   };
 }
-export type Consumption = ReturnType<typeof toConsumption> & {
-  /** Its title. */
-  contract?: string;
-};
+export type Consumption = ReturnType<typeof toConsumption>;
 
 export function selectSlaFlag(sla: string | null | undefined): string {
   const percent = Number.parseInt(sla?.slice(0, -1) ?? '', 10);

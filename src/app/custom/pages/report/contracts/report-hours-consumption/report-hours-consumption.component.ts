@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { joined } from '@core/values/lists';
 import { scrollToMessages } from '@core/values/page';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { injectSheets } from '@lists/columns';
@@ -78,10 +79,10 @@ export class ReportHoursConsumptionComponent {
     searchWhileLoading: true,
   });
 
-  protected readonly month = computed(() => {
-    const { asked, answer } = this.search.result() ?? {};
-    return answer ? { ...answer, contract: this.contracts.textOf(asked!.contract) } : null;
-  });
+  protected readonly month = computed(() => this.search.result()?.answer ?? null);
+  /** The title of the contract that was searched for. The summary itself names only the customer, who may have several. */
+  protected readonly contract = computed(() => this.contracts.textOf(this.search.result()?.asked.contract));
+  protected readonly joined = joined;
   protected readonly showsExternalId = signal(false);
   protected readonly summaryTable = summaryTable(this.month, this.texts);
   protected readonly ticketTable = ticketTable(this.month, this.showsExternalId, this.texts);

@@ -1,5 +1,6 @@
 import { bare, filter, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
+import { joined } from '@core/values/lists';
 import { OptionList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { getPeriods, QUARTERS, untilNow, Year, yearAndPeriodFields, yearOptions } from '@lookups/calendars';
@@ -61,7 +62,7 @@ export const meetings: Define<typeof start, Meeting, Meetings> = (list) => {
   const [contracts, managers, statuses] = [ownContracts(screen), contractManagers(screen), meetingStatuses(screen)];
   const heading = () => {
     const meeting = list.opened() as Meeting | null;
-    return `${meeting?.assunto ?? ''} - ${meeting?.periodo ?? ''}`;
+    return joined(' - ', meeting?.assunto, meeting?.periodo);
   };
   return {
     panel: 'open',
@@ -79,8 +80,6 @@ export const meetings: Define<typeof start, Meeting, Meetings> = (list) => {
     request: getProjectList,
     rows: ([first]) => first?.meetingDmList,
     none: `${MEETING}.NO_RECORDS`,
-    // That text takes the place of the backend's own.
-    answered: ({ rows }) => rows.length || screen.msgs.set(null),
     columns: [
       { caption: `${MEETING}.REFERENCE`, field: 'reference' },
       { caption: `${MEETING}.CONTRACT`, field: 'contrato' },

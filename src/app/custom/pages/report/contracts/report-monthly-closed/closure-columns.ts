@@ -2,6 +2,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { monthKey } from '@core/texts/months';
 import { TextsService } from '@core/texts/texts.service';
 import { twoDigits } from '@core/values/dates';
+import { joined } from '@core/values/lists';
 import { formatDecimalComma } from '@shared/format/numbers';
 import { Caption, Column } from '@shared/table/table-column';
 import { formatQuantity } from '../contract-columns';
@@ -31,7 +32,7 @@ export function closureColumns(texts: TextsService) {
   const contract: Column<Closure> = {
     caption: `${TEXTS}.CONTRACT`,
     field: 'Reference',
-    text: ({ Reference, Business_Partner }) => `${Reference ?? ''} - ${Business_Partner ?? ''}`,
+    text: ({ Reference, Business_Partner }) => joined(' - ', Reference, Business_Partner),
     sortBy: ({ Reference }) => Number(Reference),
   };
   const year: Column<Closure> = { caption: `${TEXTS}.YEAR`, value: ({ Year }) => Number(Year) || null };

@@ -204,6 +204,19 @@ describe('the screen', () => {
     expect([again.rights().confirms, again.lacksAdjustments()]).toEqual([true, false]);
   });
 
+  it.each([
+    ['RP', 0, false],
+    ['DM', 1, true],
+  ])('looks for a reprocessing whose answer got lost: %s', async (status, failures, lacks) => {
+    const { screen, statement } = await adjusted();
+    await saved();
+    await backend.fail('ReprocessContractClosure', 504);
+    await record(55, status);
+    await adjustments(arrived);
+    expect([screen.screen.httpErrors().length, statement.lacksAdjustments()]).toEqual([failures, lacks]);
+    expect(statement.closure().Closure_Status).toBe(status);
+  });
+
   it('offers a refused decision again, and an accepted one no more', async () => {
     const statement = (await listed('1000042', 'BU')).open(0);
     await record(55, 'BU');

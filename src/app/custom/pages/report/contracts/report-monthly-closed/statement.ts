@@ -97,7 +97,7 @@ export class Statement {
     this.action = `closure ${this.id}`;
   }
 
-  /** `then` is told the record when it shows. */
+  /** Reads the closure anew; `then` gets its record. */
   read(then?: (record: ClosureRecord) => void): void {
     const { host } = this;
     const isOpen = host.statement() === this;
@@ -197,8 +197,9 @@ export class Statement {
     };
     const failed = (reason: Answer | Failure) => {
       const shown = this.reopened() ?? this;
+      // What has been stored, or may have been, is in no balance yet.
+      if (this.state() === 'saved' || this.inDoubt) this.setUnprocessed(true);
       if (this.state() === 'saved') {
-        this.setUnprocessed(true);
         shown.read(({ ZVX_ClosureStatus }) => {
           // Only the answer was lost.
           if (ZVX_ClosureStatus !== REPROCESSING || !mayHaveHappened(reason)) return;

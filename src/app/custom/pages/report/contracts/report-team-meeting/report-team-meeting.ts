@@ -101,8 +101,6 @@ export const teamMeetings: Define<typeof start, TeamMeetingRow> = ({ screen }) =
     runs: 'on search',
     request: getProjectList,
     none: `${MEETING}.NO_RECORDS`,
-    // That text takes the place of the backend's own.
-    answered: ({ rows }) => rows.length || screen.msgs.set(null),
     columns: [
       { caption: `${MEETING}.NAMEDM`, field: 'nameDM' },
       { caption: `${MEETING}.SUBJECT`, field: 'subject' },

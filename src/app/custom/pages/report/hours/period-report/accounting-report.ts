@@ -21,8 +21,7 @@ export interface AccountingDefinition<R extends object, A> extends Pick<
     entity: string;
     body: (period: number) => object;
     /**
-     * "shared": the form and the filter panel show one period. "fresh": both begin without period and messages, and the form
-     * has Cancel.
+     * "shared": the form and the filter panel show one period. "fresh": both begin without one, and the form has Cancel.
      */
     form: 'shared' | 'fresh';
   };
@@ -55,12 +54,15 @@ export class AccountingReport<R extends object, A> {
 
   openForm(): void {
     if (this.inserting()) return;
+    this.list.screen.clear();
+    this.list.screen.retryFailed();
     this.list.hide();
     this.carryOver(this.list.form, this.form);
     this.inserting.set(true);
   }
 
   backToList(): void {
+    this.list.screen.clear();
     this.carryOver(this.form, this.list.form);
     this.inserting.set(false);
   }
@@ -88,8 +90,6 @@ export class AccountingReport<R extends object, A> {
   }
 
   private carryOver(from: Form<PeriodChoice>, to: Form<PeriodChoice>): void {
-    if (this.definition.insert.form === 'shared') return to.reset(from.values());
-    to.reset();
-    this.list.screen.clear();
+    to.reset(this.definition.insert.form === 'shared' ? from.values() : undefined);
   }
 }

@@ -1,6 +1,7 @@
 import { bare, filter, text } from '@core/backend/query';
 import { mapRead, Read, tidied } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
+import { joined } from '@core/values/lists';
 import { fixedOptions, lookup, OptionList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, PageRecord } from '@lists/page';
@@ -65,7 +66,10 @@ export const downloadBalanceReport = (form: BalanceFilter): Read => ({
 const numberedProjects = lookup(
   () =>
     mapRead(tidied<{ projectNumber: number; projectName: string }>({ entity: 'ProjectFilterService' }), (rows) =>
-      rows.map(({ projectNumber, projectName }) => ({ projectNumber, name: `${projectNumber} - ${projectName}` })),
+      rows.map(({ projectNumber, projectName }) => ({
+        projectNumber,
+        name: joined(' - ', projectNumber, projectName),
+      })),
     ),
   { id: 'projectNumber', text: 'name' },
 );

@@ -140,6 +140,7 @@ export class BankOfHours {
 
   /** Back to the periods. */
   closeForm(): void {
+    this.screen.clear();
     this.edited.set(null);
     if (this.unconfirmed) this.readAgain(this.account()!.person);
   }

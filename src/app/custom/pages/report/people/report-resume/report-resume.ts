@@ -7,6 +7,7 @@ import { Screen } from '@core/screen/screen';
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFromService } from '@core/values/dates';
+import { joined } from '@core/values/lists';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { consultantStatuses, consultantUnits } from '@lookups/timesheets';
@@ -39,7 +40,7 @@ function editResume(user: number): void {
 function injectButtons(screen: Screen) {
   const [texts, http, downloads] = [inject(TextsService), inject(HttpClientService), inject(Downloads)];
   const named = (name: string, { Consultant }: Row, place: Place): CellPart => ({
-    title: `${name}: ${Consultant}`,
+    title: joined(': ', name, Consultant),
     ...(place === 'cell' && { hint: name, hintTitle: texts.translateLabel('APP.HELP.LEGEND') }),
   });
   const download = (user: number, language: number) => {

@@ -3,6 +3,7 @@ import { bare, skip, text, top } from '@core/backend/query';
 import { mapRead, Read, tidied } from '@core/backend/read';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { formatDateFilterDayBegin } from '@core/values/dates';
+import { joined } from '@core/values/lists';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageRecord, PageRecord } from '@lists/page';
@@ -61,7 +62,7 @@ function getBusinessUnits(database: string) {
     entity: 'FilterBusinessUnitPointControl',
     query: inDatabase(database),
   };
-  return tidied(mapRead(units, (rows) => rows.map(({ Value, Name }) => ({ Value, Name: `${Value} - ${Name}` }))));
+  return tidied(mapRead(units, (rows) => rows.map(({ Value, Name }) => ({ Value, Name: joined(' - ', Value, Name) }))));
 }
 
 const getStatus = (database: string) =>

@@ -1,6 +1,7 @@
 import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
+import { joined } from '@core/values/lists';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page } from '@lists/page';
@@ -94,7 +95,12 @@ export const pendingBilling: Define<Filter, Bill, Bills> = (list) => {
       {
         caption: `${BILLING}.INSTALLMENT`,
         field: 'Installment',
-        text: (bill) => `${bill.Installment} / ${bill.TotalInstallment} (${bill.InstallmentId})`,
+        text: (bill) =>
+          joined(
+            ' ',
+            joined(' / ', bill.Installment, bill.TotalInstallment),
+            bill.InstallmentId && `(${bill.InstallmentId})`,
+          ),
         class: 'figure-cell',
       },
       { caption: 'REPORT.DUE_DATE', field: 'InstallmentDueDate', type: 'date' },

@@ -6,6 +6,7 @@ import { FileRecord } from '@core/backend/file-content';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { injectScreen } from '@core/screen/screen';
 import { injectTranslate, TextsService } from '@core/texts/texts.service';
+import { joined } from '@core/values/lists';
 import { FilterPanel } from '@lists/filter-panel';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { Ask, Search } from '@lists/search';
@@ -84,7 +85,7 @@ export class ConsolidatedTicketsReportComponent {
 
   protected exportToPdf(client: string): void {
     const named = (answer: Answer<FileRecord | null>): Answer => {
-      const File_Name = `${client} ${new Date().toLocaleString()} ${answer?.value?.File_Name}`;
+      const File_Name = joined(' ', client, new Date().toLocaleString(), answer?.value?.File_Name);
       return { ...answer, value: { ...answer?.value, File_Name } };
     };
     const body = { jsonBase64: this.jsonBase64() };

@@ -6,12 +6,14 @@ import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
+import { joined } from '@core/values/lists';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
+import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
 import { deepest } from '../category-path';
@@ -36,6 +38,7 @@ import { toTicketFiles } from '../files';
     GeneralFieldsComponent,
     ProgressBarComponent,
     TranslatePipe,
+    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './new-ticket.component.html',
@@ -51,6 +54,13 @@ export class NewTicketComponent {
   protected readonly screen = injectScreen();
   protected readonly fields = new TicketFields(this.screen, true);
   protected readonly reference = signal(takeReference());
+  /** The text with which the form has begun by itself. */
+  private given = '';
+  protected readonly holdsUnsent = () => {
+    const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
+    const typed = [subject, transaction, variant, keyUser, steps].some(Boolean) || (!!text && text !== this.given);
+    return typed || this.upload().hasFiles();
+  };
   /** Somebody tried to save: from now on it shows what is missing. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
@@ -74,7 +84,8 @@ export class NewTicketComponent {
     this.fields.load({ type: reference?.processType, category: reference?.category });
     if (!reference) return;
     const { id, description } = reference;
-    this.fields.change({ text: `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${id} - ${description}` });
+    this.given = `${this.texts.translateLabel('SUPPORT.REFERENCE')}: ${joined(' - ', id, description)}`;
+    this.fields.change({ text: this.given });
   }
 
   protected save(): void {

@@ -30,6 +30,8 @@ import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
+import { UnsentForms } from '@shared/unsent/unsent';
+import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { TICKET_DESK } from '../../desk';
 import { genericDesk } from '../../generic-desk';
 import { SupportService } from '../../support.service';
@@ -61,6 +63,7 @@ import { TicketWork } from '../ticket-work';
     TicketFactsComponent,
     TimelineComponent,
     TranslatePipe,
+    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './shown-ticket.component.html',
@@ -73,9 +76,9 @@ export class ShownTicketComponent {
   private readonly downloads = inject(Downloads);
   private readonly router = inject(Router);
   private readonly menu = inject(MenuService);
+  private readonly unsent = inject(UnsentForms);
   private readonly upload = viewChild(FileUploadComponent);
   private readonly sure = viewChild.required<ConfirmationComponent>('question');
-  private readonly discard = viewChild.required<ConfirmationComponent>('discard');
   protected readonly desk = inject(TICKET_DESK);
 
   readonly transaction = input.required<'display' | 'change'>();
@@ -102,8 +105,6 @@ export class ShownTicketComponent {
   protected readonly status = STATUS;
   protected readonly partners = signal<ContractPartners | null>(null);
   protected readonly decision = signal<2 | 3>(2);
-  /** The linked ticket that was clicked last. */
-  protected readonly linked = signal<LinkedTicket | null>(null);
 
   protected readonly mayEdit = computed(() => this.transaction() === 'change' && this.opened.mayEdit());
   protected readonly mayPost = computed(() => this.mayEdit() && !!this.ticket()?.Visible_Update);
@@ -139,19 +140,13 @@ export class ShownTicketComponent {
   }
 
   /** Text and files belong to the shown ticket, so the user is asked before another one takes its place. */
-  protected follow(linked: LinkedTicket): void {
-    this.linked.set(linked);
-    if (this.work.unsent()) this.discard().show();
-    else this.openLinked();
-  }
-
-  protected openLinked(): void {
-    const { Guid, Object_ID } = this.linked()!;
-    this.discard().hide();
-    this.work.clear();
-    this.screen.clear();
-    this.modifyId.emit(Object_ID);
-    this.opened.load(Guid);
+  protected follow({ Guid, Object_ID }: LinkedTicket): void {
+    this.unsent.leave(() => {
+      this.work.clear();
+      this.screen.clear();
+      this.modifyId.emit(Object_ID);
+      this.opened.load(Guid);
+    });
   }
 
   protected download(file: TicketAttachment): void {
@@ -172,8 +167,11 @@ export class ShownTicketComponent {
   protected refer(): void {
     const { Guid: guid, Object_ID: id, Description: description } = this.ticket()!;
     const { type, path } = this.opened.fields.entry();
-    leaveReference({ guid, id, description, processType: type?.id, category: deepest(path)?.id });
-    this.router.navigateByUrl(genericDesk.pages.create.address);
+    this.unsent.leave(() => {
+      this.work.clear();
+      leaveReference({ guid, id, description, processType: type?.id, category: deepest(path)?.id });
+      this.router.navigateByUrl(genericDesk.pages.create.address);
+    });
   }
 
   private loadPartners(contract: string): void {

@@ -1,9 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output, signal, viewChild } from '@angular/core';
+import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
+import { Toasts } from '@core/screen/toasts.service';
 import { Answer } from '@core/backend/answer';
 import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { ModalComponent } from '@shared/modal/modal.component';
@@ -11,6 +15,8 @@ import { SelectComponent } from '@shared/select/select.component';
 import { StandardText, SupportService } from '../../support.service';
 
 type TextField = 'ZVX_Text' | 'ZVX_Text_es_co' | 'ZVX_Text_en_us';
+
+const keys = ['Description', 'ZVX_Text', 'ZVX_Text_es_co', 'ZVX_Text_en_us'] as const;
 
 const nothing: StandardText = { Description: '', ZVX_Text: '', ZVX_Text_es_co: '', ZVX_Text_en_us: '' };
 
@@ -23,7 +29,7 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
 /** Two buttons beside a text field: one fills it from the texts that are kept in three languages, one keeps another text. */
 @Component({
   selector: 'standard-texts',
-  imports: [AlertPanelComponent, FieldComponent, ModalComponent, SelectComponent, TranslatePipe],
+  imports: [AlertPanelComponent, FieldComponent, HoldEntriesDirective, ModalComponent, SelectComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './standard-texts.component.html',
   styles: `
@@ -35,6 +41,8 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
 })
 export class StandardTextsComponent {
   private readonly service = inject(SupportService);
+  private readonly toasts = inject(Toasts);
+  private readonly dictionary = inject(TextsService);
   private readonly chooser = viewChild.required<ModalComponent>('chooser');
   private readonly creator = viewChild.required<ModalComponent>('creator');
 
@@ -48,7 +56,13 @@ export class StandardTextsComponent {
   protected readonly draft = signal(nothing);
   protected readonly selected = signal<StandardText | null>(null);
   private readonly checked = signal(false);
-  protected readonly saving = computed(() => this.screen.sending('standard text'));
+  protected readonly saving = computed(() => this.screen.sending('standard text') || this.screen.sending('look'));
+  private readonly creation = new CreateOnce<StandardText, StandardText>(this.screen, {
+    create: (text) => this.service.insertText({ ...text, DateDoc: formatDateFilterCurrentTime() }),
+    latest: () => this.service.getStandardTexts(),
+    isSame: (stored, sent) => keys.every((key) => (stored[key] ?? '').trim() === sent[key].trim()),
+    warning: 'CRUD.UNCONFIRMED.CREATE',
+  });
 
   constructor() {
     this.loadTexts();
@@ -95,9 +109,18 @@ export class StandardTextsComponent {
   protected save(): void {
     this.checked.set(true);
     const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.draft();
-    if (![ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description].every(Boolean)) return;
-    const record = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description, DateDoc: formatDateFilterCurrentTime() };
+    const text = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description };
+    if (!Object.values(text).every(Boolean)) return;
+    const failed = () => this.creation.warn();
+    const send = () =>
+      this.screen.send('standard text', this.creation.create(text), () => this.creator().hide(), { failed });
     this.screen.clear();
-    this.screen.send('standard text', this.service.insertText(record), () => this.creator().hide());
+    // Nobody needs the same text twice, whoever has kept it.
+    this.creation.check(send, () => (this.creation.confirm(text) ? this.tellStored() : send()));
+  }
+
+  private tellStored(): void {
+    this.toasts.show('success', this.dictionary.translateLabel('SUPPORT_BRISVALE.TEXT_STORED'));
+    this.creator().hide();
   }
 }

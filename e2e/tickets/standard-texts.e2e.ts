@@ -1,0 +1,28 @@
+import { expect, test } from '../helpers/portal';
+import { desks, findTicket, openTicket, told } from './steps';
+
+test('a standard text is kept once, whatever becomes of the answer to its first save', async ({ portal, page }) => {
+  const [, desk] = desks;
+  await portal.signIn('carla');
+  const number = await openTicket(portal, desk);
+  await portal.open(desk.change);
+  await findTicket(page, number);
+  const dialog = page.getByRole('dialog');
+  const save = dialog.getByRole('button', { name: 'Save' });
+  const stored = () => portal.requests('ZVX_StandardTexts').filter(({ method }) => method === 'POST').length;
+  for (const [title, cut, message] of [
+    ['Lost on its way', 'at once', 'Text saved.'],
+    ['Lost on its way back', 'before the answer', 'This text had been saved already.'],
+  ] as const) {
+    await page.getByRole('button', { name: 'Create personalized text' }).click();
+    await dialog.getByLabel('Title').fill(title);
+    for (const field of await dialog.locator('textarea').all()) await field.fill(`${title}.`);
+    portal.disturb({ entity: 'ZVX_StandardTexts', method: 'POST', cut, times: 1 });
+    await save.click();
+    await expect(dialog.getByText('it may have been stored')).toBeVisible();
+    await save.click();
+    await told(page, message);
+    await expect(dialog).toHaveCount(0);
+    expect(stored()).toBe(cut === 'at once' ? 2 : 1);
+  }
+});
