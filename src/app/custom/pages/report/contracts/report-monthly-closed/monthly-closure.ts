@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable, tap } from 'rxjs';
+import { defer, Observable, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
@@ -70,14 +70,20 @@ export class MonthlyClosure implements StatementHost {
     const [found, ticked] = [this.list.found(), this.list.ticked()];
     if (!found || !ticked.length) return;
     const { period } = found.asked;
+    // Those that are still to be closed, whatever is ticked or searched for meanwhile.
+    let due: readonly Closure[] = ticked;
+    const learn = (closures: readonly Closure[]) => {
+      this.refresh(closures);
+      due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
+    };
     this.screen.clear();
     this.steps.take({
       name: 'close',
       record: period,
-      send: closeContractByPeriod(this.http, period!, ticked),
-      // It may have stopped half way: then only those that are still due keep their ticks.
-      look: this.getClosures().pipe(tap(({ value }) => this.refresh(value ?? []))),
-      isTaken: () => !this.list.ticked().length,
+      send: defer(() => closeContractByPeriod(this.http, period!, due)),
+      // It may have stopped half way.
+      look: this.getClosures().pipe(tap(({ value }) => learn(value ?? []))),
+      isTaken: () => !due.length,
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
         // A search that the user has begun meanwhile goes first.

@@ -29,7 +29,7 @@ export interface StatementHost {
   /** The statement that is open now. */
   readonly statement: () => Statement | null;
   readonly steps: StepOnce;
-  /** The closures whose stored adjustments their balance doesn't hold yet, as a reprocessing has failed. */
+  /** The closures whose stored adjustments their balance doesn't hold yet, as after a reprocessing that failed. */
   readonly unprocessed: WritableSignal<readonly number[]>;
   /** Reads the closures of the list again. */
   getClosures(): Observable<Answer<Closure[]>>;
@@ -51,6 +51,10 @@ interface Reading {
   record: ClosureRecord;
   figures?: Closure;
 }
+
+/** Whether the figures of the list were worked out with the adjustments that are stored now. */
+const hasTotal = ({ Qty_Adjustment }: Closure, { ZVX_QtyAdjustment }: ClosureRecord) =>
+  Math.abs(Number(Qty_Adjustment) - Number(ZVX_QtyAdjustment)) < 0.005;
 
 /** Goes on only after a sound answer; one with errors is the outcome. */
 const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
@@ -79,6 +83,10 @@ export class Statement {
   });
   /** The balance lacks adjustments, so nobody should decide on it. */
   readonly lacksAdjustments = computed(() => this.hasChanges() || this.host.unprocessed().includes(this.id));
+  /** Whoever can have the balance worked out anew does so before he decides. */
+  readonly mustReprocess = computed(
+    () => this.lacksAdjustments() && this.rights().adjusts && !isFrozen(this.closure()),
+  );
   /** Also while an action is under way that began at an earlier opening of this closure. */
   readonly busy = computed(() => [READING, this.action].some((name) => this.host.screen.sending(name)));
   readonly canReprocess = computed(() => this.state() !== 'unread' && !this.busy() && !isFrozen(this.closure()));
@@ -106,8 +114,10 @@ export class Statement {
       this.record.set(found?.record ?? null);
       if (!found) return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
       const { ZVX_ClosureStatus, ZVX_QtyAdjustment } = found.record;
+      const isWorkedOut = [ZVX_ClosureStatus, this.closure().Closure_Status].includes(REPROCESSING);
+      if (isWorkedOut) this.setUnprocessed(false);
+      else if (found.figures && !hasTotal(found.figures, found.record)) this.setUnprocessed(true);
       this.learn({ ...found.figures, Closure_Status: ZVX_ClosureStatus, Qty_Adjustment: ZVX_QtyAdjustment });
-      if (ZVX_ClosureStatus === REPROCESSING) this.setUnprocessed(false);
       then?.(found.record);
       if (isOpen) this.readAdjustments();
     };
@@ -117,9 +127,9 @@ export class Statement {
 
   /** Its figures come with the list. They are read again where they are older than the record, as after a reprocessing. */
   private readClosure(): Observable<Answer<Reading | null>> {
-    const isOutdated = ({ ZVX_ClosureStatus: status, ZVX_QtyAdjustment: adjusted }: ClosureRecord) => {
-      const { Closure_Status, Qty_Adjustment } = this.closure();
-      return status !== REPROCESSING && (status !== Closure_Status || Number(adjusted) !== Number(Qty_Adjustment));
+    const isOutdated = (record: ClosureRecord) => {
+      const { ZVX_ClosureStatus: status } = record;
+      return status !== REPROCESSING && (status !== this.closure().Closure_Status || !hasTotal(this.closure(), record));
     };
     return send(this.host.http, getDetails(this.id)).pipe(
       concatMap((answer): Observable<Answer<Reading | null>> => {
@@ -157,7 +167,7 @@ export class Statement {
   decide(decision: Decision): void {
     const { screen, http, steps } = this.host;
     const record = this.record();
-    if (!record || this.busy() || this.lacksAdjustments()) return;
+    if (!record || this.busy() || this.mustReprocess()) return;
     screen.clear();
     steps.take({
       name: this.action,
