@@ -35,7 +35,7 @@ export interface ImportDefinition {
   sendFile: (content: string) => Observable<Answer>;
 }
 
-/** The files whose lines may have been stored though no answer came. They outlast the screen, which may be left meanwhile. */
+/** The files whose lines may be stored though no answer has come, or not yet. They outlast the screen, which may be left meanwhile. */
 @Injectable({ providedIn: 'root' })
 class DoubtfulImports {
   readonly contents = new Set<string>();
@@ -120,11 +120,19 @@ export class ImportPanelComponent {
   protected send(): void {
     const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
     const content = upload.files()[0].Attachment_Data;
+    const wasDoubtful = doubtful.has(content);
+    // A refusal tells nothing of an earlier attempt.
+    const refused = () => wasDoubtful || doubtful.delete(content);
     const request = this.definition()
       .sendFile(content)
-      .pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(content) }));
+      .pipe(
+        tap({
+          subscribe: () => doubtful.add(content),
+          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(content)),
+          error: (reason) => mayHaveHappened(reason) || refused(),
+        }),
+      );
     const imported = () => {
-      doubtful.delete(content);
       this.tried.set(false);
       upload.clear();
       this.imported.emit();
