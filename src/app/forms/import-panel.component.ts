@@ -36,7 +36,7 @@ export interface ImportDefinition {
 }
 
 /**
- * Files that may have been imported though the answer got lost. Kept in a service, because the user may leave the screen in the
+ * Files that may have been imported though the answer got lost or is still to come. Kept in a service, because the user may leave the screen in the
  * meantime.
  */
 @Injectable({ providedIn: 'root' })
@@ -123,11 +123,19 @@ export class ImportPanelComponent {
   protected send(): void {
     const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
     const content = upload.files()[0].Attachment_Data;
+    const wasDoubtful = doubtful.has(content);
+    // A refusal tells nothing of an earlier attempt.
+    const refused = () => wasDoubtful || doubtful.delete(content);
     const request = this.definition()
       .sendFile(content)
-      .pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(content) }));
+      .pipe(
+        tap({
+          subscribe: () => doubtful.add(content),
+          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(content)),
+          error: (reason) => mayHaveHappened(reason) || refused(),
+        }),
+      );
     const imported = () => {
-      doubtful.delete(content);
       this.tried.set(false);
       upload.clear();
       this.imported.emit();

@@ -167,7 +167,8 @@ export class HoursClosureComponent {
       look: send(this.http, getHoursClosure()),
       isTaken: (periods) => !!periods?.some((each) => each.ZVX_BusinessOnePeriod_ID === period),
       done: () => {
-        this.shown.set(null);
+        // The approvers of another period may have been opened meanwhile.
+        if (this.shown() === 'new') this.shown.set(null);
         this.loadPeriods();
       },
       refused: () => this.loadPeriods(),
