@@ -16,7 +16,10 @@ import { injectRegistration } from './certificate-registration';
 import { CertificateUploadComponent } from './certificate-upload.component';
 import { OrganizationFilterComponent } from './organization-filter.component';
 
-/** The digital certificates of the companies. A new one begins with its file; the form then completes what was read there. */
+/**
+ * The digital certificates of the companies. Creating one starts with the upload of its file; then the form completes what the
+ * backend has read from it.
+ */
 @Component({
   selector: 'certificate',
   imports: [
