@@ -13,7 +13,7 @@ export function injectNotificationSettings(screen: Screen): NotificationSettings
   const app = inject(AppService);
   const { user } = inject(UserProfileService);
   return new SwitchList(screen, 'notifications', {
-    // After a reload of the page the user's record comes late.
+    // After a reload of the page, the profile isn't loaded yet, so the stored id is used.
     read: () => app.getNotificationConfig(user().id || (local.get('userID') ?? '')),
     write: (id, on) => app.updateNotificationConfig(id, on),
   });
