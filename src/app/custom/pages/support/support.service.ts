@@ -11,14 +11,14 @@ import { Ticket, TicketAttachment, TicketFile } from './ticket';
 
 const FOR_UPLOADS = 120_000;
 
-/** The calls of a ticket desk, beside the lists that it shares with the reports. */
+/** The requests of a ticket desk, except for the lists that it shares with the reports. */
 @Injectable()
 export class SupportService {
   private readonly http = inject(HttpClientService);
   private readonly uploads = inject(UploadService);
   private readonly desk = inject(TICKET_DESK);
 
-  /** A ticket by its Guid, or by its number as reports know it. */
+  /** Reads a ticket by its Guid, or by its number, which is what reports have. */
   getDetails(key: string): Observable<Answer<Ticket | null>> {
     return this.http.odata(`${this.desk.entity}(${quoted(key)})`);
   }
@@ -33,7 +33,7 @@ export class SupportService {
     return this.update(guid, this.desk.postBody(post));
   }
 
-  /** Closes, approves or disapproves, with what the user wrote and the files that he picked. */
+  /** Closes, approves or disapproves a ticket, and sends the user's text and files with that. */
   changeStatus(guid: string, { number, text, files }: Post, status: string): Observable<Answer> {
     return this.update(guid, { Object_ID: number, Text: text, File: files, User_Status: status });
   }
@@ -42,7 +42,7 @@ export class SupportService {
     return this.uploads.sendAttachments('PUT', `${this.desk.entity}(${quoted(guid)})`, body, { timeout: FOR_UPLOADS });
   }
 
-  /** The newest tickets of a type, to find one whose saving was not confirmed. */
+  /** The newest tickets of a type, to look for one whose save wasn't confirmed. */
   getOpenedLately(type: string): Observable<Answer<TicketMarks[]>> {
     // The user's date can be a day ahead of the backend's.
     const since = bare('Created_At_From', formatDateFilterDayBegin(daysAgo(1)));
@@ -75,7 +75,7 @@ export class SupportService {
     return this.http.odataPost('ZVX_StandardTexts', record, { system: 'zv' });
   }
 
-  /** Texts for everybody, and the user's own. */
+  /** The standard texts for everybody, and the user's own. */
   getStandardTexts(): Observable<Answer<StandardText[]>> {
     return this.http.odata('ZVX_StandardTexts', {
       system: 'zv',
@@ -89,12 +89,12 @@ export class SupportService {
   }
 }
 
-/** What makes a ticket recognisable among others. */
+/** The fields by which a new ticket is recognised among others. */
 export type TicketMarks = Pick<Ticket, 'Object_ID' | 'Description' | 'Created_By'>;
 
 export interface StandardText {
   ZVX_StandardTexts_ID?: number;
-  /** In Portuguese. */
+  /** The text in Portuguese. */
   ZVX_Text: string;
   ZVX_Text_es_co: string;
   ZVX_Text_en_us: string;

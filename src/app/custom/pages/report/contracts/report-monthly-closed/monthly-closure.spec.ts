@@ -228,7 +228,7 @@ describe('the screen', () => {
     expect(statement.rights().refuses).toBe(true);
     statement.decide('R');
     expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'R' });
-    // The backend may take a while.
+    // The backend may take a while to change the status, and reports the old one until then.
     await record(55, 'BU');
     expect([statement.rights().refuses, statement.rights().confirms]).toEqual([false, false]);
   });

@@ -9,7 +9,7 @@ import { Define } from '@lists/list';
 import { Page, pageRecord, PageRecord } from '@lists/page';
 import { inDatabase, managersAndStaff } from '@lookups/staff';
 
-/** A person's day, or the subtotal of his days. All figures come ready to show. */
+/** One day of a person, or the subtotal of his days. The figures are texts to be shown as they are. */
 interface PointControlRow {
   Consultant: string;
   BusinessUnit: string;
@@ -42,7 +42,7 @@ export const getPointControl = (
   entity: 'PointControl',
   query: [
     ...top(hits),
-    // The number of the page, not of the rows before it.
+    // This entity reads `$skip` as the number of the page, not of the rows to skip.
     ...skip(page),
     ...inDatabase(
       database,

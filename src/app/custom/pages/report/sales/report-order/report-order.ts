@@ -29,7 +29,7 @@ interface Order {
   OpenToInvoice: number;
   ExpenseAmt: number;
   BookingAmt: number;
-  /** Of all orders found, on each row. */
+  /** Number of all orders found. Each row repeats it. */
   TotalCount: number;
 }
 
@@ -72,7 +72,7 @@ export const orders: Define<SalesFilter, Order> = (list) => {
     fields: [...time.fields, ...salesFields(screen, salesTypes(screen), `${ORDER}.SALES_TYPE`)],
     ready: time.ready,
     tooEarly: time.tooEarly,
-    // The first search waits for the periods of the preset year.
+    // The calendar starts the first search itself, as soon as it has the periods of the default year.
     runs: 'on search',
     asked: time.asked,
     request: getSalesOrder,

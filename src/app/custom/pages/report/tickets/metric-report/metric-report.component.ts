@@ -13,7 +13,7 @@ import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 import { getMetric, Hints, hintsFor, Inputs, METRIC, outcomeOf, start } from './metric';
 
-/** Has the backend work out the hours for a ticket and a value. */
+/** Lets the backend calculate the hours for a ticket and a value. */
 @Component({
   selector: 'metric-report',
   imports: [
@@ -31,7 +31,10 @@ import { getMetric, Hints, hintsFor, Inputs, METRIC, outcomeOf, start } from './
 })
 export class MetricReportComponent {
   protected readonly screen = injectScreen();
-  /** They tell about the last Generate, and stay until the next one, whatever the fields hold meanwhile. */
+  /**
+   * What was wrong with the fields at the last click on Generate. The hints stay until the next click, even if the fields
+   * change.
+   */
   private readonly hints = signal<Hints>({});
 
   protected readonly form = new Form<Inputs>({
