@@ -42,7 +42,7 @@ const contentOf = (upload: Upload | null) => upload?.Attachments[0].Attachment_D
     @if (sending()) {
       <tes-loading />
     }
-    <!-- Only hidden meanwhile: a refused registration returns with its file. -->
+    <!-- Only hidden while the file is being sent, so that it is still there if the registration is refused. -->
     <form novalidate [hidden]="sending()" (submit)="$event.preventDefault(); upload()">
       <tes-file-upload [maxFiles]="1" [showRequiredError]="fileMissing()" />
       <form-fields [form]="form" />

@@ -34,7 +34,7 @@ import { OrganizationFilterComponent } from './organization-filter.component';
   template: `
     @let filter = register.list.form;
     <ng-template ownField="organization" [form]="filter">
-      <!-- Anew after each Clear, which also empties the dialog's texts. -->
+      <!-- Rebuilt after each Clear, so that the texts in its dialog are cleared too. -->
       @for (generation of [filter.generation()]; track generation) {
         <organization-filter
           [screen]="register.list.screen"

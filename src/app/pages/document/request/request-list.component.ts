@@ -58,7 +58,7 @@ interface OpenedRequest {
       </back-header>
       <rqform #form [transaction]="transaction" [rid]="request.id" (showAndRefreshTable)="refresh($event)" />
     }
-    <!-- It stays as it was for the way back. -->
+    <!-- Only hidden, so that it is unchanged when the user comes back. -->
     <list-result [list]="list" [hidden]="!!opened()" />
   `,
 })
