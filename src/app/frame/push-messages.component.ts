@@ -8,7 +8,7 @@ import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ModalComponent } from '@shared/modal/modal.component';
@@ -67,7 +67,7 @@ export class PushMessagesComponent {
         session.remove('msgTitle', 'msgId', 'msg');
         // The message may have been meant for the previous user.
         const reader = value.AD_User_ID;
-        if (reader === undefined || String(reader) === local.get('userID')) this.readNotification(value);
+        if (reader === undefined || String(reader) === currentUserId()) this.readNotification(value);
       },
       error: (failure) => console.error(failure),
     });

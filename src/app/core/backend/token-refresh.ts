@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AsyncSubject, catchError, defer, firstValueFrom, map, Observable, of, throwError } from 'rxjs';
-import { local } from '../storage/storage';
+import { currentUserId, local } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Failure, HttpFailure } from './answer';
 
@@ -20,7 +20,7 @@ export interface Bearer {
   user: string | null;
 }
 
-export const currentBearer = (): Bearer => ({ token: local.get('access_token'), user: local.get('user_id') });
+export const currentBearer = (): Bearer => ({ token: local.get('access_token'), user: currentUserId() });
 
 /** Renews expired tokens, once for all requests that wait for it. */
 @Injectable({ providedIn: 'root' })

@@ -7,7 +7,7 @@ import { AppEnvService } from '../environment/app-env.service';
 import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { UserProfileRecord, UserProfileService } from '../session/user-profile.service';
-import { local, session } from '../storage/storage';
+import { currentUserId, session } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
 
 interface ChatUser {
@@ -69,7 +69,7 @@ export class ChatConfigService {
     );
     profile
       .pipe(
-        switchMap(() => this.app.getChatConfig(local.get('user_id') ?? '', chatApp)),
+        switchMap(() => this.app.getChatConfig(currentUserId() ?? '', chatApp)),
         takeUntil(this.session.ended),
       )
       .subscribe({
@@ -90,7 +90,7 @@ export class ChatConfigService {
     }
     this.started = true;
     const User = this.profile.user();
-    window.chatConfig = { ...configuration, UserID: local.get('user_id'), User, Labels: this.loadChatLabels() };
+    window.chatConfig = { ...configuration, UserID: currentUserId(), User, Labels: this.loadChatLabels() };
     const script = document.createElement('script');
     script.id = 'chat-init';
     script.async = true;

@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
 import { catchError, defer, EMPTY, finalize, Observable, Subject, takeUntil, takeWhile, throwError } from 'rxjs';
-import { local } from '../storage/storage';
+import { currentUserId, local } from '../storage/storage';
 
 /**
  * Identifies the stored session by user and role. If another system has opened the portal there is no user id, but the token
  * never changes, so it is used instead.
  */
-const stored = (): string => `${local.get('user_id') ?? local.get('access_token')} ${local.get('roleID')}`;
+const stored = (): string => `${currentUserId() ?? local.get('access_token')} ${local.get('roleID')}`;
 
 /**
  * The session that this tab belongs to. Requests run within it: once it has ended, or somebody else has signed in in another

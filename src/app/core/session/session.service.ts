@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationBehaviorOptions, Router } from '@angular/router';
-import { EMPTY, Observable, takeUntil, tap } from 'rxjs';
+import { EMPTY, Observable, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
@@ -21,6 +21,7 @@ export class Session {
   private readonly texts = inject(TextsService);
   private readonly own = inject(OwnSession);
 
+  /** Emits when the session ends. Calls of the backend end with it by themselves. */
   readonly ended = this.own.ended;
   /** Why the user was signed out. The sign-in screen shows it. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
@@ -45,8 +46,11 @@ export class Session {
    * Signs out a user who tried to open a screen that he isn't allowed to see. Shows the backend's reasons, if there are any.
    */
   turnAway(errors?: ServiceError[] | null): void {
-    if (this.trial) this.trial.refused = true;
-    else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+    if (this.trial) {
+      this.trial.refused = true;
+      // The home screen tells them.
+      if (errors?.length) session.setJson('guardTimeout', { errors });
+    } else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
   }
 
   /** Ends a session that the backend no longer accepts. */
@@ -66,8 +70,11 @@ export class Session {
    */
   async tryScreen(url: string, extras: NavigationBehaviorOptions): Promise<boolean> {
     const trial = (this.trial = { refused: false });
-    await this.router.navigateByUrl(url, extras);
-    this.trial = null;
+    try {
+      await this.router.navigateByUrl(url, extras);
+    } finally {
+      this.trial = null;
+    }
     return !trial.refused;
   }
 
@@ -189,7 +196,6 @@ export class Session {
     this.takeProfile(answer, defaultRole(answer.value)).subscribe({ error: failed });
     this.app
       .getUserNotificationCounts()
-      .pipe(takeUntil(this.ended))
       .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
   }
 
@@ -203,10 +209,7 @@ export class Session {
     this.profile.setClient(client);
     const picture = answer.value.AD_Image_ID;
     if (!picture) return EMPTY;
-    return this.app.getImage(picture, 80).pipe(
-      takeUntil(this.ended),
-      tap((image) => this.profile.setProfileImage(image)),
-    );
+    return this.app.getImage(picture, 80).pipe(tap((image) => this.profile.setProfileImage(image)));
   }
 }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, EMPTY, Observable, of, share, takeUntil, tap } from 'rxjs';
+import { defer, EMPTY, Observable, of, share, tap } from 'rxjs';
 import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local } from '../storage/storage';
@@ -19,14 +19,12 @@ export class UserLoader {
 
   /** Always requests the app parameters, because the rights they grant may have changed. */
   readonly freshParameters: Observable<Answer<AppParameter[]>> = defer(() => this.app.getAppParameters()).pipe(
-    takeUntil(this.session.ended),
     tap((answer) => !hasErrors(answer) && this.user.setParameters(answer.value ?? [])),
     share(),
   );
 
   /** Requests the user's menu and stores it, for everybody who looks something up there. */
   readonly menu: Observable<Answer<MenuRow[]>> = defer(() => this.app.getMenu()).pipe(
-    takeUntil(this.session.ended),
     tap((answer) => {
       if (!answer.value || hasErrors(answer)) return;
       this.user.setMenu(answer.value);
@@ -36,7 +34,6 @@ export class UserLoader {
   );
 
   private readonly profileAnswer = defer(() => this.app.getUserProfile()).pipe(
-    takeUntil(this.session.ended),
     tap((answer) => this.session.buildUserProfileNoTransaction(answer)),
     share(),
   );

@@ -15,7 +15,7 @@ import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
 import { ConfigLoaderService } from '../startup/config-loader.service';
-import { local, session } from '../storage/storage';
+import { currentUserId, local, session } from '../storage/storage';
 import { languageOf } from '../texts/dictionaries';
 import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
@@ -55,7 +55,7 @@ export class SignIn {
       const grant = this.app.login(username.trim(), password.trim(), language);
       const tokens = await attempt.answer(grant, attempt.showRefusal);
       checkGrant(screen, tokens);
-      if (String(tokens.user_id) !== local.get('user_id')) {
+      if (String(tokens.user_id) !== currentUserId()) {
         this.session.giveWay();
         await attempt.answer(from(this.own.closed()));
       }

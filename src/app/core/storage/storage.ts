@@ -154,5 +154,11 @@ class Store<K extends string> {
 export const local = new Store<LocalKey>(() => localStorage);
 export const session = new Store<SessionKey>(() => sessionStorage);
 
+/**
+ * The id of the signed-in user, from his sign-in to the end of his session. It is null when another system has opened the
+ * portal for him, since that names no user. The key `userID` gets the same id, but only once the profile has come.
+ */
+export const currentUserId = (): string | null => local.get('user_id');
+
 /** Marks reads whose token had expired, by their entity. The alert panel ignores one time-out of such a read. */
 export const refreshedReads = new Store<string>(() => sessionStorage);

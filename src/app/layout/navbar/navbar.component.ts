@@ -20,7 +20,7 @@ import { OwnSession } from '@core/session/own-session';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -103,7 +103,7 @@ export class NavbarComponent {
   constructor() {
     this.screen.run('menu', inject(UserLoader).menu, () => this.firePushNotificationWorkflow(), { quiet: true });
     afterNextRender(() => this.firePushNotification());
-    if (local.get('userID')) {
+    if (currentUserId()) {
       interval(COUNT_EVERY)
         .pipe(takeUntilDestroyed())
         .subscribe(() => this.count());

@@ -18,7 +18,7 @@ import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -148,7 +148,7 @@ export class NotificationsComponent {
   }
 
   private loadPage(page: number): void {
-    const userId = this.profile.user().id || local.get('userID')!;
+    const userId = currentUserId()!;
     const use = ({ value }: Answer<Note[]>) => {
       // If a new note has arrived since the last page was loaded, the others have moved on, and some would appear twice.
       const known = new Set(this.notes().map((note) => note.AD_Note_ID));

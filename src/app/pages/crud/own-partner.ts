@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { Read, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { getPartner } from './data/partners';
 import { getInternalUser } from './data/users';
 
@@ -39,7 +39,7 @@ export class OwnPartner {
   private async find(): Promise<Reach | null> {
     let reach: Reach;
     try {
-      const id = (await this.ask(getInternalUser(local.get('user_id'))))?.C_BPartner?.C_BPartner_ID;
+      const id = (await this.ask(getInternalUser(currentUserId())))?.C_BPartner?.C_BPartner_ID;
       const partner = id ? await this.ask(getPartner(id)) : null;
       reach = !partner ? 'none' : partner.IsEmployee ? 'all' : partner.C_BPartner_ID;
     } catch {

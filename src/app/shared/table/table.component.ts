@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Viewport } from '@core/platform/viewport.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Subject } from 'rxjs';
@@ -227,4 +227,4 @@ function showBeginning(rows: Element | null): void {
 }
 
 /** Storage key for whether the quick filter is hidden, one for each user and address. */
-const panelKey = () => `${local.get('userID')}@#@${location.href}` as const;
+const panelKey = () => `${currentUserId()}@#@${location.href}` as const;

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { Form } from '@forms/form';
@@ -21,7 +21,7 @@ export class OpenedResume {
    * own resume.
    */
   private readonly colleague = session.get('Resume_AD_User_ID') && session.take('Resume_AD_User_ID');
-  private readonly user = Number(this.colleague || local.get('userID'));
+  private readonly user = Number(this.colleague || currentUserId());
   /** Null until languages, resume and projects are read. A save before that could store any of them a second time. */
   private readonly stored = signal<StoredResume | null>(null);
   private readonly storedTexts = signal<ResumeTexts>({});

@@ -4,7 +4,7 @@ import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { NewTicket, Post, TICKET_DESK } from './desk';
 import { Ticket, TicketAttachment, TicketFile } from './ticket';
@@ -82,7 +82,7 @@ export class SupportService {
       timeout: 120_000,
       query: [
         '$select=ZVX_StandardTexts_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,Description',
-        `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(local.get('user_id'))}`,
+        `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(currentUserId())}`,
         ...orderBy('Description'),
       ],
     });

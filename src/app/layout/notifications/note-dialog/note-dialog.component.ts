@@ -18,8 +18,7 @@ import { Downloads } from '@core/backend/downloads.service';
 import { chosen } from '@core/backend/query';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
-import { UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -52,7 +51,6 @@ export class NoteDialogComponent {
   private readonly app = inject(AppService);
   private readonly downloads = inject(Downloads);
   private readonly viewport = inject(Viewport);
-  private readonly user = inject(UserProfileService).user;
   private readonly texts = inject(TextsService);
   private readonly router = inject(Router);
   private readonly destroyed = inject(DestroyRef);
@@ -111,7 +109,7 @@ export class NoteDialogComponent {
     this.selected.set(null);
     const application = this.application();
     const all = this.app.getAllNotifications(
-      this.user().id || local.get('userID')!,
+      currentUserId()!,
       this.maxNotes(),
       chosen(application) ? { code: application! } : null,
     );

@@ -13,8 +13,6 @@ import { DocumentContext } from './document-form';
 
 // Small helpers for the definitions of several documents
 
-export const signedInUser = (): number => Number(local.get('userID'));
-
 /** Creates the request for a document by its key. `options` are added to the query. */
 export const byKey =
   <R>(entity: string, key: string, ...options: string[]) =>

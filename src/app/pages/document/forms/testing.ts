@@ -26,7 +26,7 @@ export function documentTester() {
   const backend = fakeBackend();
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date'], now: january(10, 9) });
-    local.set('userID', 7);
+    local.set('user_id', 7);
     local.set('userName', 'Ada');
   });
   afterEach(() => vi.useRealTimers());

@@ -8,7 +8,7 @@ import { chosen } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
@@ -112,7 +112,7 @@ export class FeedbackComponent {
   }
 
   private post(feedback: Feedback): Observable<Answer> {
-    const [userId, appId] = [local.get('user_id'), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
+    const [userId, appId] = [currentUserId(), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
     return this.app.sendFeedback(userId, appId, feedback).pipe(map(withRefusal));
   }
 

@@ -5,7 +5,7 @@ import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { roleWithId, Session } from '@core/session/session.service';
 import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 
 const HEIGHT = 500;
 const nothing = () => undefined;
@@ -31,7 +31,7 @@ export class OwnPicture {
 
   /** Sends a new picture. Calls `ended` whether it succeeds or fails. */
   change(content: string, ended: () => void): void {
-    const userId = this.user().id || Number(local.get('userID'));
+    const userId = Number(currentUserId());
     // Also after a failure, because the picture may have been stored anyway.
     const request = this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
     this.screen.clear();

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, local, session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { injectPictures } from '@shared/person/pictures';
 import { TICKET_DESK, TicketDesk } from '../desk';
@@ -27,7 +27,7 @@ export class OpenedTicket {
   readonly refreshing = computed(() => this.screen.sending('ticket again'));
   readonly mayEdit = computed(() => {
     const ticket = this.ticket();
-    return !!ticket && mayEdit(ticket, Number(local.get('user_id')), Number(local.get('roleID')), this.desk);
+    return !!ticket && mayEdit(ticket, Number(currentUserId()), Number(local.get('roleID')), this.desk);
   });
   readonly history = computed(() => (this.ticket() ? toTimeline(this.ticket()!, this.pictures) : []));
   /** True if the ticket has an estimate that waits for its author's decision. */

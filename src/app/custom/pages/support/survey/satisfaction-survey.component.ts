@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
@@ -50,7 +50,7 @@ export class SatisfactionSurveyComponent {
   }
 
   private send(rating: Rating): void {
-    const record = ratingRecord(ratedTicket(), rating, local.get('userID'));
+    const record = ratingRecord(ratedTicket(), rating, currentUserId());
     const saved = () => {
       this.close();
       session.remove('catDescription');

@@ -1,4 +1,5 @@
 import { formatDateFilterCurrentTimeWithZone } from '@core/values/dates';
+import { currentUserId } from '@core/storage/storage';
 import { fixedOptions, OptionList } from '@forms/option-list';
 import {
   ActivityType,
@@ -13,7 +14,7 @@ import {
 } from '@lookups/reference-programme';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { lastOf, signedInUser } from '../document-parts';
+import { lastOf } from '../document-parts';
 
 const start = {
   movement: null as Movement | null,
@@ -165,8 +166,8 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
         DocAction: 'CO',
         ZV_CRPActivityType_ID: values.type?.ZV_CRPActivityType_ID,
         ZV_CRP_ID: values.customer?.Id,
-        SalesRep_ID: signedInUser(),
-        AD_User_ID: signedInUser(),
+        SalesRep_ID: Number(currentUserId()),
+        AD_User_ID: Number(currentUserId()),
         ...(isRescue(values) ? { Qty: values.amount } : {}),
       }),
       read: getActivity,

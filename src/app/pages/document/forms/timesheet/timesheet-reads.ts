@@ -1,6 +1,7 @@
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { byKey, signedInUser } from '../document-parts';
+import { currentUserId } from '@core/storage/storage';
+import { byKey } from '../document-parts';
 
 export interface Collaborator {
   UserId: number;
@@ -40,7 +41,7 @@ const REASON_FIELDS = '$select=ZVX_TimesheetReason_ID,Name,ZVX_RequireJustificat
 
 export const getCollaborators = (): Read<Collaborator[]> => ({
   entity: 'UsersFromManagerService',
-  query: filter(bare('ManagerId', signedInUser())),
+  query: filter(bare('ManagerId', Number(currentUserId()))),
 });
 
 export const getApprover = byKey<Supervised>(

@@ -1,11 +1,11 @@
-import { session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { formatDateFilterDayEndWithZone, formatDateFromService, isoDay, isValidDate } from '@core/values/dates';
 import { Rule } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { writeTime } from '@shared/date-fields/date-text';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { fixedOnceStored, injectDescription, lastOf, signedInUser } from '../document-parts';
+import { fixedOnceStored, injectDescription, lastOf } from '../document-parts';
 import * as reads from './timesheet-reads';
 import { isBeyondLimit, isHoliday, isSunday, LONGEST_DAY, totalOf, workedMinutes } from './timesheet-rules';
 
@@ -66,7 +66,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
   const loadApprover = ({ collaborator }: Values) => supervised.loadFor(collaborator?.UserId);
   /** Whether the day must be recent. Managers who adjust the hours of somebody else may choose any day. */
   const isLimited = ({ collaborator }: Values) =>
-    collaborator?.UserId === signedInUser() || collaborators.rows().length === 1;
+    collaborator?.UserId === Number(currentUserId()) || collaborators.rows().length === 1;
 
   // Rules for a new adjustment. Once it is stored only the hours are checked, because its day would be too old.
   const rulesOfNew: Rule<Values>[] = [
@@ -98,7 +98,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
       if (!document.creating()) return;
       // The form doesn't wait for these two lists, as it works without them.
       [holidayRows, limits].forEach((list) => list.load());
-      document.form.enter('collaborator', collaborators.find(signedInUser()) ?? null);
+      document.form.enter('collaborator', collaborators.find(Number(currentUserId())) ?? null);
     },
     reasonInfo: () => reasonText.rows()[0]?.MsgText ?? '',
     limitInfo: () => limitText.rows()[0]?.MsgText ?? '',

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
+import { currentUserId } from '@core/storage/storage';
 import { namesOf, Section } from '@forms/field';
 import { OptionList, someOf } from '@forms/option-list';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { signedInUser } from '../document-parts';
 import { getProjects, getTrip, getUsers, Project, start, toBody, toValues, Trip, User, Values } from './travel-record';
 import { focusIn, rules } from './travel-rules';
 import { serviceBoxes, serviceSections } from './travel-sections';
@@ -126,7 +126,7 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     lookups: [projects],
     opened: ({ traveller, project }) => {
       projects.empty();
-      if (document.creating()) document.form.enter('traveller', users.find(signedInUser()) ?? null);
+      if (document.creating()) document.form.enter('traveller', users.find(Number(currentUserId())) ?? null);
       else if (traveller) projects.load(traveller.ID, project?.Project_Name ?? '');
     },
     sections,

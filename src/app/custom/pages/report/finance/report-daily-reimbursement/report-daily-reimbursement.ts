@@ -1,7 +1,7 @@
 import { inject, WritableSignal } from '@angular/core';
 import { bare, filter, plain } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { Define } from '@lists/list';
 import { yearAndPeriod } from '@lookups/calendars';
@@ -52,7 +52,7 @@ export const dailyReimbursements =
   (balance: WritableSignal<Balance | null>): Define<Filter, Expense> =>
   (list) => {
     const texts = inject(TextsService);
-    const user = Number(local.get('userID'));
+    const user = Number(currentUserId());
     const time = yearAndPeriod(list.screen);
     return {
       panel: 'open',

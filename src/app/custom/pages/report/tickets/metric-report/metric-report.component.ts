@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { injectScreen } from '@core/screen/screen';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
@@ -50,7 +50,7 @@ export class MetricReportComponent {
   });
 
   protected readonly metric = new Search(this.screen, async (inputs: Inputs, ask) => {
-    const { value } = await ask(getMetric(Number.parseInt(local.get('user_id') ?? '', 10), inputs));
+    const { value } = await ask(getMetric(Number.parseInt(currentUserId() ?? '', 10), inputs));
     if (!value?.length) this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
     return outcomeOf(value?.[0]);
   });
