@@ -52,7 +52,7 @@ class DoubtfulImports {
   template: `
     @let labels = definition().labels;
     <form class="widget" novalidate (submit)="$event.preventDefault(); importFile()">
-      <!-- Locked while it is sent: the answer empties the fields, and would take a newer choice with it. -->
+      <!-- Locked while the file is being sent, because the answer resets the fields and would discard newer entries. -->
       <fieldset [disabled]="importing()"><ng-content /></fieldset>
       <fieldset>
         <legend>{{ labels.file | translate }}</legend>

@@ -19,6 +19,7 @@ const GONE_AFTER = 300;
 /**
  * A dialog. The screen calls `show()` and `hide()` on a reference to it. Its content goes into elements with the classes
  * `tes-modal-header`, `tes-modal-body` and `tes-modal-footer`:
+ *
  *     <tes-modal #details title="APP.INFO">
  *       <div class="tes-modal-body">…</div>
  *     </tes-modal>
