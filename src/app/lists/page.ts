@@ -13,6 +13,18 @@ export interface Page {
   order: Order;
 }
 
+/** What an entity counts in `$skip`: the rows before the page, or pages, of which the first is number 0 or 1. */
+export type SkipCounts = 'rows' | 'pages from 0' | 'pages from 1';
+
+/**
+ * The options `$top` and `$skip` of a request for a page: `...pageOptions(page, 'pages from 0')`. Entities differ in what they
+ * count, and the wrong way shows the wrong rows from page 2 on.
+ */
+export function pageOptions({ hits, page }: Pick<Page, 'hits' | 'page'>, skipCounts: SkipCounts): string[] {
+  const skipped = { rows: (page - 1) * hits, 'pages from 0': page - 1, 'pages from 1': page }[skipCounts];
+  return [`$top=${hits}`, `$skip=${skipped}`];
+}
+
 /** How many of the firm's reports answer: one record that holds the page's rows under the name N, and the count of all. */
 export type PageRecord<N extends string, R, More = unknown> = ({ Count: number } & Record<N, R[] | null> & More)[];
 

@@ -21,7 +21,7 @@ import { currentUserId, local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Answer } from './answer';
 import { HttpClientService } from './http-client.service';
-import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, skip, text, top } from './query';
+import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
 import { send } from './read';
 import { getReferences, Reference } from './references';
 
@@ -131,7 +131,11 @@ export class AppService {
   }
 
   setRole(roleId: number | string): Observable<Answer> {
-    return this.http.put(`UserBasicProfiles(${plain(currentUserId())})`, { Default_Role_ID: roleId }, { withRole: false });
+    return this.http.put(
+      `UserBasicProfiles(${plain(currentUserId())})`,
+      { Default_Role_ID: roleId },
+      { withRole: false },
+    );
   }
 
   getImage(imageId: number | string, height: number): Observable<Answer<{ Content: string }>> {
@@ -148,10 +152,7 @@ export class AppService {
 
   getAppParameters(): Observable<Answer<AppParameter[]>> {
     return this.http.odata('AppParameters', {
-      query: [
-        `$filter=ZV_App_ID eq ${appId()} and IsActive eq true`,
-        '$select=Value,Name,DefaultValue,IsActive',
-      ],
+      query: [`$filter=ZV_App_ID eq ${appId()} and IsActive eq true`, '$select=Value,Name,DefaultValue,IsActive'],
     });
   }
 
@@ -196,7 +197,7 @@ export class AppService {
   }
 
   getUnreadNotifications(userId: number | string, skipped: number): Observable<Answer<Note[]>> {
-    const page = [...top(10), ...skip(skipped > 0 ? skipped : null)];
+    const page = ['$top=10', ...(skipped > 0 ? [`$skip=${skipped}`] : [])];
     return this.http.odata('UnreadNotes', { query: [`$filter=AD_User_ID eq ${plain(userId)}`, ...page] });
   }
 

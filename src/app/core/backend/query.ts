@@ -79,7 +79,4 @@ export function orderBy(
 /** The `$top` option, or nothing without a number. */
 export const top = (rows: number | string | null | undefined): string[] => (given(rows) ? [`$top=${plain(rows)}`] : []);
 
-/** The `$skip` option, or nothing without a number. */
-export const skip = (rows: number | null | undefined): string[] => (given(rows) ? [`$skip=${plain(rows)}`] : []);
-
 export const buildParams = (options: readonly string[]): string => options.join('&');

@@ -1,6 +1,6 @@
-import { bare, Clause, filter, orderBy, skip, top } from '@core/backend/query';
+import { bare, Clause, filter, orderBy } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { Page } from '@lists/page';
+import { Page, pageOptions } from '@lists/page';
 
 /** The filter "Active": true, false, or what its select gives for them. */
 export type Active = boolean | string | null;
@@ -13,8 +13,7 @@ export const listOf = <T>(entity: string, conditions: Clause[], page?: Page): Re
   system: 'system',
   query: [
     '$count=true',
-    ...top(page?.hits || null),
-    ...skip(page && (page.page - 1) * page.hits),
+    ...(page ? pageOptions(page, 'rows') : []),
     ...filter(conditions),
     ...orderBy(page?.sort, page?.order),
   ],

@@ -1,7 +1,7 @@
-import { filter, given, orderBy, skip, text, top } from '@core/backend/query';
+import { filter, given, orderBy, text } from '@core/backend/query';
 import { Define } from '@lists/list';
 import { PAGE_SIZES } from '@shared/table/table-settings';
-import { Page } from '@lists/page';
+import { Page, pageOptions } from '@lists/page';
 import { plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { RecordDefinition } from '@lists/register';
@@ -18,15 +18,14 @@ export interface ExternalSystem {
 const start = { hits: '100' };
 
 /** Those of client 0 belong to the backend itself. */
-const getExternalSystems = ({ hits, page, sort, order }: Page): Read<ExternalSystem[]> => ({
+const getExternalSystems = (page: Page): Read<ExternalSystem[]> => ({
   entity: 'ExternalSystems',
   system: 'system',
   query: [
-    ...top(hits),
-    ...skip((page - 1) * hits),
+    ...pageOptions(page, 'rows'),
     '$count=true',
     ...filter('AD_Client_ID ne 0'),
-    ...orderBy(sort, order),
+    ...orderBy(page.sort, page.order),
   ],
 });
 

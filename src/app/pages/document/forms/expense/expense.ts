@@ -49,7 +49,9 @@ const getTypes = (): Read<ExpenseType[]> =>
   });
 
 const getUser = () =>
-  tidied(byKey<{ Name: string }>('AD_User', 'AD_User_ID', '$select=AD_Client_ID,AD_Org_ID,Name')(Number(currentUserId())));
+  tidied(
+    byKey<{ Name: string }>('AD_User', 'AD_User_ID', '$select=AD_Client_ID,AD_Org_ID,Name')(Number(currentUserId())),
+  );
 
 const getUnitValue = (type: number, date: Date): Read<{ Amt: number | null }[]> => ({
   entity: 'ExpenseTypeValue',
