@@ -1,7 +1,7 @@
 import { computed, signal, TemplateRef } from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { focusField } from '@core/values/page';
-import { findFaults, focusOf, sectionsOf, shownFields } from './faults';
+import { findFaults, focusOf, isLocked, sectionsOf, shownFields } from './faults';
 import {
   Fault,
   Field,
@@ -22,6 +22,8 @@ export class Form<V extends object> {
   private readonly entered = signal({} as V);
   /** The fields that stood in the page when it was last refused: their faults show, each until it is mended. */
   private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
+  /** What selects say of typed texts that they couldn't take, by the name of their value. */
+  private readonly open = signal<Readonly<Record<string, Wording | null>>>({});
   /** Only entries that were taken away, each with its list: the only entry of a later list is chosen again. */
   private readonly declined = signal(new Map<Field<V>, unknown>());
   /** A stored record shows what is stored, and no only entries. */
@@ -32,7 +34,7 @@ export class Form<V extends object> {
   readonly awaitsEntry = this.spent.asReadonly();
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
-  private readonly found = computed(() => findFaults(this.definition, this.values()));
+  private readonly found = computed(() => [...this.openFaults(), ...findFaults(this.definition, this.values())]);
   /** The faults that show. */
   readonly faults = computed((): readonly Fault<V>[] =>
     this.found().filter(({ at, atOnce }) => atOnce || this.refused().includes(this.fieldOf(at))),
@@ -63,6 +65,7 @@ export class Form<V extends object> {
     // A select of several reports back what the form itself has given it.
     if (isSame(value, this.values()[name])) return;
     this.spent.set(false);
+    this.leaveOpen(name, null);
     const field = this.fieldOf(name);
     const entry = { [name]: value } as unknown as Partial<V>;
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
@@ -70,6 +73,11 @@ export class Form<V extends object> {
     // The entry itself stays as typed, or the field would be rewritten under the user's hands.
     const more = field?.changed?.(this.values());
     if (more) this.set({ ...more, ...entry });
+  }
+
+  /** A text was typed for a choice, and none was made: the message says so. Null when nothing is open any more. */
+  leaveOpen(name: ValueName<V>, message: Wording | null): void {
+    this.open.update((open) => ({ ...open, [name]: message }));
   }
 
   /** As it opened, or with the given values; no message shows. */
@@ -111,7 +119,9 @@ export class Form<V extends object> {
     const faults = this.found();
     // A rule's message may stand at no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
-    const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
+    if (!moveFocus || !faults.length) return !faults.length;
+    // Whoever then leaves a choice that was left open goes on without one.
+    const name = this.openFaults()[0]?.at ?? focusOf(this.definition, this.values(), faults);
     if (name) this.focus(name);
     return !faults.length;
   }
@@ -131,6 +141,12 @@ export class Form<V extends object> {
     return this.faults().find(({ at }) => at === name)?.message;
   }
 
+  private openFaults(): Fault<V>[] {
+    const open = this.open();
+    const fields = shownFields(this.definition, this.values()).filter((field) => !isLocked(field, this.values()));
+    return fields.flatMap(namesOf).flatMap((at) => (open[at] ? { at, message: open[at], atOnce: true } : []));
+  }
+
   /** Of two fields that hold one value by turns, the one that stands in the page. */
   private fieldOf(name: ValueName<V>): Field<V> | undefined {
     const fields = [...shownFields(this.definition, this.values()), ...this.fields];
@@ -140,6 +156,7 @@ export class Form<V extends object> {
   private replace(values: V, stored: boolean): void {
     this.spent.set(false);
     this.refused.set([]);
+    this.open.set({});
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);

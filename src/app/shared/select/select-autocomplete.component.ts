@@ -104,14 +104,20 @@ export class SelectAutocompleteComponent {
 
   protected left(event: FocusEvent): void {
     if (!hasLeft(event)) return;
+    this.field().leaveUntaken(this.unchosen());
     this.typedText.set(null);
     this.foundNothing.set(false);
   }
 
   /** Enter would send a form that holds another choice than the field shows. */
   protected holdBack(event: Event): void {
-    const typed = this.typedText()?.trim();
-    if (typed && typed !== this.chosenText().trim()) event.preventDefault();
+    if (this.unchosen()) event.preventDefault();
+  }
+
+  /** What was typed and is not the choice that the field holds. */
+  private unchosen(): string {
+    const typed = this.typedText()?.trim() ?? '';
+    return typed === this.chosenText().trim() ? '' : typed;
   }
 
   /** The list scrolls along with the arrow keys. */

@@ -20,6 +20,8 @@ export interface SelectField {
   choose(value: unknown): void;
   /** Shows again what the screen holds. */
   restore(): void;
+  /** The user has left the field: what he had typed without choosing an entry, or an empty text. */
+  leaveUntaken(text: string): void;
 }
 
 /** Whether a blur means that the user has left the field. Another window or tab in front of it means nothing. */

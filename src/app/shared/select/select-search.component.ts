@@ -79,19 +79,22 @@ export class SelectSearchComponent {
   };
 
   protected left(list: NgSelectComponent, event: FocusEvent): void {
-    if (!hasLeft(event) || !list.searchTerm) return;
+    if (!hasLeft(event)) return;
+    const typed = list.searchTerm?.trim() ?? '';
     keepHeightDuringClick(this.element);
-    this.take(list);
+    this.field().leaveUntaken(this.take(list) ? '' : typed);
   }
 
-  /** Who leaves the field means what he has typed: an entry, or a new one. */
-  private take(list: NgSelectComponent, { withMarked = false } = {}): void {
-    if (!list.searchTerm?.trim()) return;
+  /** Who leaves the field means what he has typed: an entry, or a new one. False when nobody knows which one is meant. */
+  private take(list: NgSelectComponent, { withMarked = false } = {}): boolean {
+    if (!list.searchTerm?.trim()) return true;
     const found = entries(list);
     const entry = this.named(list) ?? (withMarked ? list.itemsList.markedItem : undefined);
     if (entry) list.select(entry);
     else if (list.showAddTag) list.selectTag();
     else if (found.length === 1) list.select(found[0]);
+    else return false;
+    return true;
   }
 
   /** The one entry that reads as typed, unless the arrow keys have gone to another. */
