@@ -56,7 +56,11 @@ export class RequestPosting {
   /** The request as it was read to find that out. */
   private latest: RequestDetails | null = null;
 
-  constructor(private readonly screen: Screen) {}
+  constructor(
+    private readonly screen: Screen,
+    /** Called when the entries of a document are stored, whatever becomes of the post. */
+    private readonly written: () => void,
+  ) {}
 
   /** The document comes first: it is closed with its request, and a draft is saved. */
   store(request: RequestDetails, change: RequestChange, document: WorkflowDocument | null): Observable<Answer> {
@@ -69,7 +73,10 @@ export class RequestPosting {
     if (!written && status !== 'DR') return post();
     const draft = () => operations.update(id, 'DR', { description: request.Summary ?? '', attachments: [] });
     const posts = written || !!change.Result.trim() || change.Files.length > 0;
-    return afterDocument(draft, (event) => (posts || event.type ? post() : this.stay(event.res)));
+    return afterDocument(draft, (event) => {
+      this.written();
+      return posts || event.type ? post() : this.stay(event.res);
+    });
   }
 
   /** A draft that was saved without a post stays open. */
