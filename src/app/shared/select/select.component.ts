@@ -86,6 +86,8 @@ export class SelectComponent implements SelectField {
   readonly itemTemplate = input<TemplateRef<{ $implicit: any }> | null>();
 
   readonly modelChange = output<any>();
+  /** When the field is left: the text that was typed without choosing an entry, which is gone then. Otherwise empty. */
+  readonly untaken = output<string>();
   protected readonly confirmed = new Subject<void>();
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);
 
@@ -155,6 +157,10 @@ export class SelectComponent implements SelectField {
 
   restore(): void {
     this.selected.set(this.model());
+  }
+
+  leaveUntaken(text: string): void {
+    this.untaken.emit(text);
   }
 
   protected chooseAt(place: number): void {
