@@ -163,3 +163,20 @@ it.each([
   const field = contract({ options: { ...options(), rows: signal(rows) } });
   expect(choiceOf(field as SelectField<Values>, given)).toBe(expected);
 });
+
+it('refuses a choice that was left open, until one is made or the text is given up', () => {
+  const locked = signal(false);
+  const form = new Form<Values>({ start, fields: [contract({ locked: () => locked() })] });
+  const leave = (message: 'APP.STATUS' | null) => form.leaveOpen('contract', message);
+  for (const settle of [
+    () => leave(null),
+    () => form.enter('contract', '1'),
+    () => form.clear(),
+    () => locked.set(true),
+  ]) {
+    leave('APP.STATUS');
+    expect([form.message('contract'), form.check()]).toEqual(['APP.STATUS', false]);
+    settle();
+    expect([form.message('contract'), form.check()]).toEqual([undefined, true]);
+  }
+});

@@ -27,6 +27,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { HintDirective } from '@shared/hint/hint.directive';
+import { UnsentForms } from '@shared/unsent/unsent';
 import { interval } from 'rxjs';
 import { NotificationsComponent } from '../notifications/notifications.component';
 import { Rights } from '../rights.service';
@@ -56,6 +57,7 @@ export class NavbarComponent {
   private readonly screen = injectScreen();
   private readonly app = inject(AppService);
   private readonly menu = inject(MenuService);
+  private readonly unsent = inject(UnsentForms);
   private readonly chat = inject(ChatConfigService);
   private readonly profile = inject(UserProfileService);
   private readonly viewport = inject(Viewport);
@@ -122,10 +124,10 @@ export class NavbarComponent {
     afterNextRender(() => document.getElementById('sidebar')?.focus(), { injector: this.injector });
   }
 
-  /** Signs out. If something is still being sent, the user is asked first, because it would be cut off. */
+  /** Signs out. If something is still being sent or was typed and not sent, the user is asked first, because it would be lost. */
   protected logout(): void {
     if (this.own.hasUnfinished()) this.unfinished().show();
-    else this.session.logout();
+    else this.unsent.leave(() => this.session.logout());
   }
 
   private count(): void {

@@ -1,5 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import {
+  afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -9,6 +10,8 @@ import {
   inject,
   input,
   signal,
+  untracked,
+  viewChild,
 } from '@angular/core';
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { elementId } from '../element-id';
@@ -62,12 +65,20 @@ export class ModalComponent {
 
   private wait?: ReturnType<typeof setTimeout>;
   private pressedOn?: EventTarget | null;
+  private readonly trap = viewChild(CdkTrapFocus);
+  /** Had the focus before the dialog took it. */
+  private opener: HTMLElement | null = null;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.wait);
+      this.returnFocus();
       // The element may have been moved to the end of the body, where Angular doesn't remove it together with the screen.
       this.host.remove();
+    });
+    afterRenderEffect(() => {
+      const [wanted, trap] = [this.wanted(), this.trap()];
+      untracked(() => (wanted && trap ? this.takeFocus(trap) : this.returnFocus()));
     });
   }
 
@@ -85,6 +96,18 @@ export class ModalComponent {
     this.wanted.set(false);
     this.faded.set(false);
     this.wait = setTimeout(() => this.displayed.set(false), GONE_AFTER);
+  }
+
+  private takeFocus({ focusTrap }: CdkTrapFocus): void {
+    if (!this.host.contains(document.activeElement)) this.opener = document.activeElement as HTMLElement | null;
+    focusTrap.focusInitialElement();
+  }
+
+  /** While the dialog still fades: once it is gone, the user may be typing in another field. */
+  private returnFocus(): void {
+    const { activeElement } = document;
+    if (activeElement === document.body || this.host.contains(activeElement)) this.opener?.focus();
+    this.opener = null;
   }
 
   protected pressed(event: Event): void {

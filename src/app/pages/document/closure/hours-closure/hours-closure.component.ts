@@ -167,7 +167,7 @@ export class HoursClosureComponent {
       look: send(this.http, getHoursClosure()),
       isTaken: (periods) => !!periods?.some((each) => each.ZVX_BusinessOnePeriod_ID === period),
       done: () => {
-        // The approvers of another period may have been opened meanwhile.
+        // The user may have opened another period in the meantime.
         if (this.shown() === 'new') this.shown.set(null);
         this.loadPeriods();
       },

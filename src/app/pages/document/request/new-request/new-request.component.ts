@@ -99,8 +99,14 @@ export class NewRequestComponent {
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
 
+  /** Something was typed in the form of the document. */
+  protected readonly documentTyped = linkedSignal<unknown, boolean>({ source: this.table, computation: () => false });
   protected readonly holdsUnsent = () =>
-    !!this.typed().trim() || !!this.upload()?.hasFiles() || this.sending() || this.requests.unsettled.holdsDocument();
+    !!this.typed().trim() ||
+    this.documentTyped() ||
+    !!this.upload()?.hasFiles() ||
+    this.sending() ||
+    this.requests.unsettled.holdsDocument();
 
   constructor() {
     const { unsettled } = this.requests;
@@ -171,6 +177,7 @@ export class NewRequestComponent {
     this.requests.forget();
     this.tried.set(false);
     this.typed.set('');
+    this.documentTyped.set(false);
     this.upload()?.clear();
     this.document()?.operations?.clearRequest(after);
     this.choices.reset();

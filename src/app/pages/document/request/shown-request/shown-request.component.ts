@@ -75,7 +75,7 @@ export class ShownRequestComponent {
   readonly showAndRefreshTable = output<ServiceMessage[]>();
 
   protected readonly screen = injectScreen();
-  private readonly posting = new RequestPosting(this.screen);
+  private readonly posting = new RequestPosting(this.screen, () => this.documentTyped.set(false));
   private readonly pictures = injectPictures(80);
   private readonly priorities = priorityList(this.screen).load();
   private readonly details = signal<RequestDetails | null>(null);
@@ -98,7 +98,9 @@ export class ShownRequestComponent {
   );
 
   protected readonly post = signal('');
-  protected readonly holdsUnsent = () => !!this.post().trim() || !!this.upload()?.hasFiles();
+  /** Something was typed in the form of the request's own document. */
+  protected readonly documentTyped = signal(false);
+  protected readonly holdsUnsent = () => !!this.post().trim() || this.documentTyped() || !!this.upload()?.hasFiles();
   /** What the form of the document has reported after loading; null until then. */
   protected readonly loaded = signal<DocumentLoadEvent | null>(null);
   /** Whether the document is a draft, which can be saved without a post. */
