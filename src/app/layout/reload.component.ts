@@ -26,8 +26,11 @@ export class ReloadComponent implements OnInit {
       switchMap(() => this.target()),
       takeUntilDestroyed(this.destroyed),
     );
-    // In this route's place in the history: Back would only lead forward again from here.
-    targets.subscribe((url) => this.router.navigateByUrl(url || ADDRESS.home, { replaceUrl: true }));
+    // In this route's place in the history: Back would only lead forward again from here. Anybody can write this route into a
+    // link, so it opens only screens: the sign-in address could sign the reader in as somebody else.
+    targets.subscribe((url) =>
+      this.router.navigateByUrl(url?.startsWith('/app/') ? url : ADDRESS.home, { replaceUrl: true }),
+    );
   }
 
   private target(): Observable<string | null> {
