@@ -98,6 +98,12 @@ export class FormFieldComponent {
     this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
   }
 
+  /** The field doesn't show any more what was typed: the message does. */
+  protected leaveOpen(field: SelectField<any>, typed: string): void {
+    const message = () => this.texts.translateLabel('APP.NOT_CHOSEN', typed);
+    this.form().leaveOpen(field.of, typed ? message : null);
+  }
+
   protected leave(): void {
     keepHeightDuringClick(this.element);
     this.left.set(true);

@@ -1,7 +1,7 @@
 import { computed, signal, TemplateRef } from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { focusField } from '@core/values/page';
-import { findFaults, focusOf, sectionsOf, shownFields } from './faults';
+import { findFaults, focusOf, isLocked, sectionsOf, shownFields } from './faults';
 import {
   Fault,
   Field,
@@ -24,6 +24,8 @@ export class Form<V extends object> {
    * The fields that were visible when a save or search was last refused. Only these show their faults, each until it is mended.
    */
   private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
+  /** What selects say of typed texts that they couldn't take, by the name of their value. */
+  private readonly open = signal<Readonly<Record<string, Wording | null>>>({});
   /**
    * Fields whose only option was chosen by itself and then removed by the user, each with its list at that time. When the list
    * is loaded again, its only option is chosen again.
@@ -37,7 +39,7 @@ export class Form<V extends object> {
   readonly awaitsEntry = this.spent.asReadonly();
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
-  private readonly found = computed(() => findFaults(this.definition, this.values()));
+  private readonly found = computed(() => [...this.openFaults(), ...findFaults(this.definition, this.values())]);
   /** The faults that are shown at the moment. */
   readonly faults = computed((): readonly Fault<V>[] =>
     this.found().filter(({ at, atOnce }) => atOnce || this.refused().includes(this.fieldOf(at))),
@@ -68,6 +70,7 @@ export class Form<V extends object> {
     // A select with several choices also emits the value that the form has just given it.
     if (isSame(value, this.values()[name])) return;
     this.spent.set(false);
+    this.leaveOpen(name, null);
     const field = this.fieldOf(name);
     const entry = { [name]: value } as unknown as Partial<V>;
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
@@ -76,6 +79,11 @@ export class Form<V extends object> {
     // types.
     const more = field?.changed?.(this.values());
     if (more) this.set({ ...more, ...entry });
+  }
+
+  /** A text was typed for a choice, and none was made: the message says so. Null when nothing is open any more. */
+  leaveOpen(name: ValueName<V>, message: Wording | null): void {
+    this.open.update((open) => ({ ...open, [name]: message }));
   }
 
   /** Replaces all values, by default with the initial ones, and hides all messages. */
@@ -123,7 +131,9 @@ export class Form<V extends object> {
     const faults = this.found();
     // `undefined` stands for messages of rules that belong to no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
-    const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
+    if (!moveFocus || !faults.length) return !faults.length;
+    // Whoever then leaves a choice that was left open goes on without one.
+    const name = this.openFaults()[0]?.at ?? focusOf(this.definition, this.values(), faults);
     if (name) this.focus(name);
     return !faults.length;
   }
@@ -143,6 +153,12 @@ export class Form<V extends object> {
     return this.faults().find(({ at }) => at === name)?.message;
   }
 
+  private openFaults(): Fault<V>[] {
+    const open = this.open();
+    const fields = shownFields(this.definition, this.values()).filter((field) => !isLocked(field, this.values()));
+    return fields.flatMap(namesOf).flatMap((at) => (open[at] ? { at, message: open[at], atOnce: true } : []));
+  }
+
   /** The field that edits a value. When two fields share one value and are shown by turns, it is the visible one. */
   private fieldOf(name: ValueName<V>): Field<V> | undefined {
     const fields = [...shownFields(this.definition, this.values()), ...this.fields];
@@ -152,6 +168,7 @@ export class Form<V extends object> {
   private replace(values: V, stored: boolean): void {
     this.spent.set(false);
     this.refused.set([]);
+    this.open.set({});
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);

@@ -36,8 +36,8 @@ export interface ImportDefinition {
 }
 
 /**
- * Files that may have been imported though the answer got lost. Kept in a service, because the user may leave the screen in the
- * meantime.
+ * Files that may have been imported although the answer got lost or is still to come. Kept in a service, because the user may
+ * leave the screen in the meantime.
  */
 @Injectable({ providedIn: 'root' })
 class DoubtfulImports {
@@ -52,7 +52,7 @@ class DoubtfulImports {
   template: `
     @let labels = definition().labels;
     <form class="widget" novalidate (submit)="$event.preventDefault(); importFile()">
-      <!-- Locked while it is sent: the answer empties the fields, and would take a newer choice with it. -->
+      <!-- Locked while the file is being sent, because the answer resets the fields and would discard newer entries. -->
       <fieldset [disabled]="importing()"><ng-content /></fieldset>
       <fieldset>
         <legend>{{ labels.file | translate }}</legend>
@@ -123,11 +123,19 @@ export class ImportPanelComponent {
   protected send(): void {
     const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
     const content = upload.files()[0].Attachment_Data;
+    const wasDoubtful = doubtful.has(content);
+    // If this attempt is refused, the file may still have been imported by an earlier one.
+    const refused = () => wasDoubtful || doubtful.delete(content);
     const request = this.definition()
       .sendFile(content)
-      .pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(content) }));
+      .pipe(
+        tap({
+          subscribe: () => doubtful.add(content),
+          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(content)),
+          error: (reason) => mayHaveHappened(reason) || refused(),
+        }),
+      );
     const imported = () => {
-      doubtful.delete(content);
       this.tried.set(false);
       upload.clear();
       this.imported.emit();

@@ -3,6 +3,7 @@ import { Form } from './form';
 
 /**
  * The content of a field of the kind "own". It can stand anywhere in the screen's template:
+ *
  *     <ng-template ownField="organization" [form]="list.form">…</ng-template>
  */
 @Directive({ selector: 'ng-template[ownField]' })

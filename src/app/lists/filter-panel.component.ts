@@ -26,7 +26,7 @@ import { FilterPanel } from './filter-panel';
         <form-fields [form]="panel().form" [class.few]="(panel().form.definition.fields?.length ?? 3) < 3" />
         <ng-content />
         <div #actions id="searchDiv" class="actions">
-          <!-- A button that is really disabled would lose the focus with each search. -->
+          <!-- Not "disabled", because the button would then lose the focus with each search. -->
           <button
             type="submit"
             class="btn btn-primary"

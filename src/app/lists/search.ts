@@ -35,6 +35,7 @@ let searches = 0;
 
 /**
  * A search that consists of one or more requests, in parallel or one after the other:
+ *
  *     new Search(screen, async (asked: Filter, ask) => {
  *       const [sales, costs] = await Promise.all([ask(getSales(asked)), ask(getCosts(asked))]);
  *       return { sales: sales.value, costs: costs.value };

@@ -6,19 +6,19 @@ import { currentUserId } from '@core/storage/storage';
 import { getPartner } from './data/partners';
 import { getInternalUser } from './data/users';
 
-/** Whose accounts somebody looks after: everybody's, those of the partner with this id, or nobody's. */
+/** Whose accounts the user may manage: all, those of the partner with this id, or none. */
 export type Reach = 'all' | number | 'none';
 
 /**
- * The check of the signed-in user's business partner. An employee looks after all accounts, anybody else after those of his
- * own partner. That only decides what the screens offer: the backend holds the limit itself.
+ * Finds out which accounts the signed-in user may manage, by his business partner. Employees manage all accounts, other users
+ * only those of their own partner. This only controls what the screens offer; the backend checks the permission itself.
  */
 export class OwnPartner {
   private readonly http = inject(HttpClientService);
   private readonly found = signal<Reach | null>(null);
   private readonly running = signal<Promise<Reach | null> | null>(null);
 
-  /** Null until a check has found it out. */
+  /** The result; null until a check has succeeded. */
   readonly reach = this.found.asReadonly();
   readonly checking = computed(() => !!this.running());
 
@@ -27,7 +27,9 @@ export class OwnPartner {
     private readonly settled?: (reach: Reach) => void,
   ) {}
 
-  /** Asks the backend, unless it has told already. Errors and failures are shown and give null; the next check asks again. */
+  /**
+   * Asks the backend, unless the result is already known. Errors are shown and return null; the next check then tries again.
+   */
   check(): Promise<Reach | null> {
     if (this.found() !== null) return Promise.resolve(this.found());
     if (!this.running()) this.running.set(this.find().finally(() => this.running.set(null)));

@@ -38,6 +38,7 @@ import { RangeSliderComponent } from './range-slider.component';
 
 /**
  * Draws a bar, line or pie chart that fills the element around it, or a donut, which has a size of its own:
+ *
  *     <div style="height: 300px">
  *       <tes-chart type="bar" [data]="[{ label: 'Open', data: [3, 5] }]" [labels]="['May', 'June']" dataFormat="HR" />
  *     </div>

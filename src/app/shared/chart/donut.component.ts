@@ -46,7 +46,7 @@ const GAP = 0.6;
         <text x="50" y="57">{{ arc.text }}</text>
       }
     </svg>
-    <!-- The segments say the same to those who don't see them. -->
+    <!-- Hidden from screen readers, because the segments have the same texts. -->
     <chart-legend aria-hidden="true" [lines]="arcs()" />
   `,
   styles: `

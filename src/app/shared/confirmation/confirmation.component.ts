@@ -13,6 +13,7 @@ import { ModalComponent } from '../modal/modal.component';
 
 /**
  * Asks for confirmation before a step that can't be undone. It only emits the answer; the screen has to close it:
+ *
  *     <tes-confirmation #sure [objects]="chosen()" displayProperty="Name" (reject)="sure.hide()" (confirm)="delete()" />
  */
 @Component({

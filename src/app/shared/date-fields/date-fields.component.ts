@@ -15,6 +15,7 @@ import { DateInputComponent } from './date-input.component';
 /**
  * Two fields for a range of dates, or one with `singleDate`. The screen stores the values, compares them and decides which
  * message is shown:
+ *
  *     <tes-date-fields dateFromLabel="APP.FROM" dateToLabel="APP.TO" [initialFromValue]="from()"
  *       (dateFromUpdated)="from.set($event)" (dateToUpdated)="to.set($event)" [showValidationError]="late()" />
  */

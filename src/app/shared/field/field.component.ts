@@ -13,6 +13,7 @@ import { LabelComponent } from '../label/label.component';
 
 /**
  * A form field with its caption above and its error below:
+ *
  *     <tes-field label="APP.CITY" for="city" required [error]="missing()">
  *       <input id="city" class="form-control" />
  *     </tes-field>

@@ -14,7 +14,7 @@ export interface SheetOptions {
   showSeconds?: boolean;
   /** For amounts (type "C"): the currency, "BRL" by default. */
   currencyCode?: string;
-  /** For amounts with a sign of their own (type "M"): that sign, "R$" by default. */
+  /** For money as a real value (type "M"): the currency symbol, "R$" by default. */
   symbol?: string;
 }
 

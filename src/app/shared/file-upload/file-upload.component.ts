@@ -24,6 +24,7 @@ const MARKED_FROM = 10;
 
 /**
  * A field for attachments. It doesn't send them: the form checks `isValid()`, sends `files()` and then calls `clear()`.
+ *
  *     <tes-file-upload #upload acceptedFiles=".xlsx" [maxFiles]="1" />
  */
 @Component({

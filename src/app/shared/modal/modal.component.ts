@@ -1,5 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import {
+  afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -9,6 +10,8 @@ import {
   inject,
   input,
   signal,
+  untracked,
+  viewChild,
 } from '@angular/core';
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { elementId } from '../element-id';
@@ -19,6 +22,7 @@ const GONE_AFTER = 300;
 /**
  * A dialog. The screen calls `show()` and `hide()` on a reference to it. Its content goes into elements with the classes
  * `tes-modal-header`, `tes-modal-body` and `tes-modal-footer`:
+ *
  *     <tes-modal #details title="APP.INFO">
  *       <div class="tes-modal-body">…</div>
  *     </tes-modal>
@@ -61,12 +65,20 @@ export class ModalComponent {
 
   private wait?: ReturnType<typeof setTimeout>;
   private pressedOn?: EventTarget | null;
+  private readonly trap = viewChild(CdkTrapFocus);
+  /** Had the focus before the dialog took it. */
+  private opener: HTMLElement | null = null;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.wait);
+      this.returnFocus();
       // The element may have been moved to the end of the body, where Angular doesn't remove it together with the screen.
       this.host.remove();
+    });
+    afterRenderEffect(() => {
+      const [wanted, trap] = [this.wanted(), this.trap()];
+      untracked(() => (wanted && trap ? this.takeFocus(trap) : this.returnFocus()));
     });
   }
 
@@ -84,6 +96,18 @@ export class ModalComponent {
     this.wanted.set(false);
     this.faded.set(false);
     this.wait = setTimeout(() => this.displayed.set(false), GONE_AFTER);
+  }
+
+  private takeFocus({ focusTrap }: CdkTrapFocus): void {
+    if (!this.host.contains(document.activeElement)) this.opener = document.activeElement as HTMLElement | null;
+    focusTrap.focusInitialElement();
+  }
+
+  /** While the dialog still fades: once it is gone, the user may be typing in another field. */
+  private returnFocus(): void {
+    const { activeElement } = document;
+    if (activeElement === document.body || this.host.contains(activeElement)) this.opener?.focus();
+    this.opener = null;
   }
 
   protected pressed(event: Event): void {

@@ -107,14 +107,20 @@ export class SelectAutocompleteComponent {
 
   protected left(event: FocusEvent): void {
     if (!hasLeft(event)) return;
+    this.field().leaveUntaken(this.unchosen());
     this.typedText.set(null);
     this.foundNothing.set(false);
   }
 
   /** Prevents Enter from submitting the form while the field shows another text than that of the selected option. */
   protected holdBack(event: Event): void {
-    const typed = this.typedText()?.trim();
-    if (typed && typed !== this.chosenText().trim()) event.preventDefault();
+    if (this.unchosen()) event.preventDefault();
+  }
+
+  /** What was typed and is not the choice that the field holds. */
+  private unchosen(): string {
+    const typed = this.typedText()?.trim() ?? '';
+    return typed === this.chosenText().trim() ? '' : typed;
   }
 
   /** Scrolls the list when the user moves through it with the arrow keys. */

@@ -79,19 +79,25 @@ export class SelectSearchComponent {
   };
 
   protected left(list: NgSelectComponent, event: FocusEvent): void {
-    if (!hasLeft(event) || !list.searchTerm) return;
+    if (!hasLeft(event)) return;
+    const typed = list.searchTerm?.trim() ?? '';
     keepHeightDuringClick(this.element);
-    this.take(list);
+    this.field().leaveUntaken(this.take(list) ? '' : typed);
   }
 
-  /** Takes over the typed text when the user leaves the field: an existing option, or a new entry. */
-  private take(list: NgSelectComponent, { withMarked = false } = {}): void {
-    if (!list.searchTerm?.trim()) return;
+  /**
+   * Takes over the typed text when the user leaves the field: an existing option, or a new entry. False when it is not clear which
+   * option is meant.
+   */
+  private take(list: NgSelectComponent, { withMarked = false } = {}): boolean {
+    if (!list.searchTerm?.trim()) return true;
     const found = entries(list);
     const entry = this.named(list) ?? (withMarked ? list.itemsList.markedItem : undefined);
     if (entry) list.select(entry);
     else if (list.showAddTag) list.selectTag();
     else if (found.length === 1) list.select(found[0]);
+    else return false;
+    return true;
   }
 
   /** The only option whose text is exactly the typed one, unless the user has moved to another with the arrow keys. */

@@ -37,9 +37,10 @@ const loadingLabels: TextKey[] = [
 ];
 
 /**
- * A field for choosing from a list: `<tes-select id="city" [data]="cities()" optionValue="id" optionDisplay="name"
- * [(model)]="city" />`. It emits values as text: the id 7 becomes "7". The empty option is "null" in a native list and "" in a
- * searchable one.
+ * A field for choosing from a list. It emits values as text: the id 7 becomes "7". The empty option is "null" in a native list
+ * and "" in a searchable one.
+ *
+ *     <tes-select id="city" [data]="cities()" optionValue="id" optionDisplay="name" [(model)]="city" />
  */
 @Component({
   selector: 'tes-select',
@@ -85,6 +86,8 @@ export class SelectComponent implements SelectField {
   readonly itemTemplate = input<TemplateRef<{ $implicit: any }> | null>();
 
   readonly modelChange = output<any>();
+  /** When the field is left: the text that was typed without choosing an entry, which is gone then. Otherwise empty. */
+  readonly untaken = output<string>();
   protected readonly confirmed = new Subject<void>();
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);
 
@@ -154,6 +157,10 @@ export class SelectComponent implements SelectField {
 
   restore(): void {
     this.selected.set(this.model());
+  }
+
+  leaveUntaken(text: string): void {
+    this.untaken.emit(text);
   }
 
   protected chooseAt(place: number): void {

@@ -22,6 +22,7 @@ const groupKey = (keys: readonly unknown[]): string => JSON.stringify(keys.map(S
 
 /**
  * Converts the rows of a workbook to records, and collects all errors, so that the user can correct them at once:
+ *
  *     const reading = sheetImport.start({ Company: definition }, await sheetImport.read(file));
  *     if (reading.isComplete()) send(reading.records('Company')) …; reading.errors
  */

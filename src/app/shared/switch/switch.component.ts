@@ -5,6 +5,7 @@ import { HintDirective } from '../hint/hint.directive';
 /**
  * An on/off switch. It always shows `checked` and only emits what the user wants. So the screen decides whether it moves at
  * once, and back if the change is refused, or only after the change was stored:
+ *
  *     <tes-switch [label]="widget.Name" [checked]="widget.IsActive" (switched)="store(widget, $event)" />
  */
 @Component({

@@ -12,6 +12,7 @@ export const templatesOf = (cells: readonly TableCellDirective[]): CellTemplates
 
 /**
  * Draws the cells of one column with a template of the screen, for what text and parts can't do, such as an input:
+ *
  *     <tes-table …><ng-template tesCell="Hours" let-row><input … /></ng-template></tes-table>
  */
 @Directive({ selector: 'ng-template[tesCell]' })

@@ -14,6 +14,7 @@ import { TabComponent, TabStrip } from './tab.component';
 
 /**
  * Tabs with their panes:
+ *
  *     <tes-tabs [(active)]="tab">
  *       <tes-tab name="group" label="CRUD.USER_GROUP.SHORT_TITLE">…</tes-tab>
  *       <tes-tab name="users" label="CRUD.USER_GROUP.USERS" (chosen)="loadUsers()">…</tes-tab>

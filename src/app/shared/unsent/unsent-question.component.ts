@@ -5,6 +5,7 @@ import { UnsentForms } from './unsent';
 /**
  * Place this in a form to ask the user before unsaved input is lost: when he goes back to the list, opens another screen or
  * closes the window. He is only asked while `holds` returns true.
+ *
  *     <unsent-question [holds]="holdsUnsent" />
  */
 @Component({

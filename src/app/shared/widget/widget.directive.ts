@@ -2,6 +2,7 @@ import { booleanAttribute, Directive, input, linkedSignal, output, signal } from
 
 /**
  * Makes a section a panel that can be collapsed by its `tes-header`. The element with the class `widget-body` is then hidden:
+ *
  *     <section widget collapsed>
  *       <tes-header />
  *       <form class="widget-body">…</form>

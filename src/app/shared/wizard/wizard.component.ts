@@ -20,6 +20,7 @@ import { WizardStepComponent } from './wizard-step.component';
 
 /**
  * Leads the user through several steps:
+ *
  *     <tes-wizard #wizard>
  *       <tes-wizard-step title="File" [isValid]="!!file()" (onNext)="read(); wizard.next()">…</tes-wizard-step>
  *       <tes-wizard-step title="Conclusion">…</tes-wizard-step>

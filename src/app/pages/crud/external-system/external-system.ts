@@ -6,7 +6,7 @@ import { plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { RecordDefinition } from '@lists/register';
 
-/** An outside application that calls the backend's interface. `Value` is the code by which it says who it is. */
+/** An external application that uses the backend's interface. It identifies itself by `Value`. */
 export interface ExternalSystem {
   ZV_ExternalSystem_ID: number;
   Value: string;
@@ -17,7 +17,7 @@ export interface ExternalSystem {
 
 const start = { hits: '100' };
 
-/** Those of client 0 belong to the backend itself. */
+/** Systems of client 0 belong to the backend itself and are left out. */
 const getExternalSystems = (page: Page): Read<ExternalSystem[]> => ({
   entity: 'ExternalSystems',
   system: 'system',
@@ -84,7 +84,7 @@ export const externalSystem = (register: {
     },
   ],
   created: ({ Name, Value, Description, Help }) => ({ Name, Value, Description, Help }),
-  // The code is given once.
+  // The code can't be changed after the system was created.
   changed: ({ Name, Description, Help }) => ({ Name, Description, Help }),
   sameAs: ({ Name, Value }) => [text('Name', Name, given), text('Value', Value, given)],
 });

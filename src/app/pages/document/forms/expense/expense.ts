@@ -22,7 +22,7 @@ interface ExpenseType {
   ZVX_ExpenseType_ID: number;
   Name: string;
   ZVX_IsAttachmentRequired: boolean;
-  /** "Q": counted in units; "V": its value is typed. */
+  /** "Q" if a quantity is entered, "V" if the value itself is. */
   ZVX_EntryType: string;
 }
 
@@ -30,12 +30,12 @@ interface Values {
   date: Date | null;
   type: number | null;
   quantity: number | null;
-  /** As typed or stored; that of a type counted in units is worked out. */
+  /** The entered or stored value. For types with a quantity it is calculated. */
   value: number | null;
 }
 
 const TEXT = 'REQUEST.INNER.REIMBUSABLE_EXPENSE';
-/** The role that handles all expenses. */
+/** Id of the role that handles all expenses. */
 const ROLE = 1000067;
 
 const getTypes = (): Read<ExpenseType[]> =>

@@ -12,7 +12,7 @@ export interface Reason {
   ZVX_TimesheetReason_ID: number;
   Name: string;
   ZVX_RequireJustification: boolean;
-  /** It proposes the usual working hours. */
+  /** Whether the usual working hours are suggested for this reason. */
   ZVX_SuggestSchedule: boolean;
 }
 
@@ -53,7 +53,7 @@ export const getApprover = byKey<Supervised>(
 
 export const getReasons = (): Read<Reason[]> => ({ entity: 'ZVX_TimesheetReason', query: [REASON_FIELDS] });
 
-/** `MsgText` is markup. */
+/** Reads a text of the backend by its id. `MsgText` is HTML. */
 export const getMessage = (id: string): Read<{ MsgText: string }[]> => ({
   entity: 'Messages',
   system: 'system',

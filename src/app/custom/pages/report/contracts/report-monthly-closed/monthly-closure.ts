@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable, tap } from 'rxjs';
+import { defer, Observable, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
@@ -75,15 +75,20 @@ export class MonthlyClosure implements StatementHost {
     const [found, ticked] = [this.list.found(), this.list.ticked()];
     if (!found || !ticked.length) return;
     const { period } = found.asked;
+    // Those that are still to be closed, whatever is ticked or searched for meanwhile.
+    let due: readonly Closure[] = ticked;
+    const learn = (closures: readonly Closure[]) => {
+      this.refresh(closures);
+      due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
+    };
     this.screen.clear();
     this.steps.take({
       name: 'close',
       record: period,
-      send: closeContractByPeriod(this.http, period!, ticked),
-      // If the response got lost, the backend may have closed only some of them. After this refresh only those still to be
-      // closed keep their ticks.
-      look: this.getClosures().pipe(tap(({ value }) => this.refresh(value ?? []))),
-      isTaken: () => !this.list.ticked().length,
+      send: defer(() => closeContractByPeriod(this.http, period!, due)),
+      // If the response got lost, the backend may have closed only some of them.
+      look: this.getClosures().pipe(tap(({ value }) => learn(value ?? []))),
+      isTaken: () => !due.length,
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
         // If the user has begun a search meanwhile, that one brings the new state.

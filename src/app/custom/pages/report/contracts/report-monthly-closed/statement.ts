@@ -55,6 +55,10 @@ interface Reading {
   figures?: Closure;
 }
 
+/** Whether the figures of the list were worked out with the adjustments that are stored now. */
+const hasTotal = ({ Qty_Adjustment }: Closure, { ZVX_QtyAdjustment }: ClosureRecord) =>
+  Math.abs(Number(Qty_Adjustment) - Number(ZVX_QtyAdjustment)) < 0.005;
+
 /** Sends the next request only if the last one succeeded. A response with errors ends the chain. */
 const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
   concatMap((answer: Answer<T>): Observable<Answer> => (hasErrors(answer) ? of(answer) : next(answer)));
@@ -85,6 +89,10 @@ export class Statement {
   });
   /** True if the balance lacks adjustments, so that nobody should decide on it yet. */
   readonly lacksAdjustments = computed(() => this.hasChanges() || this.host.unprocessed().includes(this.id));
+  /** True if the user has to have the balance worked out anew before he decides, which only some users can. */
+  readonly mustReprocess = computed(
+    () => this.lacksAdjustments() && this.rights().adjusts && !isFrozen(this.closure()),
+  );
   /**
    * True while the statement is being read or an action is running, even one that began at an earlier opening of this closure.
    */
@@ -114,8 +122,10 @@ export class Statement {
       this.record.set(found?.record ?? null);
       if (!found) return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
       const { ZVX_ClosureStatus, ZVX_QtyAdjustment } = found.record;
+      const isWorkedOut = [ZVX_ClosureStatus, this.closure().Closure_Status].includes(REPROCESSING);
+      if (isWorkedOut) this.setUnprocessed(false);
+      else if (found.figures && !hasTotal(found.figures, found.record)) this.setUnprocessed(true);
       this.learn({ ...found.figures, Closure_Status: ZVX_ClosureStatus, Qty_Adjustment: ZVX_QtyAdjustment });
-      if (ZVX_ClosureStatus === REPROCESSING) this.setUnprocessed(false);
       then?.(found.record);
       if (isOpen) this.readAdjustments();
     };
@@ -128,9 +138,9 @@ export class Statement {
    * after a reprocessing.
    */
   private readClosure(): Observable<Answer<Reading | null>> {
-    const isOutdated = ({ ZVX_ClosureStatus: status, ZVX_QtyAdjustment: adjusted }: ClosureRecord) => {
-      const { Closure_Status, Qty_Adjustment } = this.closure();
-      return status !== REPROCESSING && (status !== Closure_Status || Number(adjusted) !== Number(Qty_Adjustment));
+    const isOutdated = (record: ClosureRecord) => {
+      const { ZVX_ClosureStatus: status } = record;
+      return status !== REPROCESSING && (status !== this.closure().Closure_Status || !hasTotal(this.closure(), record));
     };
     return send(this.host.http, getDetails(this.id)).pipe(
       concatMap((answer): Observable<Answer<Reading | null>> => {
@@ -168,7 +178,7 @@ export class Statement {
   decide(decision: Decision): void {
     const { screen, http, steps } = this.host;
     const record = this.record();
-    if (!record || this.busy() || this.lacksAdjustments()) return;
+    if (!record || this.busy() || this.mustReprocess()) return;
     screen.clear();
     steps.take({
       name: this.action,

@@ -117,6 +117,8 @@ export class AppointmentDetails {
     const { screen, found } = this.list;
     const period = found()!.asked.period!;
     const description = this.period.name();
+    // Another period may have been listed meanwhile.
+    const isListed = () => found()?.asked.period === period;
     screen.clear();
     this.approval.take({
       name: 'approve',
@@ -125,11 +127,10 @@ export class AppointmentDetails {
       look: send(this.http, getProcessed({ period })),
       isTaken: (lines) => !!lines?.[0]?.AlreadyProcessed,
       done: () => {
-        // The user may have searched for another period meanwhile.
-        if (found()?.asked.period === period) this.alreadyApproved.set(true);
+        if (isListed()) this.alreadyApproved.set(true);
         void this.handOver(ADDRESS.paymentClosure, { id: period, description });
       },
-      refused: () => this.checkApproved({ period }),
+      refused: () => isListed() && this.checkApproved({ period }),
     });
   }
 
