@@ -191,7 +191,10 @@ export interface FormDefinition<V> {
   sections?: readonly Section<V>[];
   /** Beyond required fields, unreadable entries and the order of dates. A field tells its first fault only. */
   rules?: readonly Rule<V>[];
-  /** Which fault takes the focus: by the order of the page ("first" unless given), by an order of its own, or by a function. */
+  /**
+   * Which fault takes the focus: the first of the page unless given, or the first of a list of values. Fields that the list
+   * leaves out follow in the order of the page. A function that returns nothing leaves the focus alone.
+   */
   focus?: 'first' | 'last' | 'none' | readonly ValueName<V>[] | ((faults: readonly Fault<V>[]) => Fault<V> | undefined);
 }
 

@@ -40,10 +40,6 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   sameAs?: (record: E) => Clause[];
   /** Values that Save puts right in the form before it checks them, such as a name with blanks around it. */
   tidied?: (record: E) => Partial<E>;
-  /** Work in other tabs that closing the form would lose. A save then leaves it open. */
-  unsaved?: () => boolean;
-  /** Another tab is being saved. */
-  saving?: () => boolean;
   /** A form has opened: for a row, or for a new record. */
   opened?: (row: R | null) => void;
   /** Cancel has put the form back. */
@@ -57,6 +53,14 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
 /** One opening of the form. An answer closes only the form that it belongs to. */
 interface Opening<R> {
   row: R | null;
+}
+
+/** A tab beside the form that stores something of the same record. */
+export interface RecordTab {
+  /** It holds work that closing the form would lose. A save then leaves the form open. */
+  unsaved(): boolean;
+  /** It is being saved. */
+  busy(): boolean;
 }
 
 /** The state of an administration screen: a list whose rows can be ticked and deleted, and open a form in its place. */
@@ -73,6 +77,8 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly definition: RecordDefinition<R, E>;
   readonly form: Form<E>;
   readonly creation: CreateOnce<E, R>;
+  /** The other tabs of the open record; a screen that has some sets them once. */
+  readonly tabs = signal<readonly RecordTab[]>([]);
   readonly opening = computed(() => this.list.opened() as Opening<R> | null);
   /** Which form stands in place of the list. */
   readonly purpose = computed(() => this.opening() && (this.opening()!.row ? 'change' : 'create'));
@@ -82,9 +88,11 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly questions = new Subject<'deletion' | 'found'>();
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** The form is being saved, or something deleted. */
-  readonly busy = computed(() => ['save', 'look', 'delete'].some((name) => this.list.screen.sending(name)));
+  readonly busy = computed(
+    () => this.creation.looking() || ['save', 'recovery', 'delete'].some((name) => this.list.screen.sending(name)),
+  );
   /** Nothing may close the form: a refusal has to find what was typed. */
-  readonly held = computed(() => this.busy() || !!this.definition.saving?.());
+  readonly held = computed(() => this.busy() || this.tabs().some((tab) => tab.busy()));
   /** The open record as it is stored, whatever has been typed since. */
   readonly stored = this.before.asReadonly();
   /** A save would change the stored record. */
@@ -235,7 +243,7 @@ export class Register<F extends object, R extends object, E extends object> {
       }
       then();
     };
-    this.list.screen.send('look', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
+    this.list.screen.send('recovery', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
   }
 
   /** The user says whether the record that was found is the one that he sent. */
@@ -262,10 +270,15 @@ export class Register<F extends object, R extends object, E extends object> {
    * Something of this opening is stored, by the form or by another tab. The list loads anew, and the form closes unless it holds
    * unsaved work; a form that the user has opened meanwhile stays.
    */
-  finish(opening: Opening<R> | null, unsaved = this.definition.unsaved?.() ?? false): void {
+  finish(opening: Opening<R> | null, unsaved = this.holdsUnsavedTab()): void {
     if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
     else if (opening?.row && opening === this.opening() && !this.edited()) this.read(opening.row);
     this.refresh();
+  }
+
+  /** Another tab holds work that isn't stored. */
+  holdsUnsavedTab(): boolean {
+    return this.tabs().some((tab) => tab.unsaved());
   }
 
   private refresh(): void {

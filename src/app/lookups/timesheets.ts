@@ -35,15 +35,6 @@ export const COLLABORATOR = { id: 'empId', text: 'collaborator' } as const;
 
 export const collaborators = lookup(() => getCollaborators(), COLLABORATOR);
 
-const getCustomers = (): Read<{ customerId: string; customerName: string }[]> => ({
-  entity: 'CostumerFilterService',
-});
-
-export const customersByCode = lookup(() => tidied(getCustomers()), { id: 'customerId', text: 'customerName' });
-
-/** Each name exactly as the backend has it, since it is sent back. */
-export const customersByName = lookup(getCustomers, { id: 'customerName', text: 'customerName' });
-
 export const getBusinessUnits = (...conditions: Clause[]) =>
   tidied<{ Value: string; Name: string }>({ entity: 'FilterBusinessUnitsService', query: filter(...conditions) });
 

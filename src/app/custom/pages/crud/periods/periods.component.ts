@@ -100,7 +100,7 @@ export class PeriodsComponent {
     const { IdPeriod, Description } = this.creation.likely() ?? {};
     return Description ? `${IdPeriod} (${Description})` : IdPeriod;
   });
-  protected readonly busy = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  protected readonly busy = computed(() => this.screen.sending('save') || this.creation.looking());
 
   protected open(row?: Period): void {
     // The answer on its way would close the new form.

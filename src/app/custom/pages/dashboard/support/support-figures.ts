@@ -8,6 +8,12 @@ import { Consumption } from './support-reads';
 
 /** A ticket as the dashboard reads it. Status and priority are Portuguese texts in every language. */
 export interface Ticket {
+  objectID?: string | null;
+  processType?: string | null;
+  catDesc?: string | null;
+  description?: string | null;
+  /** Who reported it. */
+  notificador?: string | null;
   /** The code of its type. */
   icon?: Sent;
   /** How much of the agreed time it took: " 87%". */

@@ -2,7 +2,7 @@ import { bare, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { Page, pageClauses } from '@lists/page';
-import { PeriodChoice } from '../../../../../pages/document/closure/period-choice';
+import { PeriodChoice } from '@lookups/closure/period-choice';
 
 /** What the reports of one period share. The backend pages them; a heading sorts the page in view. */
 export const periodReport = (sizes: readonly number[] = [50, 100, 200, 500, 1000]) => ({
