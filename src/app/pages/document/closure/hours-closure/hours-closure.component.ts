@@ -20,8 +20,8 @@ import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { TableSettings } from '@shared/table/table-settings';
 import { TableState } from '@shared/table/table-state';
 import { TableComponent } from '@shared/table/table.component';
-import { injectHandOver } from '../hand-over';
-import { closurePeriods, periodForm } from '../period-choice';
+import { injectHandOver } from '@lookups/closure/hand-over';
+import { closurePeriods, periodForm } from '@lookups/closure/period-choice';
 import {
   CLOSURE,
   ClosurePeriod,
