@@ -37,6 +37,16 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await expect(his).toContainText('09:30');
   expect(sent('PUT')[0].body).toEqual({ Id: expect.any(Number), Active: true, TermApproval: '09:30' });
 
+  // Stored without an answer: the list tells.
+  await his.click();
+  await term.clear();
+  await term.pressSequentially('1030');
+  portal.disturb({ entity: 'ApproversService', method: 'PUT', cut: 'before the answer', times: 1 });
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(his).toContainText('10:30');
+
   await his.click();
   await button(page, 'Delete').click();
   portal.disturb({ entity: 'ApproversService', method: 'DELETE', errors: 'Not today.', times: 1 });

@@ -42,7 +42,7 @@ const amount: Field<Values> = { kind: 'number', of: 'amount', id: 'a', label, re
 const [first, second] = [new Date(2024, 0, 1), new Date(2024, 0, 2)];
 const [REQUIRED, INVALID] = ['APP.FIELD_REQUIRED', 'APP.FIELD_INVALID'];
 
-// @ts-expect-error A range of dates cannot stand on a text.
+// @ts-expect-error A range of dates can't be bound to a text.
 export const wrongKind: Field<Values> = { kind: 'dates', from: 'text', to: 'to', labels: [label, label] };
 
 it.each<[string, Partial<Values>, Field<Values>, object]>([

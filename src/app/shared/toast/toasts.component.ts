@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Toasts } from '@core/screen/toasts.service';
 
-/** Where the toasts stand: once in the page, around all screens. */
+/** Shows the toasts. It exists only once, outside the screens. */
 @Component({
   selector: 'tes-toasts',
   imports: [TranslatePipe],

@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Answer, Failure } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { List } from '@lists/list';
@@ -40,14 +42,19 @@ export class ApproversComponent {
 
   protected readonly list = new List(() => approverList((row) => this.editApprover(row)));
   protected readonly screen = this.list.screen;
-  /** The form stands in place of the list: for this row, or without one for a new approver. */
+  /** Set while the form replaces the list. Without `row` the form is for a new approver. */
   protected readonly opened = signal<{ row?: Approver } | null>(null);
   protected readonly collaborators = collaborators(this.screen, { later: true, messages: true });
   protected readonly form = approverForm(this.collaborators, () => !this.opened()?.row);
   protected readonly busy = computed(() => this.screen.sending('save'));
+  /**
+   * True if a save or a deletion may have been carried out although its response got lost. The list is then loaded again when
+   * the user returns to it.
+   */
+  private unclear = false;
 
   protected createNew(): void {
-    // The answer on its way would close the new form.
+    // The response to the running save would close the new form.
     if (this.busy()) return;
     this.form.reset();
     this.show({});
@@ -62,9 +69,10 @@ export class ApproversComponent {
   protected backToView(): void {
     this.show(null);
     this.collaborators.empty();
+    if (this.unclear) this.reload();
   }
 
-  /** At the user's wish: what was said of one approver must not stand over the next. */
+  /** Shows the form or the list. Messages about one approver are removed, so that they don't stand over the next. */
   private show(opened: { row?: Approver } | null): void {
     this.screen.clear();
     this.opened.set(opened);
@@ -76,22 +84,30 @@ export class ApproversComponent {
     if (!this.form.check()) return;
     const values = this.form.values();
     const request = row ? updateApprover(this.http, row, values) : insertApprover(this.http, values);
-    this.screen.send('save', request, () => this.stored());
+    this.screen.send('save', request, () => this.stored(), { failed: this.note });
   }
 
   protected deleteItem(): void {
     const row = this.opened()!.row!;
     this.question().hide();
     this.screen.clear();
-    this.screen.send('save', deleteApprover(this.http, row), () => {
+    const deleted = () => {
       this.list.remove(({ Id }) => Id === row.Id);
       this.stored();
-    });
+    };
+    this.screen.send('save', deleteApprover(this.http, row), deleted, { failed: this.note });
   }
+
+  private readonly note = (reason: Answer | Failure) => (this.unclear ||= mayHaveHappened(reason));
 
   private stored(): void {
     this.opened.set(null);
     this.collaborators.empty();
+    this.reload();
+  }
+
+  private reload(): void {
+    this.unclear = false;
     this.list.reload();
   }
 }

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Answer, Failure } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -28,7 +30,7 @@ import {
   unitsWithCodes,
 } from './periods';
 
-/** The periods of the hours process, of the system that the route names. */
+/** The periods of the hours process. The route says which of the two systems they belong to. */
 @Component({
   selector: 'periods',
   imports: [
@@ -88,7 +90,7 @@ export class PeriodsComponent {
   }));
   protected readonly screen = this.list.screen;
   private readonly units = unitsWithCodes(this.screen);
-  /** The form stands in place of the list: for this row, or without one for a new period. */
+  /** Set while the form replaces the list. Without `row` the form is for a new period. */
   protected readonly opened = signal<{ row?: Period } | null>(null);
   protected readonly edited = computed(() => this.opened()?.row);
   protected readonly form = new Form<PeriodValues>({
@@ -101,9 +103,14 @@ export class PeriodsComponent {
     return Description ? `${IdPeriod} (${Description})` : IdPeriod;
   });
   protected readonly busy = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  /**
+   * True if a save may have been carried out although its response got lost. The list is then loaded again when the user
+   * returns to it.
+   */
+  private unclear = false;
 
   protected open(row?: Period): void {
-    // The answer on its way would close the new form.
+    // The response to the running save would close the new form.
     if (this.busy()) return;
     this.screen.clear();
     this.screen.retryFailed();
@@ -115,46 +122,53 @@ export class PeriodsComponent {
     this.form.fill({ ...emptyPeriod, ...this.edited() });
   }
 
-  /** No field is checked: the backend tells what it misses. */
+  /** Saves without checking the fields: the backend tells what is missing. */
   protected save(): void {
     const [row, values] = [this.edited(), this.form.values()];
     this.screen.clear();
     this.screen.retryFailed();
     const saved = () => this.saved();
-    if (row)
-      return this.screen.send('save', editPeriod(this.http, row, values, this.system), saved, { messages: false });
+    const failed = (reason: Answer | Failure) => {
+      this.unclear ||= mayHaveHappened(reason);
+      if (!row) this.creation.warn();
+    };
+    const options = { messages: false, failed };
+    if (row) return this.screen.send('save', editPeriod(this.http, row, values, this.system), saved, options);
     const period = { values, listed: this.list.found()?.rows ?? [] };
-    const failed = () => this.creation.warn();
     this.creation.check(
-      () => this.screen.send('save', this.creation.create(period), saved, { messages: false, failed }),
+      () => this.screen.send('save', this.creation.create(period), saved, options),
       () => this.question().show(),
     );
   }
 
-  /** The user says whether the period that was found is the one whose answer got lost. */
+  /** The user says whether the period that was found is his own, whose response got lost. */
   protected recognise(his: boolean): void {
     const unchanged = JSON.stringify(this.creation.inDoubt()?.values) === JSON.stringify(this.form.values());
     this.question().hide();
     this.creation.forget();
     if (!his) this.save();
     else if (unchanged) this.saved();
-    // What he has changed since stays in the form.
+    // What the user has changed since stays in the form.
     else this.list.reload();
   }
 
   private saved(): void {
     this.opened.set(null);
+    this.reload();
+  }
+
+  private reload(): void {
+    this.unclear = false;
     this.list.reload();
   }
 
   protected backToList(): void {
     this.screen.clear();
     this.opened.set(null);
-    // The list tells whether a period has arrived whose answer got lost.
-    if (this.creation.inDoubt()) this.list.reload();
+    if (this.unclear) this.reload();
   }
 
-  /** Line by line. */
+  /** The fields of the form, as one list for each line. */
   private fields(): Field<PeriodValues>[][] {
     const shown = this.system === 1;
     const editing = () => !!this.edited();

@@ -12,9 +12,9 @@ interface Setting {
   table?: string;
   status?: string;
   change?: Partial<RequestChange>;
-  /** How the change of the request ends; without it, soundly. */
+  /** How the change of the request ends; by default it succeeds. */
   end?: 'refused' | 'unclear';
-  /** What a reading of the request then tells. */
+  /** Whether the request is open when it is read afterwards. */
   isOpen?: boolean;
 }
 

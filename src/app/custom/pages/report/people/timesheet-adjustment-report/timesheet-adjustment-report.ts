@@ -50,7 +50,7 @@ export const getTimesheetAdjustments = (
   query: filter(conditions(form), pageClauses(page)),
 });
 
-/** The file holds all pages. */
+/** Downloads the Excel file, which contains all pages. */
 export const getTimesheetAdjustmentsToDownload = (form: Filter): Read => ({
   entity: 'TimesheetAdjustmentDownloadReportService',
   query: filter(conditions(form), pageClauses({ hits: 1_000_000, page: 1 }), text('FileType', 'XLS')),
@@ -63,14 +63,14 @@ const getStatus = () => getReferenceNames('ZVX_TimesheetAdjustment', 'DocStatus'
 const described = (entity: string, id = 'UserId') =>
   lookup((): Read<Record<string, string | number>[]> => ({ entity }), { id, text: 'Description' });
 
-/** Whether the user sees everybody's adjustments, and the lists that are asked for once that is known. */
+/** Finds out whether the user may see everybody's adjustments. The lists of options are loaded once that is known. */
 function injectAccess(screen: Screen) {
   const access = signal<'unknown' | 'full' | 'own'>('unknown');
   const telling = { later: true, messages: true };
   const lists = {
     requesters: described('TimesheetAdjustmentRequesterService')(screen, { later: true }),
     departments: described('ZV_Department', 'ZV_Department_ID')(screen, telling),
-    // The backend's own spelling.
+    // The entity's name is spelt as in the backend.
     approvers: described('TimesheetAjustmentApprovers')(screen, telling),
     statuses: lookup(getStatus, { id: 'Value', text: 'Name' })(screen, telling),
   };
@@ -113,7 +113,7 @@ export const adjustments: Define<Filter, TimesheetAdjustmentRow, TimesheetAdjust
         options: approvers,
         shown: hasAccess,
         onlyEntry: 'free',
-        // Who doesn't see the field could not choose him again.
+        // Clear keeps the approver if the user doesn't see the field, because he couldn't choose him again.
         get clearsOnlyEntry() {
           return hasAccess();
         },
