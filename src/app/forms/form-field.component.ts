@@ -98,7 +98,7 @@ export class FormFieldComponent {
     this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
   }
 
-  /** The field doesn't show any more what was typed: the message does. */
+  /** Quotes the typed text in the message, because the select doesn't show it any more. */
   protected leaveOpen(field: SelectField<any>, typed: string): void {
     const message = () => this.texts.translateLabel('APP.NOT_CHOSEN', typed);
     this.form().leaveOpen(field.of, typed ? message : null);

@@ -24,7 +24,7 @@ export class Form<V extends object> {
    * The fields that were visible when a save or search was last refused. Only these show their faults, each until it is mended.
    */
   private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
-  /** What selects say of typed texts that they couldn't take, by the name of their value. */
+  /** Messages of selects in which a text was typed but no option chosen, by the name of the value. */
   private readonly open = signal<Readonly<Record<string, Wording | null>>>({});
   /**
    * Fields whose only option was chosen by itself and then removed by the user, each with its list at that time. When the list
@@ -81,7 +81,10 @@ export class Form<V extends object> {
     if (more) this.set({ ...more, ...entry });
   }
 
-  /** A text was typed for a choice, and none was made: the message says so. Null when nothing is open any more. */
+  /**
+   * Shows a message at a select in which the user has typed a text without choosing an option. `check` refuses the form as long
+   * as it is there; null removes it.
+   */
   leaveOpen(name: ValueName<V>, message: Wording | null): void {
     this.open.update((open) => ({ ...open, [name]: message }));
   }
@@ -132,7 +135,7 @@ export class Form<V extends object> {
     // `undefined` stands for messages of rules that belong to no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
     if (!moveFocus || !faults.length) return !faults.length;
-    // Whoever then leaves a choice that was left open goes on without one.
+    // An open select comes first: leaving it again removes its message, so that a second press goes on without a choice.
     const name = this.openFaults()[0]?.at ?? focusOf(this.definition, this.values(), faults);
     if (name) this.focus(name);
     return !faults.length;

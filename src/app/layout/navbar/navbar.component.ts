@@ -124,7 +124,7 @@ export class NavbarComponent {
     afterNextRender(() => document.getElementById('sidebar')?.focus(), { injector: this.injector });
   }
 
-  /** Signs out. If something is still being sent or was typed and not sent, the user is asked first, because it would be lost. */
+  /** Signs out. The user is asked first when a request is still being sent, or when a text that was not sent would be lost. */
   protected logout(): void {
     if (this.own.hasUnfinished()) this.unfinished().show();
     else this.unsent.leave(() => this.session.logout());

@@ -10,6 +10,12 @@ export function keepHeightDuringClick(element: HTMLElement): void {
     element.closest<HTMLElement>('tes-field, tes-date-fields') ??
     element;
   fields.style.height = getComputedStyle(fields).height;
-  const look = (): unknown => (pressed() ? requestAnimationFrame(look) : fields.style.removeProperty('height'));
+  // A longer message pushes the last fields over the button. A press inside the fields may be in their own calendar or list, which
+  // must not be cut off.
+  if (!fields.matches(':active')) fields.style.overflow = 'clip';
+  const look = (): void => {
+    if (pressed()) requestAnimationFrame(look);
+    else for (const property of ['height', 'overflow']) fields.style.removeProperty(property);
+  };
   look();
 }

@@ -66,7 +66,7 @@ export class ModalComponent {
   private wait?: ReturnType<typeof setTimeout>;
   private pressedOn?: EventTarget | null;
   private readonly trap = viewChild(CdkTrapFocus);
-  /** Had the focus before the dialog took it. */
+  /** The element that had the focus before the dialog was opened. */
   private opener: HTMLElement | null = null;
 
   constructor() {
@@ -103,7 +103,7 @@ export class ModalComponent {
     focusTrap.focusInitialElement();
   }
 
-  /** While the dialog still fades: once it is gone, the user may be typing in another field. */
+  /** Called as soon as the dialog closes, not when it has faded out: by then the user may be typing in another field. */
   private returnFocus(): void {
     const { activeElement } = document;
     if (activeElement === document.body || this.host.contains(activeElement)) this.opener?.focus();

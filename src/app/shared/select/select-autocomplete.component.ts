@@ -14,6 +14,7 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbHighlight, NgbTypeahead } from '@ng-bootstrap/ng-bootstrap/typeahead';
 import { combineLatest, map, Observable } from 'rxjs';
+import { keepHeightDuringClick } from '../field/keep-height';
 import { Choice, means } from './choices';
 import { matchWords, plainLetters } from './match-words';
 import { hasLeft, SelectField, SuggestionSettings } from './select-field';
@@ -37,6 +38,7 @@ export class SelectAutocompleteComponent {
   readonly field = input.required<SelectField>();
   readonly settings = input.required<SuggestionSettings>();
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly typeahead = viewChild.required(NgbTypeahead);
 
   /** The text being typed. It is kept until a suggestion is selected or the user leaves the field. */
@@ -75,7 +77,7 @@ export class SelectAutocompleteComponent {
     // This must run before the library's own listener. That one selects the marked suggestion too, but keeps the focus in this
     // field.
     const pick = ({ key }: KeyboardEvent) => key === 'Tab' && this.marked()?.click();
-    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('keydown', pick, { capture: true });
+    this.element.addEventListener('keydown', pick, { capture: true });
   }
 
   protected readonly textOf = ({ text }: Choice): string => String(text);
@@ -107,6 +109,7 @@ export class SelectAutocompleteComponent {
 
   protected left(event: FocusEvent): void {
     if (!hasLeft(event)) return;
+    keepHeightDuringClick(this.element);
     this.field().leaveUntaken(this.unchosen());
     this.typedText.set(null);
     this.foundNothing.set(false);
@@ -117,7 +120,7 @@ export class SelectAutocompleteComponent {
     if (this.unchosen()) event.preventDefault();
   }
 
-  /** What was typed and is not the choice that the field holds. */
+  /** The typed text, unless it is that of the chosen option. */
   private unchosen(): string {
     const typed = this.typedText()?.trim() ?? '';
     return typed === this.chosenText().trim() ? '' : typed;

@@ -20,7 +20,7 @@ export interface SelectField {
   choose(value: unknown): void;
   /** Resets the field to the screen's value. */
   restore(): void;
-  /** The user has left the field: what he had typed without choosing an entry, or an empty text. */
+  /** Reports that the user has left the field, with the text that he had typed without choosing an option, or an empty text. */
   leaveUntaken(text: string): void;
 }
 

@@ -86,8 +86,8 @@ export class SelectSearchComponent {
   }
 
   /**
-   * Takes over the typed text when the user leaves the field: an existing option, or a new entry. False when it is not clear which
-   * option is meant.
+   * Takes over the typed text when the user leaves the field: an existing option, or a new entry. Returns false when the text
+   * matches no option, or several.
    */
   private take(list: NgSelectComponent, { withMarked = false } = {}): boolean {
     if (!list.searchTerm?.trim()) return true;

@@ -86,7 +86,7 @@ export class SelectComponent implements SelectField {
   readonly itemTemplate = input<TemplateRef<{ $implicit: any }> | null>();
 
   readonly modelChange = output<any>();
-  /** When the field is left: the text that was typed without choosing an entry, which is gone then. Otherwise empty. */
+  /** Emits when the field is left: the text that was typed without choosing an option, or an empty text. */
   readonly untaken = output<string>();
   protected readonly confirmed = new Subject<void>();
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);

@@ -101,7 +101,7 @@ export class NewRequestComponent {
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
 
-  /** Something was typed in the form of the document. */
+  /** Whether the user has typed something in the form of the document. */
   protected readonly documentTyped = linkedSignal<unknown, boolean>({ source: this.table, computation: () => false });
   protected readonly holdsUnsent = () =>
     !!this.typed().trim() ||

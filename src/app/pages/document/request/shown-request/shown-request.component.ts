@@ -98,7 +98,7 @@ export class ShownRequestComponent {
   );
 
   protected readonly post = signal('');
-  /** Something was typed in the form of the request's own document. */
+  /** Whether the user has typed something in the form of the document since it was last saved. */
   protected readonly documentTyped = signal(false);
   protected readonly holdsUnsent = () => !!this.post().trim() || this.documentTyped() || !!this.upload()?.hasFiles();
   /** What the form of the document has reported after loading; null until then. */
