@@ -106,6 +106,17 @@ test('a file whose import was not confirmed is sent again only after a question'
   expect(stored()).toBe(2);
   await importGoals();
   await expect.poll(stored).toBe(3);
+
+  // It is in doubt from the start, for whoever leaves the screen while the file is sent.
+  const release = await hold(page, `**/${entity}*`);
+  await importGoals();
+  await expect(button(page, 'Import')).toBeHidden();
+  await portal.open(ADDRESS.salesGoals);
+  await expect(page.getByLabel('Year')).toBeVisible();
+  await portal.open(ADDRESS.goalImport);
+  await importGoals();
+  await expect(question).toBeVisible();
+  release();
 });
 
 test('a customer accepts the rules of the reference programme', async ({ portal, page }) => {

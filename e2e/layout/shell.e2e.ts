@@ -29,15 +29,15 @@ test("a screen that is not the user's ends the session", async ({ portal, page }
   expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
   await expect(page.getByRole('alert')).toContainText('does not have access to the requested page');
 
-  // The same for an address that was remembered through the sign-in.
+  // One that was remembered through the sign-in may be the last user's: it leads home.
   await portal.open(AGING);
   await opened(page, '/login');
   portal.disturb({ entity: 'AppTransactions', errors: 'Not in your contract.' });
   await page.locator('[name=username]').fill('carla');
   await page.locator('[name=password]').fill('carla-2024');
   await page.keyboard.press('Enter');
+  await opened(page, HOME);
   await expect(page.getByRole('alert')).toContainText('Not in your contract.');
-  await expect(page.locator('[name=password]')).toHaveValue('');
 });
 
 test('a check that fails leads home and says why', async ({ portal, page }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from '../helpers/portal';
-import { choose, download } from '../helpers/steps';
+import { button, choose, download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { CREATE, description, file, openForm, openRequest, post, rowOf, save, saved, unfold, writes } from './steps';
 
@@ -85,6 +85,22 @@ test('a second press of Save files no vacation that nobody asked for', async ({ 
   await days.pressSequentially('20');
   await button.click();
   expect((await portal.nextRequest('ZVX_Vacation_Insert')).body).toMatchObject({ Qty: 20 });
+});
+
+test('what was typed in the form of a document is not lost without a question', async ({ portal, page }) => {
+  const elsewhere = page.locator('tes-page-title tes-title-icon button').last();
+  const question = page.getByRole('dialog').getByText('has not been sent yet');
+  await openForm(portal, page, 'ZVX_Vacation');
+  await page.locator('#days-amount').selectText();
+  await page.keyboard.type('12');
+  await elsewhere.click();
+  await expect(question).toBeVisible();
+  await button(page, 'No').click();
+  await expect(page.locator('#days-amount')).toHaveValue('12');
+
+  await button(page, 'Cancel').click();
+  await elsewhere.click();
+  await expect(page.locator('#days-amount')).toHaveCount(0);
 });
 
 test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({

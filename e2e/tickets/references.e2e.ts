@@ -76,6 +76,10 @@ test('nothing that waits to be sent is lost without a question, whatever way lea
     () => otherPage.click(),
     () => page.evaluate(() => history.back()),
     () => page.evaluate(() => history.back()),
+    async () => {
+      await page.getByRole('navigation', { name: 'Tools' }).getByRole('button', { name: 'User', exact: true }).click();
+      await page.getByRole('button', { name: 'Log Out' }).click();
+    },
   ];
   for (const leave of ways) {
     await leave();

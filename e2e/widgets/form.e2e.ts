@@ -141,3 +141,23 @@ test('faults show once, take the focus and go when they are mended', async ({ po
   await expect(form.getByRole('alert')).toHaveCount(1);
   await expect(page.getByText('01/31/2024 09:30')).toBeVisible();
 });
+
+test('a text that was typed without a choice is told when the field is left, and refused', async ({ portal, page }) => {
+  await portal.open('/gallery/form');
+  const form = everyField(page);
+  const message = form.getByRole('alert').getByText('"o"');
+  for (const label of ['Stops', 'Office']) {
+    const field = form.getByLabel(label);
+    await field.click();
+    await page.keyboard.type('o');
+    // As slow as a hand: the message that comes must not move the button from under it.
+    await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
+    await expect(message).toBeVisible();
+    await expect(form.getByText('This field is required.')).toHaveCount(3);
+    await expect(field).toBeFocused();
+    // Who presses again goes on without a choice.
+    await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
+    await expect(message).toHaveCount(0);
+    await expect(field).not.toBeFocused();
+  }
+});

@@ -92,6 +92,19 @@ test.describe('dialog', () => {
     await expect(dialog.getByLabel('Subject')).toHaveValue('Printer');
   });
 
+  test('leaves the focus alone once it has given it back', async ({ page }) => {
+    const [opener, next] = ['With a form', 'That stays'].map((name) => page.getByRole('button', { name }));
+    await opener.click();
+    const dialog = page.getByRole('dialog', { name: 'General' });
+    await expect(dialog.getByLabel('Subject')).toBeVisible();
+    await dialog.getByRole('button', { name: 'Cancel' }).click();
+    // The dialog is still fading when the user goes on.
+    await page.keyboard.press('Tab');
+    await expect(next).toBeFocused();
+    await expect(dialog).toHaveCount(0);
+    await expect(next).toBeFocused();
+  });
+
   test('closes by a click beside it, but not when a text was selected up to there', async ({ page }) => {
     await page.getByRole('button', { name: 'With a form' }).click();
     const dialog = page.getByRole('dialog', { name: 'General' });

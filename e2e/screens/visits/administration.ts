@@ -1,6 +1,6 @@
 import { ADDRESS } from '../../../src/app/core/addresses';
 import { sampleSheet } from '../../../stand-in/company-sheet';
-import { openRow, pressing, ROW } from '../steps';
+import { openRow, pressing, ROW, turnPage } from '../steps';
 import type { Visit } from '../visit';
 
 const CREATE = '.table-toolbar .btn-primary';
@@ -18,7 +18,7 @@ const registers = {
 
 export const administration: Visit[] = [
   ...Object.entries(registers).flatMap(([name, route]) => [
-    { name: `admin ${name}`, route, shows: ROW },
+    { name: `admin ${name}`, route, fill: turnPage, shows: ROW },
     { name: `admin ${name} form`, route, fill: openRow, shows: FORM },
   ]),
   { name: 'admin new certificate', route: ADDRESS.certificates, fill: pressing(CREATE), shows: '#file-password' },
@@ -31,7 +31,7 @@ export const administration: Visit[] = [
     },
     shows: ASSIGNED,
   },
-  { name: 'admin roles', route: ADDRESS.accessRoles, shows: ROW },
+  { name: 'admin roles', route: ADDRESS.accessRoles, fill: turnPage, shows: ROW },
   { name: 'admin holders of a role', route: ADDRESS.accessRoles, fill: openRow, shows: ASSIGNED },
   {
     name: 'admin structure',

@@ -1,6 +1,6 @@
 import { ADDRESS } from '../../../src/app/core/addresses';
 import { MONTHS, periodsSoFar, QUARTERS } from '../../../stand-in/firm';
-import { choose, enterDays, openRow, ROW, search } from '../steps';
+import { choose, enterDays, openRow, ROW, search, turnPage } from '../steps';
 import type { Visit } from '../visit';
 import { settled } from '../../helpers/waiting';
 
@@ -112,7 +112,7 @@ const contracts = [
     openRow,
     DETAIL,
   ]),
-  ...withViews(report('contracts supplements', ADDRESS.contractSupplements), ['detail', openRow, DETAIL]),
+  ...withViews(report('contracts supplements', ADDRESS.contractSupplements, [turnPage]), ['detail', openRow, DETAIL]),
   ...withViews(
     report('contracts outsourcing', ADDRESS.outsourcingContracts),
     ['detail', openRow, DETAIL],
@@ -151,7 +151,7 @@ const hours = [
     `back-header ~ tes-table tbody tr`,
   ]),
   report('hours closure new', ADDRESS.hoursClosure, [press('.table-toolbar .btn-primary')], { ...admin, shows: FORM }),
-  report('hours appointments', ADDRESS.appointmentDetails, settledHours),
+  report('hours appointments', ADDRESS.appointmentDetails, [...settledHours, turnPage]),
   report('hours payment', ADDRESS.paymentClosure, [option('selected-period', 4), search]),
   // That period waits for Helena, whose approval leads on to its payment.
   report(
@@ -160,9 +160,9 @@ const hours = [
     [...settledHours, press('list-result .btn-success'), press(`${DIALOG} .btn-success`)],
     { shows: '#hours_0' },
   ),
-  report('hours balance', ADDRESS.projectBalance, [search]),
-  report('hours tracking', ADDRESS.timeTracking, [search]),
-  report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
+  report('hours balance', ADDRESS.projectBalance, [search, turnPage]),
+  report('hours tracking', ADDRESS.timeTracking, [search, turnPage]),
+  report('hours third partners', ADDRESS.thirdPartnerPayment, [...settledHours, turnPage], director),
   ...withViews(report('hours apportionment', ADDRESS.apportionment, settledHours, director), [
     'new',
     press(PLUS),
@@ -179,12 +179,12 @@ const people = [
     ['account', openRow, 'back-header ~ tes-table tbody tr'],
     ['form', openRow, 'over-activity-form input'],
   ),
-  report('people benefits', ADDRESS.benefits, [search]),
+  report('people benefits', ADDRESS.benefits, [search, turnPage]),
   report('people certifications', ADDRESS.certifications),
-  report('people employees', ADDRESS.employees, [search], director),
+  report('people employees', ADDRESS.employees, [search, turnPage], director),
   report('people resumes', ADDRESS.resumes, [search]),
-  report('people time clock', ADDRESS.timeClock, [days(14), search]),
-  report('people adjustments', ADDRESS.timesheetAdjustments, [search], director),
+  report('people time clock', ADDRESS.timeClock, [days(14), search, turnPage]),
+  report('people adjustments', ADDRESS.timesheetAdjustments, [search, turnPage], director),
   report('people notes audit', ADDRESS.notesAudit, rangeOfManager),
   report('people cost and billing', ADDRESS.costBilled, rangeOfManager),
 ];

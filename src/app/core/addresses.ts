@@ -1,7 +1,7 @@
 /**
- * The address of every screen, for routes, links, the stand-in backend and the browser tests. The backend's menu names them
- * with "/#" in front, so they cannot change. This file imports nothing: code outside the browser reads it too.
- * Behind each address stands where its code is, below `src/app/`.
+ * The address of every screen, used by routes, links, the stand-in backend and the browser tests. The backend's menu contains
+ * them too (as "/#/app/…"), so they must not change. The comment behind each address names the folder of its code, below
+ * `src/app/`. This file must not import anything, because code outside the browser reads it too.
  */
 export const ADDRESS = {
   // Around the screens
@@ -113,5 +113,5 @@ export const ADDRESS = {
   periodsSystem2: '/app/63744e9e-a7c2-4fd9-baac-143186fb9532', // custom/pages/crud/periods
 };
 
-/** An address without "/app/", as a route table names it. */
+/** The address without "/app/", as route tables need it. */
 export const routePath = (address: string): string => address.slice('/app/'.length);

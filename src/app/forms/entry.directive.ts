@@ -2,7 +2,10 @@ import { Directive, effect, ElementRef, inject, input, output } from '@angular/c
 
 type Entry = string | number;
 
-/** Binds an input or a text area to a text without disturbing whoever types: only another text is written. */
+/**
+ * Binds an input or a text area to a text. The element is only written when the text really differs, so that nobody who types
+ * is disturbed.
+ */
 @Directive({ selector: '[entry]', host: { '(input)': 'entered.emit(read())', '(keyup)': 'typed()' } })
 export class EntryDirective {
   private readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -17,12 +20,12 @@ export class EntryDirective {
     });
   }
 
-  /** The browser says nothing about a time until it is complete. */
+  /** Time fields also report each key, because browsers send no `input` event until a time is complete. */
   protected typed(): void {
     if (this.control.type === 'time') this.entered.emit(this.read());
   }
 
-  /** NaN for half a time, so that it doesn't pass for an empty field. */
+  /** The entry; NaN for an incomplete time, so that it isn't mistaken for an empty field. */
   protected read(): Entry {
     const { type, value, validity } = this.control;
     return type === 'time' && validity.badInput ? NaN : value;

@@ -17,13 +17,13 @@ export const isLocked = <V>(field: Field<V>, values: V): boolean =>
 export const isRequired = <V>({ required }: Field<V>, values: V): boolean =>
   typeof required === 'string' || !!holds(required, values);
 
-/** The fields that stand in the page, in its order. */
+/** The fields that are visible, in the order of the page. */
 export const shownFields = <V>(definition: FormDefinition<V>, values: V): Field<V>[] =>
   sectionsOf(definition)
     .filter(({ shown }) => holds(shown, values) ?? true)
     .flatMap(({ fields }) => fields.filter((field) => isShown(field, values)));
 
-/** What is missing, unreadable or against a rule: first what the fields say, in their order, then the rules in theirs. */
+/** Everything that is missing, unreadable or against a rule: first the faults of the fields, then those of the form's rules. */
 export function findFaults<V>(definition: FormDefinition<V>, values: V): Fault<V>[] {
   const faults: Fault<V>[] = [];
   for (const field of shownFields(definition, values)) {
@@ -32,7 +32,8 @@ export function findFaults<V>(definition: FormDefinition<V>, values: V): Fault<V
   }
   for (const rule of definition.rules ?? []) {
     const fault = rule(values);
-    // One that shows at once stands in for an earlier one until that shows too.
+    // A field shows only one fault. But one that shows at once is kept in addition to an earlier one that doesn't yet, and
+    // stands in for it until that one shows too.
     if (fault && !faults.some(({ at, atOnce }) => at === fault.at && (atOnce || !fault.atOnce))) faults.push(fault);
   }
   return faults;
@@ -61,7 +62,7 @@ function isMissing<V>(entry: unknown, field: Field<V>): boolean {
   return 'noBlanks' in field && field.noBlanks ? !String(entry ?? '').trim() : !given(entry);
 }
 
-/** The value whose field the user has to look at first; none where the form leaves the focus alone. */
+/** The value whose field takes the focus after a refused save or search; undefined if the form leaves the focus alone. */
 export function focusOf<V>(
   definition: FormDefinition<V>,
   values: V,

@@ -8,7 +8,7 @@ import { Field, isSelect, SelectField, Wording } from './field';
 export const say = (wording: Wording | undefined, texts: TextsService): string =>
   typeof wording === 'function' ? wording() : wording ? texts.translateLabel(wording) : '';
 
-/** What a field says where its form is only read. */
+/** The label and text of a field for a form that can only be read. */
 export function factsOf(field: Field<any>, values: Record<string, any>, texts: TextsService): Fact[] {
   const day = (date: unknown) => (isValidDate(date) ? writeDate(date, texts.language() !== 'en_US') : '');
   if (field.kind === 'dates')
@@ -42,7 +42,7 @@ export function factsOf(field: Field<any>, values: Record<string, any>, texts: T
   return [{ label: say(field.label, texts), text: field.text ? field.text(values) : usual(), long }];
 }
 
-/** A stored choice that is no longer on offer shows as its id. */
+/** The text of a choice. A stored choice that is no longer on offer is shown as its id. */
 function choiceText({ options: { rows, id, text }, holdsRow }: SelectField<any>, choice: any): string {
   return holdsRow ? choice[text] : (rows().find((row) => String(row[id]) === String(choice))?.[text] ?? choice);
 }

@@ -2,70 +2,76 @@ import type { TextKey } from '@core/texts/dictionaries';
 import type { Mask } from '@shared/mask/mask';
 import type { Options } from './option-list';
 
-// V stands for the form's values throughout.
+// In all these types, V is the type of the form's values.
 
 export type ValueName<V> = keyof V & string;
-/** The names of the values whose type fits T, so that a field of the wrong kind does not compile. */
+/** Names of the values whose type fits T. A field of the wrong kind for its value doesn't compile. */
 type NameOf<V, T> = { [name in keyof V]-?: V[name] extends T | undefined ? name : never }[keyof V] & string;
 
-/** A key of the dictionaries, or a function for a text that is put together or comes from the backend. */
+/** Key of a text, or a function for a text that is composed or comes from the backend. */
 export type Wording = TextKey | (() => string);
-/** Always, or depending on the values. */
+/** True or false, or a function where it depends on the form's values. */
 export type Condition<V> = boolean | ((values: V) => boolean);
 
 interface Common<V> {
-  /** A text in place of true is the message for a missing value. */
+  /** Whether a value is required. The key of a text also makes it required, and is the message when the value is missing. */
   required?: Condition<V> | TextKey;
-  /** The caption has the star of a required field, and the field may stay empty all the same. In a range, the beginning has it. */
+  /** Shows the star of a required field though the field may stay empty. In a range, the star stands at the beginning. */
   starOnly?: boolean;
-  /** The message for a missing value, where it is put together. */
+  /** Message for a missing value, as a function where it has to be composed. */
   whenMissing?: Wording;
-  /** Cannot be filled by hand, and is not checked. */
+  /** Whether the user can't change the field. A locked field isn't checked. */
   locked?: Condition<V>;
-  /** A missing value is reported also while the field is locked, as a period that waits for its year. */
+  /** Reports a missing value even while the field is locked, such as a period that can only be chosen after its year. */
   checkedWhenLocked?: boolean;
-  /** A hidden field is not checked. */
+  /** Whether the field is visible. A hidden field isn't checked. */
   shown?: Condition<V>;
-  /** After the user's entry, and only then: loads what depends on it, and returns the values that change with it. */
+  /**
+   * Called after the user (not the screen) has changed the value. It can load what depends on the value, and returns other
+   * values that change with it.
+   */
   changed?: (values: V) => Partial<V> | void;
 }
 
 interface Labelled<V> extends Common<V> {
-  /** The control's id in the page, and its name unless `name` gives another. */
+  /** The control's `id` attribute, and also its `name` unless `name` is given. */
   id: string;
   name?: string;
-  /** An id for the whole field with its caption and its message. */
+  /** An `id` attribute for the whole field with caption and message. */
   rowId?: string;
   label: Wording;
   help?: Wording;
-  /** The help opens on an icon beside the label. */
+  /** Opens the help on an icon beside the label. */
   helpIcon?: boolean;
-  /** Has a line of its own. */
+  /** Gives the field a whole line of the form. */
   wide?: boolean;
-  /** What stands for the value where the form is only read, when the usual text won't do. */
+  /** Text that replaces the value where the form can only be read, if the default text won't do. */
   text?: (values: V) => string;
 }
 
 interface Select<V> extends Labelled<V> {
   options: Options;
-  /** In the order of the list, not by text. */
+  /** Keeps the options in the order of the list instead of sorting them by text. */
   unsorted?: boolean;
   noEmptyEntry?: boolean;
-  /** A searchable select also takes a typed text that it doesn't offer. */
+  /** Lets the user enter a text that isn't among the options (searchable selects only). */
   allowsNew?: boolean;
-  /** More than two choices of several read as their number. */
+  /** Shows the number of choices instead of their texts when there are more than two. */
   counted?: boolean;
-  /** The characters from which a type-ahead suggests. */
+  /** Number of characters from which a type-ahead suggests options. */
   minLength?: number;
-  /** A list's only entry is chosen. The field then stays as it is, is locked, or is hidden. */
+  /** Chooses the option by itself when the list has only one. The field then stays free, is locked or is hidden. */
   onlyEntry?: 'free' | 'locked' | 'hidden';
-  /** Clear empties the only entry like any other choice. */
+  /** Lets Clear empty the field even when its only option was chosen by itself. */
   clearsOnlyEntry?: boolean;
 }
 
 type OneChoice = 'native' | 'single' | 'autocomplete';
 
-/** An empty choice is null, an empty choice of several an empty list. The form holds ids as texts unless told otherwise. */
+/**
+ * A field with a list of options. An empty choice is null, or an empty array for "multiple". The form holds the option's id as
+ * text, or as a number with `holdsNumber`, or the whole row with `holdsRow`.
+ */
 export type SelectField<V> = Select<V> &
   (
     | { kind: OneChoice; of: NameOf<V, string | null>; holdsRow?: false; holdsNumber?: false }
@@ -75,39 +81,42 @@ export type SelectField<V> = Select<V> &
   );
 
 export interface TextField<V> extends Labelled<V> {
-  /** "time" holds "14:30". */
+  /** "time" holds a text such as "14:30". */
   kind: 'text' | 'area' | 'password' | 'email' | 'time';
   of: NameOf<V, string | null>;
-  /** Characters. */
+  /** Greatest number of characters. */
   max?: number;
-  /** Lines of a text area. */
+  /** Height of a text area in lines. */
   rows?: number;
   mask?: Mask;
-  /** Digits, such as hours: they stand to the right, and a phone offers its number keys. */
+  /** For digits, such as hours: aligns them to the right, and makes phones show their number keys. */
   figures?: boolean;
   placeholder?: Wording;
-  /** For the browser. A password is "new-password" unless given, so that the user's own is never filled in. */
+  /**
+   * The `autocomplete` attribute. For a password it is "new-password" by default, so that the browser never fills in the user's
+   * own.
+   */
   autocomplete?: string;
-  /** A text of blanks counts as missing. */
+  /** Treats a text of nothing but blanks as missing. */
   noBlanks?: boolean;
 }
 
 export interface NumberField<V> extends Labelled<V> {
   kind: 'number';
-  /** Null while empty, NaN for what is no number. */
+  /** The value is null while the field is empty, and NaN when the entry isn't a number. */
   of: NameOf<V, number | null>;
-  /** Where the arrows stop, and their step. A typed number is the business of a rule. */
+  /** Lower limit and step of the arrow keys. A typed number below `min` is accepted; refuse it with a rule. */
   min?: number;
   step?: number;
-  /** When the field is left, a larger number becomes this one. */
+  /** Upper limit. A larger number is replaced by this one when the user leaves the field. */
   max?: number;
-  /** When the field is left, sign and fraction are dropped. */
+  /** Drops the sign and the decimals when the user leaves the field. */
   whole?: boolean;
 }
 
 export interface DateField<V> extends Labelled<V> {
   kind: 'date' | 'dateTime';
-  /** What is no date arrives as an invalid one, and is refused. */
+  /** An entry that is no date arrives as an invalid `Date`, and the form refuses it. */
   of: NameOf<V, Date | null>;
 }
 
@@ -118,9 +127,9 @@ export interface DatesField<V> extends Omit<Common<V>, 'required'> {
   from: NameOf<V, Date | null>;
   to: NameOf<V, Date | null>;
   labels: [from: TextKey, to: TextKey];
-  /** "from": the range has to begin somewhere, but needs no end. */
+  /** "from" requires only the beginning of the range, not its end. */
   required?: Common<V>['required'] | 'from';
-  /** An end before the beginning is not refused. */
+  /** Accepts a range that ends before it begins. */
   anyOrder?: boolean;
 }
 
@@ -129,24 +138,24 @@ export interface CheckField<V> extends Labelled<V> {
   of: NameOf<V, boolean | null>;
 }
 
-/** Its two buttons have the field's id with "-yes" and "-no". */
+/** A question with two buttons. Their ids are the field's id with "-yes" and "-no". */
 export interface YesNoField<V> extends Labelled<V> {
   kind: 'yesNo';
-  /** Null while unanswered. */
+  /** The value is null until the question is answered. */
   of: NameOf<V, boolean | null>;
 }
 
-/** A value that is only shown. */
+/** A value that is shown but can't be changed. */
 export interface FactField<V> extends Labelled<V> {
   kind: 'fact';
   of?: ValueName<V>;
   text: (values: V) => string;
 }
 
-/** The place of something that the screen draws itself: `<ng-template ownField="ID" [form]="form">`. */
+/** A place in the form for something that the screen draws itself: `<ng-template ownField="ID" [form]="form">`. */
 export interface OwnField<V> extends Omit<Labelled<V>, 'label'> {
   kind: 'own';
-  /** The value that is required, or whose message stands here. */
+  /** The value that this field stands for, if it can be required or have a message. */
   of?: ValueName<V>;
   label?: Wording;
 }
@@ -162,36 +171,45 @@ export type Field<V> =
   | FactField<V>
   | OwnField<V>;
 
-/** Fields under a legend. */
+/** A group of fields, with a legend if there is one. */
 export interface Section<V> {
   legend?: Wording;
   id?: string;
-  /** The fields of a hidden section are not checked. */
+  /** Whether the section is visible. The fields of a hidden section aren't checked. */
   shown?: Condition<V>;
   fields: readonly Field<V>[];
 }
 
 export interface Fault<V> {
-  /** The value under whose field the message stands. */
+  /** The value whose field shows the message. */
   at: ValueName<V>;
   message: Wording;
-  /** The value whose field takes the focus, when it is another one. */
+  /** The value whose field takes the focus, if not that of `at`. */
   focus?: ValueName<V>;
-  /** Shows before anybody has tried to save or search. */
+  /** Shows the message even before the user has tried to save or search. */
   atOnce?: boolean;
 }
 
 export type Rule<V> = (values: V) => Fault<V> | false | null | undefined | '';
 
 export interface FormDefinition<V> {
-  /** A function is asked anew at each clearing, as for today's date. */
+  /**
+   * The initial values. Give a function for those that change, such as today's date: it is called again whenever the form is
+   * cleared.
+   */
   start: V | (() => V);
-  /** Either plain fields, or sections of them. */
+  /** The fields of the form; use `sections` instead to group them. */
   fields?: readonly Field<V>[];
   sections?: readonly Section<V>[];
-  /** Beyond required fields, unreadable entries and the order of dates. A field tells its first fault only. */
+  /**
+   * Checks beyond the usual ones (required fields, unreadable entries, the order of dates). Each field shows only its first
+   * fault.
+   */
   rules?: readonly Rule<V>[];
-  /** Which fault takes the focus: by the order of the page ("first" unless given), by an order of its own, or by a function. */
+  /**
+   * Which fault takes the focus: the "first" (default) or "last" one on the page, the first in an order given here, or the one
+   * that a function picks.
+   */
   focus?: 'first' | 'last' | 'none' | readonly ValueName<V>[] | ((faults: readonly Fault<V>[]) => Fault<V> | undefined);
 }
 
@@ -200,7 +218,7 @@ export const holds = <V>(condition: Condition<V> | undefined, values: V): boolea
 
 export const isSelect = <V>(field: Field<V>): field is SelectField<V> => 'options' in field;
 
-/** The values that a field is for. */
+/** The names of the values that a field edits: two for a range of dates, one or none for the others. */
 export const namesOf = <V>(field: Field<V>): ValueName<V>[] =>
   (field.kind === 'dates' ? [field.from, field.to] : field.of ? [field.of] : []) as ValueName<V>[];
 

@@ -16,7 +16,7 @@ import { say } from './field-texts';
 import { choiceOf, Form } from './form';
 import { NumberEntryDirective } from './number-entry.directive';
 
-/** One field of a form, with its caption and its message. */
+/** A field of a form with its caption and its message. */
 @Component({
   selector: 'form-field',
   imports: [
@@ -59,22 +59,25 @@ export class FormFieldComponent {
     const field = this.field();
     return field.kind !== 'dates' && (field.wide ?? field.kind === 'area');
   });
-  /** Nobody is typing in the field. */
+  /** Whether the user has left the field, and isn't typing in it. */
   protected readonly left = signal(true);
   protected readonly message = computed(() => {
     const message = namesOf(this.field())
       .map((name) => this.form().message(name))
       .find(Boolean);
-    // A date that cannot be read says so by itself, as soon as it is typed.
+    // The date field itself reports a date that can't be read, as soon as it is typed, so there is no message here.
     const unreadable = namesOf(this.field()).some(
       (name) => this.values()[name] instanceof Date && isNaN(this.values()[name]),
     );
     if (unreadable) return '';
-    // So does a number or a time, when the field is left.
+    // A number or time that can't be read is reported as soon as the user leaves the field.
     return this.say(message ?? (this.left() && Number.isNaN(this.value()) ? 'APP.FIELD_INVALID' : undefined));
   });
 
-  /** The rows on offer; a row that the form holds is offered also while its list isn't there. */
+  /**
+   * The options. A row that the form holds is offered too while the list doesn't have it, for example because it is still
+   * loading.
+   */
   protected readonly rows = computed(() => {
     const field = this.field();
     if (!isSelect(field)) return [];
@@ -93,6 +96,12 @@ export class FormFieldComponent {
 
   protected choose(field: SelectField<any>, choice: unknown): void {
     this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
+  }
+
+  /** The field doesn't show any more what was typed: the message does. */
+  protected leaveOpen(field: SelectField<any>, typed: string): void {
+    const message = () => this.texts.translateLabel('APP.NOT_CHOSEN', typed);
+    this.form().leaveOpen(field.of, typed ? message : null);
   }
 
   protected leave(): void {

@@ -8,7 +8,7 @@ import { factsOf, say } from './field-texts';
 import { Form } from './form';
 import { FormFieldComponent } from './form-field.component';
 
-/** Draws a form as its definition tells: `<form-fields [form]="form" />`, inside the screen's `<form novalidate>`. */
+/** Draws a form from its definition: `<form-fields [form]="form" />`, inside the screen's `<form novalidate>`. */
 @Component({
   selector: 'form-fields',
   imports: [FactsComponent, FormFieldComponent, NgTemplateOutlet],
@@ -43,7 +43,8 @@ import { FormFieldComponent } from './form-field.component';
       gap: var(--zv-space-5);
     }
 
-    // Boxes among themselves have no captions to stand below.
+    // Tick boxes are lowered to stand level with fields that have captions above them. Where all fields are boxes, there is no
+    // need.
     .field-grid:not(:has(> :not(.box))) {
       --zv-box-offset: 0;
     }
@@ -53,9 +54,9 @@ export class FormFieldsComponent<V extends object> {
   private readonly texts = inject(TextsService);
 
   readonly form = input.required<Form<V>>();
-  /** Some of the form's sections, where the screen has something of its own between them. */
+  /** Draws only these sections of the form, for screens that put something of their own between them. */
   readonly sections = input<readonly Section<V>[]>();
-  /** The values stand as text. */
+  /** Shows the values as text. */
   readonly readonly = input(false, { transform: booleanAttribute });
 
   protected readonly parts = computed(() => {

@@ -42,7 +42,7 @@ const amount: Field<Values> = { kind: 'number', of: 'amount', id: 'a', label, re
 const [first, second] = [new Date(2024, 0, 1), new Date(2024, 0, 2)];
 const [REQUIRED, INVALID] = ['APP.FIELD_REQUIRED', 'APP.FIELD_INVALID'];
 
-// @ts-expect-error A range of dates cannot stand on a text.
+// @ts-expect-error A range of dates can't be bound to a text.
 export const wrongKind: Field<Values> = { kind: 'dates', from: 'text', to: 'to', labels: [label, label] };
 
 it.each<[string, Partial<Values>, Field<Values>, object]>([
@@ -162,4 +162,21 @@ it.each([
   const rows = [...(offered === 'All' ? [{ id: '' }] : []), { id: '1' }];
   const field = contract({ options: { ...options(), rows: signal(rows) } });
   expect(choiceOf(field as SelectField<Values>, given)).toBe(expected);
+});
+
+it('refuses a choice that was left open, until one is made or the text is given up', () => {
+  const locked = signal(false);
+  const form = new Form<Values>({ start, fields: [contract({ locked: () => locked() })] });
+  const leave = (message: 'APP.STATUS' | null) => form.leaveOpen('contract', message);
+  for (const settle of [
+    () => leave(null),
+    () => form.enter('contract', '1'),
+    () => form.clear(),
+    () => locked.set(true),
+  ]) {
+    leave('APP.STATUS');
+    expect([form.message('contract'), form.check()]).toEqual(['APP.STATUS', false]);
+    settle();
+    expect([form.message('contract'), form.check()]).toEqual([undefined, true]);
+  }
 });

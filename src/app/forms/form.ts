@@ -1,7 +1,7 @@
 import { computed, signal, TemplateRef } from '@angular/core';
 import { chosen } from '@core/backend/query';
 import { focusField } from '@core/values/page';
-import { findFaults, focusOf, sectionsOf, shownFields } from './faults';
+import { findFaults, focusOf, isLocked, sectionsOf, shownFields } from './faults';
 import {
   Fault,
   Field,
@@ -15,31 +15,38 @@ import {
   Wording,
 } from './field';
 
-/** The state of a form, which `form-fields` draws: its values, what is wrong with them, and where the focus goes. */
+/** The state of a form that `form-fields` draws: its values, its faults, and where the focus goes. */
 export class Form<V extends object> {
   readonly sections: readonly Section<V>[];
   private readonly fields: readonly Field<V>[];
   private readonly entered = signal({} as V);
-  /** The fields that stood in the page when it was last refused: their faults show, each until it is mended. */
+  /**
+   * The fields that were visible when a save or search was last refused. Only these show their faults, each until it is mended.
+   */
   private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
-  /** Only entries that were taken away, each with its list: the only entry of a later list is chosen again. */
+  /** What selects say of typed texts that they couldn't take, by the name of their value. */
+  private readonly open = signal<Readonly<Record<string, Wording | null>>>({});
+  /**
+   * Fields whose only option was chosen by itself and then removed by the user, each with its list at that time. When the list
+   * is loaded again, its only option is chosen again.
+   */
   private readonly declined = signal(new Map<Field<V>, unknown>());
-  /** A stored record shows what is stored, and no only entries. */
+  /** Whether the form shows a stored record. Then no option is chosen by itself, as the user must see what is really stored. */
   private readonly stored = signal(false);
   private readonly fillings = signal(0);
   private readonly spent = signal(false);
-  /** The values were stored, and the user has entered nothing since: there is nothing to save. */
+  /** True after a save until the user changes something: until then there is nothing to save. */
   readonly awaitsEntry = this.spent.asReadonly();
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
-  private readonly found = computed(() => findFaults(this.definition, this.values()));
-  /** The faults that show. */
+  private readonly found = computed(() => [...this.openFaults(), ...findFaults(this.definition, this.values())]);
+  /** The faults that are shown at the moment. */
   readonly faults = computed((): readonly Fault<V>[] =>
     this.found().filter(({ at, atOnce }) => atOnce || this.refused().includes(this.fieldOf(at))),
   );
-  /** Counts how often all values were replaced. */
+  /** Goes up whenever all values are replaced, as by `reset` or `fill`. */
   readonly generation = this.fillings.asReadonly();
-  /** What the screen draws itself, by the field's id. */
+  /** The templates for fields of the kind "own", by the field's id. */
   readonly ownFields = signal<Readonly<Record<string, TemplateRef<unknown>>>>({});
 
   constructor(readonly definition: FormDefinition<V>) {
@@ -53,48 +60,61 @@ export class Form<V extends object> {
     return typeof start === 'function' ? start() : start;
   }
 
-  /** Values from an answer or from the screen. Nothing follows from them. */
+  /** Sets values from an answer or from the screen. Unlike `enter`, it doesn't call the fields' `changed`. */
   set(values: Partial<V>): void {
     this.entered.update((before) => ({ ...before, ...values }));
   }
 
-  /** What the user has entered; the field's `changed` follows. */
+  /** Sets a value that the user has entered, and calls the field's `changed`. */
   enter<N extends ValueName<V>>(name: N, value: V[N]): void {
-    // A select of several reports back what the form itself has given it.
+    // A select with several choices also emits the value that the form has just given it.
     if (isSame(value, this.values()[name])) return;
     this.spent.set(false);
+    this.leaveOpen(name, null);
     const field = this.fieldOf(name);
     const entry = { [name]: value } as unknown as Partial<V>;
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
     this.set(entry);
-    // The entry itself stays as typed, or the field would be rewritten under the user's hands.
+    // The entry wins over what `changed` returns for the same value; otherwise the field would be rewritten while somebody
+    // types.
     const more = field?.changed?.(this.values());
     if (more) this.set({ ...more, ...entry });
   }
 
-  /** As it opened, or with the given values; no message shows. */
+  /** A text was typed for a choice, and none was made: the message says so. Null when nothing is open any more. */
+  leaveOpen(name: ValueName<V>, message: Wording | null): void {
+    this.open.update((open) => ({ ...open, [name]: message }));
+  }
+
+  /** Replaces all values, by default with the initial ones, and hides all messages. */
   reset(values: V = this.start()): void {
     this.replace(values, false);
   }
 
-  /** As `reset`, after a save. A second press of Save must not store the start values, so `check` refuses until an entry. */
+  /**
+   * Resets the form after a save. Until the user enters something `check` returns false, so that a second press of Save doesn't
+   * store the initial values.
+   */
   restart(values?: V): void {
     this.reset(values);
     this.spent.set(true);
   }
 
-  /** As `reset`, but only entries that Clear empties stay empty. */
+  /** Like `reset`, but fields with `clearsOnlyEntry` stay empty even if their list has only one option. */
   clear(values: V = this.start()): void {
     this.reset(values);
     this.decline(this.fields.filter(isSelect).filter(({ clearsOnlyEntry }) => clearsOnlyEntry));
   }
 
-  /** The values of a stored record, exactly. */
+  /** Shows a stored record, exactly as it is: no option is chosen by itself. */
   fill(values: V): void {
     this.replace(values, true);
   }
 
-  /** Empties the plain selects whose stored choice is no longer on offer: they cannot show it, so it must not be saved unseen. */
+  /**
+   * Empties native selects whose stored choice is no longer on offer. They can't show such a choice, so it would be saved
+   * without anybody seeing it.
+   */
   dropUnlisted(): void {
     for (const field of this.fields.filter(isSelect).filter(({ kind }) => kind === 'native')) {
       const { rows, id } = field.options;
@@ -105,18 +125,20 @@ export class Form<V extends object> {
     }
   }
 
-  /** Shows what is wrong and brings the focus there. True when nothing is. */
+  /** Shows what is wrong and moves the focus there. Returns true when nothing is wrong. */
   check({ moveFocus = true } = {}): boolean {
     if (this.spent()) return false;
     const faults = this.found();
-    // A rule's message may stand at no field of the form.
+    // `undefined` stands for messages of rules that belong to no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
-    const name = moveFocus && faults.length ? focusOf(this.definition, this.values(), faults) : undefined;
+    if (!moveFocus || !faults.length) return !faults.length;
+    // Whoever then leaves a choice that was left open goes on without one.
+    const name = this.openFaults()[0]?.at ?? focusOf(this.definition, this.values(), faults);
     if (name) this.focus(name);
     return !faults.length;
   }
 
-  /** Nothing is wrong, unless that a range ends before it begins. */
+  /** True when nothing is wrong, except perhaps a range that ends before it begins. */
   onlyDatesOutOfOrder(): boolean {
     return this.found().every(({ message }) => message === 'SYSTEM.FROM_DATE_TO_DATE');
   }
@@ -126,12 +148,18 @@ export class Form<V extends object> {
     if (field) focusField(field.rowId ?? idOf(field));
   }
 
-  /** The message that shows for a value. */
+  /** The message that is shown for a value. */
   message(name: ValueName<V>): Wording | undefined {
     return this.faults().find(({ at }) => at === name)?.message;
   }
 
-  /** Of two fields that hold one value by turns, the one that stands in the page. */
+  private openFaults(): Fault<V>[] {
+    const open = this.open();
+    const fields = shownFields(this.definition, this.values()).filter((field) => !isLocked(field, this.values()));
+    return fields.flatMap(namesOf).flatMap((at) => (open[at] ? { at, message: open[at], atOnce: true } : []));
+  }
+
+  /** The field that edits a value. When two fields share one value and are shown by turns, it is the visible one. */
   private fieldOf(name: ValueName<V>): Field<V> | undefined {
     const fields = [...shownFields(this.definition, this.values()), ...this.fields];
     return fields.find((field) => namesOf(field).includes(name));
@@ -140,6 +168,7 @@ export class Form<V extends object> {
   private replace(values: V, stored: boolean): void {
     this.spent.set(false);
     this.refused.set([]);
+    this.open.set({});
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);
@@ -165,9 +194,9 @@ export class Form<V extends object> {
   }
 }
 
-/** What the form holds for the id that a select gives. An emptied select says "null", "" or nothing at all. */
+/** Converts the id that a select emits into what the form holds. For an emptied select the id is "null", "" or undefined. */
 export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, id: unknown): unknown {
-  // "All" may be an entry of the list, with an empty value.
+  // An empty id can also be a real option of the list, such as "All".
   const offered = id === '' && options.rows().some((row) => row[options.id] === id);
   if (!chosen(id) && !offered) return null;
   if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;

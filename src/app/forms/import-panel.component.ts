@@ -24,24 +24,27 @@ import { ConfirmationComponent } from '@shared/confirmation/confirmation.compone
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { AttachmentFile } from '@shared/file-upload/zone-file';
 
-/** A spreadsheet that the backend reads. */
+/** Describes a spreadsheet that is imported by the backend. */
 export interface ImportDefinition {
   labels: { file: TextKey; template: TextKey; import: TextKey };
-  /** The template is an attachment; a setting of the backend holds its id. */
+  /** The template that users fill in. It is an attachment, whose id is in a setting of the backend. */
   template: { setting: string; name: string };
-  /** Shows what is wrong with the screen's own fields; true when nothing is. */
+  /** Checks the screen's own fields and shows what is wrong; returns true when nothing is. */
   check?: () => boolean;
-  /** Takes the file in Base64. */
+  /** Sends the file's content, which is in Base64. */
   sendFile: (content: string) => Observable<Answer>;
 }
 
-/** The files whose lines may have been stored though no answer came. They outlast the screen, which may be left meanwhile. */
+/**
+ * Files that may have been imported although the answer got lost or is still to come. Kept in a service, because the user may
+ * leave the screen in the meantime.
+ */
 @Injectable({ providedIn: 'root' })
 class DoubtfulImports {
   readonly contents = new Set<string>();
 }
 
-/** An upload field with the buttons for template and import. What a screen puts inside stands above the field. */
+/** An upload field with buttons for the template and the import. Content of the host element is shown above the field. */
 @Component({
   selector: 'import-panel',
   imports: [ActionsComponent, ConfirmationComponent, FileUploadComponent, TranslatePipe],
@@ -49,7 +52,7 @@ class DoubtfulImports {
   template: `
     @let labels = definition().labels;
     <form class="widget" novalidate (submit)="$event.preventDefault(); importFile()">
-      <!-- Locked while it is sent: the answer empties the fields, and would take a newer choice with it. -->
+      <!-- Locked while the file is being sent, because the answer resets the fields and would discard newer entries. -->
       <fieldset [disabled]="importing()"><ng-content /></fieldset>
       <fieldset>
         <legend>{{ labels.file | translate }}</legend>
@@ -97,7 +100,7 @@ export class ImportPanelComponent {
 
   readonly screen = input.required<Screen>();
   readonly definition = input.required<ImportDefinition>();
-  /** The backend has answered without errors. Until then the file stays, for another try. */
+  /** Emits when the backend has answered without errors. Until then the file stays in the field, for another try. */
   readonly imported = output<void>();
 
   protected readonly tried = signal(false);
@@ -108,7 +111,7 @@ export class ImportPanelComponent {
     if (this.importing()) return;
     const file: AttachmentFile | undefined = upload.files()[0];
     const isDoubtful = !!file && this.doubtful.has(file.Attachment_Data);
-    // The warning stays beside the question.
+    // The warning about the earlier import must stay visible beside the question.
     if (!isDoubtful) screen.clear();
     screen.retryFailed();
     this.tried.set(true);
@@ -120,11 +123,19 @@ export class ImportPanelComponent {
   protected send(): void {
     const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
     const content = upload.files()[0].Attachment_Data;
+    const wasDoubtful = doubtful.has(content);
+    // If this attempt is refused, the file may still have been imported by an earlier one.
+    const refused = () => wasDoubtful || doubtful.delete(content);
     const request = this.definition()
       .sendFile(content)
-      .pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(content) }));
+      .pipe(
+        tap({
+          subscribe: () => doubtful.add(content),
+          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(content)),
+          error: (reason) => mayHaveHappened(reason) || refused(),
+        }),
+      );
     const imported = () => {
-      doubtful.delete(content);
       this.tried.set(false);
       upload.clear();
       this.imported.emit();

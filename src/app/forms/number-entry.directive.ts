@@ -6,9 +6,9 @@ import { NumberField } from './field';
 type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
 
 /**
- * Makes a text input a field for a number. An input of the type "number" reads by the browser's language, so that "12,50" is
- * 1250 in an English one; here the portal reads, and its language decides. The text is left alone while somebody types, and
- * shows what was understood when the field is left.
+ * Makes a text input a number field that follows the portal's language. An `<input type="number">` would follow the browser's,
+ * where "12,50" may mean 1250. The text isn't touched while somebody types; on leaving the field it shows the number as it was
+ * understood.
  */
 @Directive({
   selector: 'input[numberEntry]',
@@ -30,7 +30,7 @@ export class NumberEntryDirective {
 
   readonly numberEntry = input.required<number | null | undefined>();
   readonly limits = input<Limits>({});
-  /** Null for an empty field, NaN for what is no number, so that it doesn't pass for an empty one. */
+  /** Emits null for an empty field and NaN for an entry that isn't a number, so that it isn't mistaken for an empty one. */
   readonly entered = output<number | null>();
 
   constructor() {
@@ -40,7 +40,10 @@ export class NumberEntryDirective {
     });
   }
 
-  /** The number keys of some phones have no minus. */
+  /**
+   * Which keyboard a phone shows. Where negative numbers are allowed it is the full one, because some number keyboards have no
+   * minus.
+   */
   protected keys(): string | null {
     const { min = -1, whole } = this.limits();
     if (whole) return 'numeric';
@@ -77,7 +80,7 @@ export class NumberEntryDirective {
   protected step(direction: 1 | -1, event: Event): void {
     event.preventDefault();
     const { min = -Infinity, max = Infinity, step = 1 } = this.limits();
-    // Rounded, as sums of decimals have a rest of the computer's own.
+    // Rounded, because sums of decimals are inexact: 0.1 + 0.2 is 0.30000000000000004.
     const next = Number(((this.read() || 0) + direction * step).toFixed(10));
     this.write(Math.max(min, Math.min(max, next)));
     this.control.dispatchEvent(new Event('input', { bubbles: true }));

@@ -9,7 +9,7 @@ import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 
-/** What a select offers: the rows, and which of their fields are the value and the text. */
+/** The options of a select: its rows, and the fields of a row that hold an option's value and its text. */
 export interface Options<T = any> {
   readonly rows: Signal<readonly T[]>;
   readonly loading: Signal<boolean>;
@@ -17,19 +17,19 @@ export interface Options<T = any> {
   readonly text: string;
 }
 
-/** The fields of a row that are a select's value and its text. */
+/** Which fields of a row hold an option's value and its text. */
 export interface OptionNames<T> {
   id: keyof T & string;
   text: keyof T & string;
 }
 
-/** What a screen may want of a list. A: what the list is asked with. */
+/** Settings of a list of options. `A` are the arguments that the list is loaded with. */
 export interface OptionListSettings<T, A extends unknown[] = []> {
-  /** After a sound answer: chooses something, or starts a list that depends on this one. */
+  /** Called after each successful answer, for example to choose an option or to load a list that depends on this one. */
   loaded?: (rows: readonly T[], ...asked: A) => void;
-  /** The last rows stay until new ones have come. */
+  /** Keeps the old rows until new ones have arrived. */
   keepsRows?: boolean;
-  /** The messages of a sound answer are shown. */
+  /** Shows the messages that come with a successful answer. */
   messages?: boolean;
 }
 
@@ -38,8 +38,9 @@ type Rows<T> = readonly T[] | null | undefined;
 let lists = 0;
 
 /**
- * A list that the backend fills. Only the answer to its latest request counts. A failure is shown and leaves the list empty
- * until `screen.retryFailed()` asks again, as Search and Clear do.
+ * Options that are loaded from the backend. When the list is loaded again, the answer to the earlier request is ignored. A
+ * failure is shown and leaves the list empty, until `screen.retryFailed()` loads it again; the buttons Search and Clear do
+ * that.
  */
 export class OptionList<T, A extends unknown[] = []> implements Options<T> {
   private readonly http = inject(HttpClientService);
@@ -64,7 +65,7 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
 
   constructor(
     private readonly screen: Screen,
-    /** Several reads go out at once, and their rows are joined in their order. */
+    /** One request, or several that are sent at once; their rows are joined in this order. */
     private readonly read: (...asked: A) => Read<Rows<T>> | Read<Rows<T>>[],
     private readonly settings: NoInfer<OptionNames<T> & OptionListSettings<T, A>>,
   ) {
@@ -91,18 +92,18 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
     return this;
   }
 
-  /** Follows the choice that it depends on: without one it is empty. */
+  /** Loads the options for a choice in another field, or empties the list if nothing is chosen there. */
   loadFor(choice: A[0] | null | undefined): void {
     if (chosen(choice)) this.load(...([choice] as unknown as A));
     else this.empty();
   }
 
-  /** Looks as if it were loading, while the request that it depends on is under way. */
+  /** Marks the list as loading already while it waits for another request, whose answer it depends on. */
   expect(): void {
     this.state.set('loading');
   }
 
-  /** Nothing to choose from; an answer on its way is dropped. */
+  /** Empties the list and ignores an answer that is still under way. */
   empty(): void {
     this.screen.drop(this.name);
     this.found.set([]);
@@ -110,18 +111,18 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
     this.release();
   }
 
-  /** Calls back once when the list is no longer loading, however that ended. */
+  /** Calls back once, as soon as the list isn't loading any more, whether it succeeded or failed. */
   whenEnded(then: () => void): void {
     if (this.loading()) this.waiting.push(then);
     else then();
   }
 
-  /** The row that a select's value stands for. */
+  /** The row with this id. */
   find(id: unknown): T | undefined {
     return this.byId().get(String(id));
   }
 
-  /** The text for an id, as soon as the list has it. */
+  /** The text for an id; undefined while the list doesn't have it. */
   textOf(id: unknown): string | undefined {
     const row = this.find(id);
     return row && String(row[this.text] ?? '');
@@ -142,13 +143,13 @@ export class OptionList<T, A extends unknown[] = []> implements Options<T> {
 
 type Awaitable = Pick<OptionList<unknown>, 'whenEnded'>;
 
-/** Goes on when all these lists have answered or failed. */
+/** Calls back when all these lists have answered or failed. */
 export function afterLists([first, ...rest]: readonly Awaitable[], then: () => void): void {
   if (first) first.whenEnded(() => afterLists(rest, then));
   else then();
 }
 
-/** Asks for lists strictly one after the other; a failure does not stop the chain. */
+/** Loads lists one after the other. A list that fails doesn't stop the others. */
 export function loadInTurn(
   lists: readonly (Awaitable & { load(): unknown; expect(): void })[],
   then?: () => void,
@@ -161,8 +162,8 @@ export function loadInTurn(
 }
 
 /**
- * Declares a list that needs no choice to be asked for, so that a screen says `salesTypes(screen)`. It loads at once, unless
- * the screen wants it `later`, as for `loadInTurn`.
+ * Declares a list of options that needs no arguments, to be used as `salesTypes(screen)`. It is loaded at once, or with `later`
+ * only when the screen does it, for example by `loadInTurn`.
  */
 export const lookup =
   <T>(read: () => Read<Rows<T>>, names: NoInfer<OptionNames<T>>) =>
@@ -171,7 +172,7 @@ export const lookup =
     return later ? list : list.load();
   };
 
-/** Some of a list's rows; the function may read signals. */
+/** A selection from a list's rows; the function may read signals. */
 export const someOf = <T>(
   { rows, loading, id, text }: Options<T>,
   pick: (rows: readonly T[]) => readonly T[],
@@ -183,8 +184,8 @@ export const someOf = <T>(
 });
 
 /**
- * A list that the screen knows by itself: values with their texts, which follow the language. Keys that are whole numbers come
- * out of a record in rising order; give pairs where their order counts.
+ * Options that the portal itself defines, with texts that follow the language. Note that JavaScript sorts whole-number keys of
+ * an object; where the order matters, give pairs instead.
  */
 export function fixedOptions(
   entries: Record<string, TextKey> | readonly (readonly [string, TextKey])[],
@@ -195,7 +196,7 @@ export function fixedOptions(
   return { rows, loading: signal(false), id: 'id', text: 'text' };
 }
 
-/** Values that are their own texts, such as numbers. */
+/** Options whose values are also their texts, such as numbers. */
 export const plainOptions = (values: readonly (string | number)[]): Options<{ value: string | number }> => ({
   rows: signal(values.map((value) => ({ value }))),
   loading: signal(false),
@@ -203,5 +204,5 @@ export const plainOptions = (values: readonly (string | number)[]): Options<{ va
   text: 'value',
 });
 
-/** Yes and No, with the values "true" and "false". */
+/** The options Yes and No, with the values "true" and "false". */
 export const yesOrNo = () => fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' });

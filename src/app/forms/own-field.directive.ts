@@ -2,7 +2,7 @@ import { Directive, effect, inject, input, TemplateRef } from '@angular/core';
 import { Form } from './form';
 
 /**
- * What a field of the kind "own" shows. It can stand anywhere in the screen's template:
+ * The content of a field of the kind "own". It can stand anywhere in the screen's template:
  *
  *     <ng-template ownField="organization" [form]="list.form">…</ng-template>
  */

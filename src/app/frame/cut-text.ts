@@ -1,4 +1,4 @@
-/** The limit of a field that takes only the beginning of a pasted text; null when all of it fits. */
+/** When text is pasted that doesn't fit into a field, returns the field's limit; null if everything fits. */
 export function limitOfPaste({ target, clipboardData }: ClipboardEvent): number | null {
   if (!(target instanceof HTMLTextAreaElement || target instanceof HTMLInputElement) || target.maxLength < 0)
     return null;

@@ -8,18 +8,18 @@ import { injectScreen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { NoteViewComponent } from '@shared/note-view/note-view.component';
 
-/** A workflow message is shown as it was pushed; any other is a note that the backend keeps. */
+/** A message in the dialog. Workflow messages consist only of their pushed text; all others are notes from the backend. */
 type PushedMessage = Pick<Note, 'Reference' | 'TextMsg'> & Partial<Note>;
 
 /**
- * Shows what the start page's scripts receive: they store a message in the session and click one of the hidden
- * buttons, which they find by their ids.
+ * Shows push messages. The scripts of the start page store a message in the session and then click one of the hidden buttons
+ * here, which they find by their ids.
  */
 @Component({
   selector: 'push-messages',
@@ -36,11 +36,14 @@ export class PushMessagesComponent {
   protected readonly screen = injectScreen();
   protected readonly message = signal<PushedMessage | null>(null);
   private readonly modal = viewChild.required(ModalComponent);
-  /** A note's message stays stored until the note has come, and a navbar that is built meanwhile hands it over again. */
+  /**
+   * Ids of the notes that are being loaded. Until a note has arrived, its message stays in the session, and a newly built
+   * navbar would trigger it again.
+   */
   private readonly fetching = new Set<number>();
 
   constructor() {
-    // The next user has no business with it.
+    // The next user must not see the message.
     inject(Session)
       .ended.pipe(takeUntilDestroyed())
       .subscribe(() => this.modal().hide());
@@ -62,9 +65,9 @@ export class PushMessagesComponent {
       next: ({ value }) => {
         if (!value) return;
         session.remove('msgTitle', 'msgId', 'msg');
-        // The message may have come for the user before.
+        // The message may have been meant for the previous user.
         const reader = value.AD_User_ID;
-        if (reader === undefined || String(reader) === local.get('userID')) this.readNotification(value);
+        if (reader === undefined || String(reader) === currentUserId()) this.readNotification(value);
       },
       error: (failure) => console.error(failure),
     });
@@ -85,9 +88,9 @@ export class PushMessagesComponent {
     this.screen.send('unread', this.app.setNotificationUnread(noteId), () => this.modal().hide());
   }
 
-  /** Opens the inbox on the pushed activity, for those whose menu has it. */
+  /** Opens the workflow inbox with the activity of a push message, if the user's menu has the inbox. */
   protected showWorkflow(): void {
-    // The inbox opens on it later when the menu doesn't come now.
+    // Stored first, so that the inbox shows the activity later if the menu can't be loaded now.
     local.set('viewAct', session.get('msgWorkflowId'));
     this.loader.menu.subscribe({
       next: () => this.menu.openPushedActivity(),

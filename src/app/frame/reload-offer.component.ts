@@ -2,7 +2,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { fileIsMissing } from '@core/startup/missing-files';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 
-/** Says that a file of the portal is missing. The user decides when to reload: he may have something to save first. */
+/**
+ * Tells the user that a file of the portal couldn't be loaded, and offers to reload the page. It doesn't reload by itself,
+ * because there may be something to save first.
+ */
 @Component({
   selector: 'reload-offer',
   imports: [TranslatePipe],

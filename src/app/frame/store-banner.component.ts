@@ -15,10 +15,10 @@ import { local } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 
-/** Once closed it stays away for five days. */
+/** How long the banner stays hidden after it was closed: five days in milliseconds. */
 const HIDDEN_FOR = 432_000_000;
 
-/** Offers the phone app to those who use the portal in a phone's browser. */
+/** A banner that offers the phone app to people who use the portal in a phone's browser. */
 @Component({
   selector: 'store-banner',
   imports: [TranslatePipe],
@@ -41,7 +41,7 @@ const HIDDEN_FOR = 432_000_000;
     }
   `,
   styles: `
-    /* The page ends above the banner. */
+    /* Reserves room, so that the banner doesn't cover the end of the page. */
     :host {
       display: block;
       height: var(--zv-banner-height);
@@ -70,7 +70,8 @@ export class StoreBannerComponent {
   private readonly banner = viewChild<ElementRef<HTMLElement>>('banner');
 
   constructor() {
-    // What stays at the window's lower edge stands on the banner, whose text may take several lines.
+    // Elements at the bottom of the window are placed above the banner. Its height varies, because the text can take several
+    // lines.
     const { style } = document.documentElement;
     const observer = new ResizeObserver(([{ target }]) =>
       style.setProperty('--zv-banner-height', `${Math.ceil(target.getBoundingClientRect().height)}px`),

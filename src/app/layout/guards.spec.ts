@@ -7,7 +7,7 @@ import { isObservable, lastValueFrom, Observable, of, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { authGuard, transactionGuard, workflowGuard } from './guards';
 
-/** What the guards ask of the backend, and what it answers. */
+/** A fake backend with the requests that the guards send. */
 const backend = {
   asked: [] as string[],
   answer: of({ value: [] }) as Observable<unknown>,

@@ -10,7 +10,7 @@ import { AppService } from '@core/backend/app.service';
 import { session as handOffs } from '@core/storage/storage';
 import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 
-/** An address without its query and without the parameters that anybody can write after a ";". */
+/** The path of an address, without its query and without parameters after a ";", which anybody can add. */
 const pathOf = (url: string): string => url.split(/[?;]/)[0];
 
 function refuse(session: Session, errors: Answer['errors']): false {
@@ -19,8 +19,9 @@ function refuse(session: Session, errors: Answer['errors']): false {
 }
 
 /**
- * Lets in who is signed in; others sign in first and then come back. It answers at once: only then does the router leave
- * out the guards that follow a refusal, and these would end a session that doesn't exist.
+ * Only lets signed-in users pass. Others are sent to the sign-in, and come back afterwards. This guard must answer
+ * synchronously: only then does the router skip the next guards after a refusal, and these would end a session that doesn't
+ * exist.
  */
 export const authGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
@@ -30,14 +31,15 @@ export const authGuard: CanActivateFn = (_, { url }) => {
     handOffs.set('loginUrl', url);
     return inject(Router).createUrlTree(['/login']);
   }
-  // After a reload of the page the profile is gone; the screen need not wait for it. Without a network the session stays.
+  // After a reload of the page the profile must be loaded again, but the screen doesn't wait for it. Only a rejected request
+  // ends the session, not a lost connection.
   inject(UserLoader)
     .profile()
     .subscribe({ error: ({ status }) => status === 401 && session.endLost() });
   return true;
 };
 
-/** Lets pass to the screens that the backend knows as this user's. */
+/** Only opens screens that the backend allows this user. */
 export const transactionGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
   if (session.accessTransaction()) return true;
@@ -46,12 +48,12 @@ export const transactionGuard: CanActivateFn = (_, { url }) => {
     .pipe(
       map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session, errors)),
       catchError((failure) => of(session.errorGuard(failure))),
-      // The session has ended meanwhile.
+      // The request completes without an answer if the session has ended meanwhile.
       defaultIfEmpty(false),
     );
 };
 
-/** Brings the app's parameters up to date before a document opens; the workflow inbox needs one of them. */
+/** Updates the app's parameters before a document screen opens. The workflow inbox needs one of them. */
 export const workflowGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
   const profile = inject(UserProfileService);
@@ -59,7 +61,7 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
   return inject(UserLoader).freshParameters.pipe(
     map(({ value, errors }) => (!!value && allowed()) || refuse(session, errors)),
     catchError((failure) => of(session.errorGuard(failure))),
-    // The session has ended meanwhile.
+    // The request completes without an answer if the session has ended meanwhile.
     defaultIfEmpty(false),
   );
 };

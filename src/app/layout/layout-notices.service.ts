@@ -9,7 +9,7 @@ import { TextsService } from '@core/texts/texts.service';
 const UPDATE_AVAILABLE = 'com.zv.tessera.app-017';
 const NOTIFICATIONS_REFUSED = 'com.zv.tessera.app-021';
 
-/** What the shell itself has to tell, above whatever screen shows. The next navigation takes it away. */
+/** Messages of the layout itself, which are shown above any screen. They disappear with the next navigation. */
 @Injectable()
 export class LayoutNotices {
   private readonly app = inject(AppService);
@@ -17,7 +17,7 @@ export class LayoutNotices {
   private readonly texts = inject(TextsService);
   readonly screen = injectScreen();
 
-  /** What was found out before the first screen. */
+  /** Shows messages from the start of the portal. */
   showFromStart(): void {
     if (session.get('showUpdateMessage')) this.showUpdateMessage();
     if (local.get('showNotificationPermissionMessage') === 'true') this.showNotificationErrorMsg();
@@ -36,7 +36,7 @@ export class LayoutNotices {
     });
   }
 
-  /** The user has refused notifications in the browser. */
+  /** Tells the user that he has blocked notifications in the browser. */
   showNotificationErrorMsg(): void {
     if (this.session.accessTransaction()) return;
     this.app.getMessage(NOTIFICATIONS_REFUSED).subscribe({

@@ -26,7 +26,7 @@ import { SidebarComponent } from './sidebar/sidebar.component';
 import { SidebarMenu } from './sidebar/sidebar-menu.service';
 import { SidebarState } from './sidebar/sidebar-state.service';
 
-/** What a signed-in user sees around every screen. An entry from another system shows the screen alone. */
+/** The layout around every screen of a signed-in user. If another system has opened the portal, only the screen is shown. */
 @Component({
   selector: 'layout',
   imports: [
@@ -64,7 +64,7 @@ export class LayoutComponent {
   private readonly downloadModal = viewChild.required<ModalComponent>('downloadModal');
 
   constructor() {
-    // A tab that was opened by its address has passed no sign-in, and takes push messages all the same.
+    // A tab that was opened by its address has skipped the sign-in, where this is normally set. Push messages need it.
     if (inject(Session).isLoggedIn()) session.set('logged', true);
     if (!this.transactionAccess) {
       inject(ChatConfigService).loadChat();
@@ -94,7 +94,8 @@ export class LayoutComponent {
   private arrive(fromAnotherScreen: boolean): void {
     this.sidebar.collapseIfSmallScreen();
     window.scrollTo(0, 0);
-    // What led here may be gone or out of sight now. A screen may have placed the focus already.
+    // The element that had the focus, such as a menu entry, may be gone or hidden now. If the screen has already set the focus,
+    // it stays there.
     const { activeElement } = document;
     const lost = activeElement === document.body || !!activeElement?.closest('#sidebar');
     if (fromAnotherScreen && lost) this.skipToContent();
@@ -104,19 +105,19 @@ export class LayoutComponent {
     this.main().nativeElement.focus({ preventScroll: true });
   }
 
-  /** Texts from the server may hold links to "#", which would be another address here. */
+  /** Links to "#" in texts from the backend would open another screen of the portal. */
   protected stayHere(event: Event): void {
     const link = (event.target as Element).closest('a');
     if (link?.getAttribute('href') === '#') event.preventDefault();
   }
 
-  /** Registers the device for push messages, once everything about it is known. */
+  /** Registers the device for push messages, as soon as everything about it is known. */
   protected sendUserDevice(): void {
     const known = ['fcmToken', 'AppVersion', 'DevicePlatform', 'UserDeviceType'] as const;
     if (!known.every((key) => local.get(key))) return;
     this.app.sendUserDevice().subscribe({
       next: (answer) => {
-        // The home screen shows what came of it.
+        // The home screen shows the result.
         session.setJson('UserDeviceRes', answer);
         document.getElementById('checkDeviceBtn')?.click();
       },

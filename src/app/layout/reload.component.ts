@@ -6,7 +6,10 @@ import { UserLoader } from '@core/session/user-loader.service';
 import { session } from '@core/storage/storage';
 import { catchError, filter, map, Observable, of, startWith, switchMap } from 'rxjs';
 
-/** Goes on to the address in its parameter at once: a screen that is entered from here is built anew, its guards asked again. */
+/**
+ * Immediately opens the address in its parameter. Because of this detour the router rebuilds the screen and runs its guards
+ * again, even if it was already open.
+ */
 @Component({
   selector: 'reload',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -19,21 +22,24 @@ export class ReloadComponent implements OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   ngOnInit(): void {
-    // The router keeps this component when its route is entered again before the screen has opened.
+    // If this route is entered again before the screen has opened, the router reuses this component.
     const targets = this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
       startWith(null),
       switchMap(() => this.target()),
       takeUntilDestroyed(this.destroyed),
     );
-    // In this route's place in the history: Back would only lead forward again from here.
-    targets.subscribe((url) => this.router.navigateByUrl(url || ADDRESS.home, { replaceUrl: true }));
+    // Replaces this route in the history, because going back to it would only lead forward again. Anybody can write this route
+    // into a link, so it opens only screens: the sign-in address could sign the reader in as somebody else.
+    targets.subscribe((url) =>
+      this.router.navigateByUrl(url?.startsWith('/app/') ? url : ADDRESS.home, { replaceUrl: true }),
+    );
   }
 
   private target(): Observable<string | null> {
     const url = this.route.snapshot.paramMap.get('url');
     if (url !== ADDRESS.maintenance) return of(url);
-    // Whether the maintenance is over stands in the menu.
+    // The menu tells whether the maintenance is over, so it is loaded first.
     return this.loader.menu.pipe(
       catchError(() => of(null)),
       map(() => session.get('reloadPreviousUrl')),

@@ -6,13 +6,13 @@ import { UserProfileService } from '@core/session/user-profile.service';
 
 const none = { changePassword: false, notifications: false, workflow: false, help: false };
 
-/** What the app's parameters allow the user around the screens. */
+/** What the app's parameters allow the user to do in the layout. */
 @Injectable()
 export class Rights {
   private readonly profile = inject(UserProfileService);
   private readonly known = signal<typeof none | null>(null);
 
-  /** Null until they are known; a request that failed leaves them so. */
+  /** The rights; null until they are known, and if the request fails. */
   readonly current = this.known.asReadonly();
 
   constructor() {

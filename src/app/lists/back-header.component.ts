@@ -12,7 +12,9 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 import { UnsentForms } from '@shared/unsent/unsent';
 
-/** The line above a record that stands in place of its list: the way back, the title, and what can be done with the record. */
+/**
+ * The line above a record that is shown instead of its list: a back button, the title, and what can be done with the record.
+ */
 @Component({
   selector: 'back-header',
   imports: [TranslatePipe],
@@ -44,31 +46,34 @@ import { UnsentForms } from '@shared/unsent/unsent';
   `,
 })
 export class BackHeaderComponent {
-  /** Disables Back while a save is under way, so that the user sees how it ends. */
+  /** Disables the back button while a save is under way, so that the user sees how it ends. */
   readonly held = input(false);
   readonly back = output<void>();
 
   private readonly app = inject(ApplicationRef);
   private readonly unsent = inject(UnsentForms);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The row that opened the record, where one goes on after it. */
+  /** The row from which the record was opened. It gets the focus again when the user goes back. */
   private readonly opener = document.activeElement as HTMLElement | null;
 
   constructor() {
     afterNextRender(() => this.begin());
   }
 
-  /** Readers and keys go on where the record begins, also when another one has taken its place. */
+  /**
+   * Moves the focus to the title, so that screen readers and the keyboard continue there. Call it again when another record
+   * takes the place of this one.
+   */
   begin(): void {
     manualFocus('record-title');
-    // An open filter panel fills a good part of the window, on a phone all of it.
+    // An open filter panel above the record fills much of the window, on a phone all of it.
     if (this.element.getBoundingClientRect().top > window.innerHeight / 3) this.element.scrollIntoView();
   }
 
   protected leave(): void {
     this.unsent.leave(() => {
       this.back.emit();
-      // This line is gone by then.
+      // This component is destroyed by then, so the callback needs an injector that outlives it.
       afterNextRender(() => this.opener?.focus(), { injector: this.app.injector });
     });
   }

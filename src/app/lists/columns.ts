@@ -3,20 +3,22 @@ import { FileExportService } from '@shared/file-export/file-export.service';
 import { CellTexts } from '@shared/table/cell-texts.service';
 import { Caption, Column, columnOf, FieldOf } from '@shared/table/table-column';
 
-/** A spreadsheet that is built on the device. */
+/** A spreadsheet that the portal itself creates from a table. */
 export interface Sheet<R> {
-  /** Unless given, the name that every table's file has. */
+  /** File name; by default the one that all tables share. */
   name?: string;
-  /** A field stands for its column. Unless given, the table's columns, optional ones too. */
+  /**
+   * The columns to export; a field stands for its column of the table. By default all of the table's, including optional ones.
+   */
   columns?: readonly (FieldOf<R> | Column<R>)[];
   /**
-   * "all" that were received, in their order: the usual with a name. "shown": those that the quick filter leaves, in the
-   * table's order: the usual without one. A function makes them from all.
+   * The rows to export. "all" are those received, in their original order; the default with a `name`. "shown" are those that
+   * the quick filter leaves, in the table's order; the default without a name. A function picks them from all.
    */
   rows?: 'all' | 'shown' | ((all: readonly R[]) => readonly R[]);
 }
 
-/** Saves the sheet of a table. */
+/** Returns a function that saves a table as a spreadsheet. */
 export function injectSheets() {
   const texts = inject(CellTexts);
   const files = inject(FileExportService);
@@ -28,25 +30,25 @@ export function injectSheets() {
   };
 }
 
-/** A row's values, shown in place of the table. */
+/** Describes how the values of one row are shown instead of the table. */
 export interface Detail<R> {
-  /** A field stands behind "Displaying"; a function gives the whole title. */
+  /** The title. A field is shown after the word "Displaying"; a function returns the whole title. */
   title: FieldOf<R> | ((row: R) => string);
   groups: readonly DetailGroup<R>[];
-  /** Groups stand two abreast from 768 px. */
+  /** Arranges the groups in two columns in windows from 768 px. */
   abreast?: boolean;
 }
 
 export interface DetailGroup<R> {
   caption?: Caption;
-  /** A field stands for its column of the table. */
+  /** The values to show; a field stands for its column of the table. */
   fields?: readonly (FieldOf<R> | DetailField<R>)[];
-  /** The `tesCell` template that stands here, below the fields if there are any. */
+  /** Name of a `tesCell` template to show in this group, below its fields. */
   template?: string;
   shown?: (row: R) => boolean;
 }
 
 export interface DetailField<R> extends Column<R> {
-  /** Of a text that may be long. */
+  /** Set this for a text that may be long; its line breaks are then kept. */
   lines?: number;
 }

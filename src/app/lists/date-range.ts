@@ -2,6 +2,6 @@ import { daysBetween } from '@core/values/dates';
 
 const LONGEST = 180;
 
-/** More calendar days lie between the two dates, in whichever order, than a report covers. */
+/** Whether a range of dates is longer than reports allow (180 days). The order of the two dates doesn't matter. */
 export const tooLong = ({ from, to }: { from: Date | null; to: Date | null }): boolean =>
   !!from && !!to && Math.abs(daysBetween(from, to)) > LONGEST;

@@ -9,74 +9,79 @@ import type { PanelDefinition } from './filter-panel';
 import type { Page } from './page';
 import type { StoredSearch } from './ticket-navigation';
 
-/** What a list asks for: paging, sorting and the way back from a ticket repeat it. */
+/** What a list was searched for. Paging, sorting and the way back from a ticket repeat it. */
 export interface Question<F> {
   asked: F;
   page: Page;
 }
 
-/** Rows, and the search that brought them. */
+/** The rows of a search, together with what was searched for. */
 export interface Found<F, R, A = unknown> extends Question<F> {
   rows: readonly R[];
   total: number;
   pageCount?: number;
-  /** All of it, for totals and rights. */
+  /** The whole answer, for totals and rights. */
   answer: Answer<A>;
 }
 
-/** The file of the download button: a sheet that is built here, or a file that the backend builds. */
+/** The file behind the download button: a spreadsheet created here, or a file that the backend creates. */
 export type ListFile<F, R> =
   | Sheet<R>
   | {
       of: 'form' | 'last search';
       request: (form: F, page: Page) => Read;
-      /** A file of the form is asked for also while Search can't be pressed. */
+      /** For a file "of the form": allows the download even while the form isn't ready for a search. */
       anyTime?: boolean;
-      /** Dates of the form that end before they begin stop a search, but not the file. */
+      /** For a file "of the form": accepts a range of dates that ends before it begins, which would stop a search. */
       anyOrder?: boolean;
     };
 
-/** F: the values of the filter panel. R: a row. A: the value of the answer, where that isn't the plain list of rows. */
+/**
+ * Describes a whole list screen. `F` is the type of the filter panel's values, `R` that of a row, and `A` that of the answer's
+ * value, where that isn't simply the array of rows.
+ */
 export interface ListDefinition<F extends object, R extends object, A = R[]>
   extends PanelDefinition<F>, TableSettings<R, F> {
   // The search
 
   runs: 'on open' | 'on search';
-  /** The search "on open" waits until these lists have answered or failed. */
+  /** With `runs: 'on open'`, waits with the first search until these lists of options have loaded or failed. */
   waitsFor?: readonly Pick<OptionList<unknown>, 'whenEnded'>[];
-  /** The screen is about to start the first search itself; the loading sign turns already. */
+  /** Return true while the screen prepares the first search itself: the loading sign is then shown already. */
   preparing?: () => boolean;
   request: (form: F, page: Page) => Read<A>;
-  /** The rows of an answer, as the table, its file and a click go by them; unless given, its value. */
+  /** Extracts the rows from the answer's value; by default the value itself. */
   rows?: (value: A, page: Page) => readonly R[] | null | undefined;
-  /** All rows of the search, over all pages; unless given, the answer's `@odata.count`. */
+  /** Extracts the number of rows on all pages; by default the answer's `@odata.count`. */
   total?: (value: A, answer: Answer<A>) => number | undefined;
-  /** The number of pages, where the backend counts them itself. */
+  /** Extracts the number of pages, where the backend counts them itself. */
   pageCount?: (value: A) => number | undefined;
-  /** The page that the rows belong to, where the backend says so; else it is the one asked for. */
+  /** Extracts the number of the delivered page, where the backend tells it; by default it is the requested one. */
   pageNumber?: (value: A) => number | undefined;
-  /** After each sound answer, also one without rows. `list.search.later` asks for what belongs to it. */
+  /**
+   * Called after each successful answer, even one without rows. Further requests for these rows go through `list.search.later`.
+   */
   answered?: (found: Found<F, R, A>) => void;
-  /** False: the messages of a sound answer are not shown. */
+  /** False hides the messages that come with a successful answer. */
   messages?: boolean;
-  /** The text for an answer without rows, or the id of one that the backend keeps. */
+  /** The message when nothing was found: the key of a text, or the id of one that the backend keeps. */
   none?: TextKey | { message: string };
 
-  // Beside the table's own settings
+  // What the table's own settings don't cover
 
   file?: ListFile<F, R>;
-  /** A clicked row opens its ticket, and the way back repeats the search. */
+  /** Makes a click on a row open its ticket. On the way back from there, the search is repeated. */
   tickets?: {
     number: FieldOf<R>;
     stored: StoredSearch<F>;
     key?: 'filters' | 'consumptionFilters';
-    /** On the way back the form is filled again, too. */
+    /** Also fills in the filter panel again on the way back. */
     fillsForm: boolean;
-    /** Loads the lists that the filled form needs. */
+    /** Loads the lists of options that the refilled panel needs. */
     loadLists?: (form: F) => void;
   };
-  /** A clicked row is shown in place of the table. */
+  /** Makes a click on a row show its values instead of the table. */
   detail?: Detail<R>;
-  /** Any other use of a clicked row. */
+  /** Called with a clicked row, for any other purpose. */
   open?: (row: R) => void;
 }

@@ -14,7 +14,7 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
 import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 import { FilterPanel } from './filter-panel';
 
-/** The filter panel of a list or a dashboard. What a screen puts inside stands between the fields and the buttons. */
+/** The filter panel of a list or a dashboard. Content of the host element is shown between the fields and the buttons. */
 @Component({
   selector: 'filter-panel',
   imports: [FormFieldsComponent, TranslatePipe, WidgetDirective, WidgetHeaderComponent],
@@ -26,7 +26,7 @@ import { FilterPanel } from './filter-panel';
         <form-fields [form]="panel().form" [class.few]="(panel().form.definition.fields?.length ?? 3) < 3" />
         <ng-content />
         <div #actions id="searchDiv" class="actions">
-          <!-- A button that is really disabled would lose the focus with each search. -->
+          <!-- Not "disabled", because the button would then lose the focus with each search. -->
           <button
             type="submit"
             class="btn btn-primary"
@@ -47,7 +47,7 @@ import { FilterPanel } from './filter-panel';
       --zv-field-width: 13rem;
     }
 
-    // One or two fields have room for longer texts.
+    // With only one or two fields there is room to make them wider.
     .few {
       --zv-field-width: 18rem;
     }
@@ -57,7 +57,7 @@ import { FilterPanel } from './filter-panel';
       gap: var(--zv-space-2);
       margin-top: var(--zv-space-4);
 
-      // As the buttons that end a form.
+      // Fills the width on a phone, like the buttons at the end of a form.
       @media (width < 36rem) {
         .btn {
           flex: 1 1 auto;
@@ -71,13 +71,13 @@ export class FilterPanelComponent<F extends object> {
   readonly panel = input.required<FilterPanel<F>>();
 
   private readonly actions = viewChild.required<ElementRef<HTMLElement>>('actions');
-  /** The user's search has neither an answer nor failed yet. */
+  /** Whether a search that the user has started is still under way. */
   private searching = false;
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
-      // On a phone the field may be far from the button that was pressed.
+      // On a phone the field with the error may be far away from the button that was pressed.
       if (this.panel().refusals()) host.querySelector(':has(> .field-error)')?.scrollIntoView({ block: 'nearest' });
     });
     afterRenderEffect(() => {
@@ -94,8 +94,8 @@ export class FilterPanelComponent<F extends object> {
   }
 
   /**
-   * On a phone the result begins below a long panel, out of sight. The loading sign comes into view first, and the result once
-   * it has made the page long enough; a message instead of it shows itself.
+   * On a phone the result begins out of sight, below a long panel. So this scrolls to the loading sign first, and to the result
+   * when that has made the page long enough. An error message scrolls into view by itself.
    */
   private showResult(): void {
     const { screen } = this.panel();

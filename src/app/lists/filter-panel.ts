@@ -3,45 +3,54 @@ import { Screen } from '@core/screen/screen';
 import { FormDefinition } from '@forms/field';
 import { Form } from '@forms/form';
 
-/** F: the values of the panel's form. */
+/** Describes a filter panel. `F` is the type of its form's values. */
 export interface PanelDefinition<F> extends FormDefinition<F> {
   panel: 'open' | 'collapsed';
-  /** What Clear leaves; unless given, the values of the start. */
+  /** Returns the values after Clear; by default the initial ones. */
   cleared?: (form: F) => F;
-  /** Clear also hides the result, and drops a search on its way. */
+  /** Makes Clear also hide the result and cancel a search that is under way. */
   clearsResult?: boolean;
-  /** Whether the form holds what a search needs; until then Search can't be pressed. */
+  /** Whether the form holds enough for a search. Until then the search button is disabled. */
   ready?: (form: F) => boolean;
-  /** Search, or a download by the form, was pressed too early: waits and calls `again`, or says why it can't be. */
+  /**
+   * Called when Search or a download is pressed while the form isn't ready. It can wait and then call `again`, or tell the user
+   * what is missing.
+   */
   tooEarly?: (again: () => void) => void;
-  /** Search can be pressed while a slow one is under way; the newest answers. */
+  /** Keeps the search button enabled while a slow search is under way. Only the result of the newest search is shown. */
   searchWhileLoading?: boolean;
-  /** Between Search and its checks: asks a question or fills in values, and then calls `goOn`, or doesn't. */
+  /**
+   * Called when Search is pressed, before the form is checked. It can ask the user something or fill in values; the search only
+   * continues if it calls `goOn`.
+   */
   beforeSearch?: (goOn: () => void) => void;
-  /** The values that the search goes by; unless given, the form as it stands. */
+  /** Derives the search values from the form; by default they are the form's values. */
   asked?: (form: F) => F;
 }
 
-/** What a panel starts: a `Search`, or a list. */
+/** What a filter panel controls: a `Search` or a `List`. */
 export interface Searchable<F> {
   run(asked: F): void;
   clear(): void;
   loading(): boolean;
 }
 
-/** A form with Search and Clear, which `filter-panel` draws. */
+/** The state of a filter panel: a form with the buttons Search and Clear. `filter-panel` draws it. */
 export class FilterPanel<F extends object> {
   readonly form: Form<F>;
   readonly collapsed: WritableSignal<boolean>;
-  /** The form holds what a search needs. */
+  /** Whether the form holds enough for a search. */
   readonly complete = computed(() => this.definition.ready?.(this.form.values()) ?? true);
-  /** Search can be pressed. While a list is missing, the form may lack what only that can offer; Search then asks for it. */
+  /**
+   * Whether the search button is enabled. It also is when a list of options failed to load, because the form may lack a value
+   * from there; the button then loads the list again.
+   */
   readonly ready = computed(
     () =>
       (!!this.definition.searchWhileLoading || !this.target.loading()) && (this.complete() || this.screen.canRetry()),
   );
   private readonly refused = signal(0);
-  /** Counts the searches that the form has stopped. */
+  /** Goes up whenever a search is refused because of faults in the form. */
   readonly refusals = this.refused.asReadonly();
 
   constructor(
@@ -53,7 +62,7 @@ export class FilterPanel<F extends object> {
     this.collapsed = signal(definition.panel === 'collapsed');
   }
 
-  /** The user's Search. It empties the alert panel and asks again for lists that failed. */
+  /** Called by the search button. It clears the alert panel and reloads lists of options that failed. */
   search(): void {
     if (!this.ready() || !this.complete()) {
       this.screen.retryFailed();
@@ -67,7 +76,10 @@ export class FilterPanel<F extends object> {
     });
   }
 
-  /** A search that the screen starts by itself. What the alert panel says, as about a failed list, stays. */
+  /**
+   * Starts a search on behalf of the screen. Unlike `search`, it leaves messages in the alert panel, such as that a list of
+   * options failed.
+   */
   begin(): void {
     this.prepare(() => {
       const asked = this.checked();
@@ -83,13 +95,14 @@ export class FilterPanel<F extends object> {
     this.screen.retryFailed();
   }
 
-  /** What the form asks for, or null when something is wrong with it, which its fields then tell. */
+  /** Checks the form and returns the values to search for, or null when something is wrong; its fields then show the errors. */
   checked({ anyOrder = false }: { anyOrder?: boolean } = {}): F | null {
     const form = this.form.values();
-    // A copy: each search is one of its own, also with the values of the last one.
+    // Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search
+    // from a repeated one.
     if ((anyOrder && this.form.onlyDatesOutOfOrder()) || this.form.check())
       return { ...(this.definition.asked?.(form) ?? form) };
-    // Nobody would see the message otherwise.
+    // The errors would be invisible in a collapsed panel.
     this.collapsed.set(false);
     this.refused.update((count) => count + 1);
     return null;

@@ -10,7 +10,7 @@ import { Column, columnOf, shownColumns } from '@shared/table/table-column';
 import { BackHeaderComponent } from './back-header.component';
 import { Detail, DetailField } from './columns';
 
-/** A row's values to read, with a way back. What a screen puts inside stands below them. */
+/** Shows the values of a row to read, with a back button. Content of the host element is shown below them. */
 @Component({
   selector: 'list-detail',
   imports: [BackHeaderComponent, NgTemplateOutlet, TableCellComponent],
@@ -50,9 +50,9 @@ export class ListDetailComponent<R extends object> {
 
   readonly detail = input.required<Detail<R>>();
   readonly row = input.required<R>();
-  /** The table's columns, which the detail may name by their fields. */
+  /** The table's columns, so that the detail can refer to them by field. */
   readonly columns = input<readonly Column<R>[]>([]);
-  /** Templates that a host hands on from its own content. */
+  /** Cell templates that a component around this one passes on from its own content. */
   readonly cells = input<readonly TableCellDirective[]>([]);
   readonly back = output<void>();
 

@@ -5,7 +5,10 @@ import { List } from './list';
 import { FilterPanelComponent } from './filter-panel.component';
 import { ListResultComponent } from './list-result.component';
 
-/** A whole list screen. Screens with something of their own between the parts write this template with it. */
+/**
+ * A complete list screen. Screens that put something of their own between the parts use the four elements of this template
+ * instead.
+ */
 @Component({
   selector: 'list-page',
   imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent],

@@ -18,9 +18,9 @@ import { List } from './list';
 import { ListDetailComponent } from './list-detail.component';
 
 /**
- * What a search has found: the table, or the opened row in its place. Elements marked `toolbar` stand above the rows,
- * everything else below them. `tesCell` templates draw cells and places of the detail, and `<ng-template #opened let-row>`
- * is a view of the screen's own for what `list.opened` holds.
+ * The result of a search: the table, or the opened row in its place. Content marked `toolbar` is shown above the rows, any
+ * other content below. `tesCell` templates draw cells of the table and parts of the detail. `<ng-template #opened let-row>`
+ * replaces the detail by a view of the screen's own.
  */
 @Component({
   selector: 'list-result',
@@ -41,7 +41,8 @@ export class ListResultComponent<R extends object> {
   });
 
   constructor() {
-    // Rows that are being replaced do nothing. The attribute `inert` would also take the focus from where the user left it.
+    // While rows are being replaced, clicks and keys on them are ignored. The attribute `inert` would do that too, but it would
+    // also take the focus away.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     for (const type of ['click', 'keydown']) host.addEventListener(type, (event) => this.hold(event), true);
   }
@@ -49,7 +50,8 @@ export class ListResultComponent<R extends object> {
   private hold(event: Event): void {
     if (!this.list().changing() || this.list().opened()) return;
     const target = event.target as Element;
-    // Keys that press a button or tick a box end in a click; the others move about, or type into the search box.
+    // Enter is stopped here, and Space on a button or tick box by its click. Other keys only move the focus or type into the
+    // search box. Selects react to keys at once, so all but Tab are stopped there.
     if (event instanceof KeyboardEvent && (event.key === 'Tab' || !(event.key === 'Enter' || target.matches('select'))))
       return;
     event.preventDefault();

@@ -12,7 +12,7 @@ const named = (entity: string) => (): Read<{ id: number; name: string }[]> => ({
 const names = { id: 'id', text: 'name' } as const;
 const refusal = (message: string) => ({ value: null, errors: [{ message }] });
 
-// @ts-expect-error The rows have no such field.
+// @ts-expect-error The rows don't have this field.
 export const misspelt = () => new OptionList(injectScreen(), named('Colours'), { id: 'id', text: 'Name' });
 
 it('goes on with a chain of lists after a failure, searches when they have ended, and asks for the failed one again', async () => {

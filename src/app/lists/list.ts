@@ -19,30 +19,36 @@ import { Page } from './page';
 import { Ask, Search } from './search';
 import { ticketNavigation } from './ticket-navigation';
 
-/** A list is defined by a function of its state, which the definition's lists and rules may use. */
+/**
+ * A function that returns a list's definition. It gets the list's state, which option lists and rules in the definition may
+ * use.
+ */
 export type Define<F extends object, R extends object, A = R[]> = (list: List<F, R, A>) => ListDefinition<F, R, A>;
 
-/** Rows that the backend is asked for at a time, unless the screen or the user names another number. */
+/** The default number of rows to request at a time. */
 export const usualHits = () => (isHandheld() ? 100 : 1000);
 
-/** The state of a list screen: a filter panel, the search that it starts, and the rows that were found. */
+/** The state of a list screen: the filter panel, the search that it starts, and the rows found. */
 export class List<F extends object, R extends object, A = R[]> {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
   private readonly saveSheet = injectSheets();
   private readonly tickets: ReturnType<typeof ticketNavigation<F>> | undefined;
-  /** Rows whose records were deleted, until a new answer comes without them. */
+  /** Rows whose records were deleted. They stay hidden until a new answer arrives. */
   private readonly removed = signal<readonly R[]>([]);
-  /** The rows with what the screen has learnt of them since the answer. */
+  /** The rows with newer values that the screen has set by `update` since the answer. */
   private readonly updated = signal<readonly R[] | null>(null);
-  /** The search that the table's state belongs to; paging, sorting and reloading repeat it. */
+  /**
+   * The search whose rows the table shows. When it is repeated for paging, sorting or a reload, the table keeps its state;
+   * another search resets it.
+   */
   private shownSearch: F | null = null;
-  /** Its size and order go on to the next search, also when the rows were hidden in between. */
+  /** The page of the last answer. Its size and order are used for the next search, even if the rows were hidden in between. */
   private lastPage?: Page;
-  /** The latest search, answered or not. */
+  /** The latest search, whether or not its answer has arrived. */
   private latest: F | null = null;
-  /** The table as it was left for a ticket, until the repeated search is answered. */
+  /** The table's state from before the user opened a ticket. It is restored when the repeated search is answered. */
   private resumed?: { asked: F; table: TableState<R> };
 
   readonly screen = injectScreen();
@@ -57,27 +63,29 @@ export class List<F extends object, R extends object, A = R[]> {
       answered: ({ answer }) => this.answered(answer),
     },
   );
-  /** The last sound answer. A search that is refused or fails replaces nothing. */
+  /** The last successful answer. A search that is refused or fails leaves it in place. */
   readonly found = computed((): Found<F, R, A> | null => {
     const [found, removed] = [this.search.result()?.answer ?? null, this.removed()];
     if (!found || !(removed.length || this.updated())) return found;
     const rows = (this.updated() ?? found.rows).filter((row) => !removed.includes(row));
     return { ...found, rows, total: found.total - removed.length };
   });
-  /** What stands in place of the table: a row to read, or a screen's own form. A search closes it, a reload doesn't. */
+  /**
+   * What is shown instead of the table: a row to read, or a form of the screen's own. A new search closes it, a reload doesn't.
+   */
   readonly opened = signal<object | null>(null);
-  /** A click on a row does something. */
+  /** Whether clicking a row does something. */
   readonly opens: boolean;
-  /** What the user has set in the table. */
+  /** The user's choices in the table, such as page and order. */
   readonly table = new TableState<R>();
-  /** The rows whose boxes are ticked. */
+  /** The ticked rows. */
   readonly ticked = this.table.ticked;
   readonly searching = this.search.loading;
-  /** The rows shown are being replaced. */
+  /** Whether new rows are about to replace the ones shown. */
   readonly changing = computed(
     () => this.searching() || this.waiting() || this.preparing() || this.screen.sending('delete'),
   );
-  /** The first search waits for its lists. */
+  /** Whether the first search still waits for its lists of options. */
   private readonly waiting = signal(false);
   private readonly preparing = (): boolean => !this.found() && !!this.definition.preparing?.();
 
@@ -94,42 +102,42 @@ export class List<F extends object, R extends object, A = R[]> {
     else if (runs === 'on open') this.beginAfterLists();
   }
 
-  /** A search by values of the screen's own, whatever the panel holds. */
+  /** Searches for values of the screen's own, regardless of the filter panel. */
   searchFor(asked: F): void {
     this.opened.set(null);
     this.ask(asked, this.firstPage(asked));
   }
 
-  /** The search of the rows shown, or a newer one that is on its way, again from page 1; what the alert panel shows stays. */
+  /** Repeats the current search from page 1, for example after a record has changed. Messages in the alert panel stay. */
   reload(): void {
     const found = this.found();
     const asked = (found && !this.searching() ? found.asked : this.latest) ?? this.form.values();
-    // The position of a row on a later page means nothing on the first.
+    // The opened row's position on a later page means nothing on the first one.
     if ((found?.page.page ?? 1) > 1 || this.table.page() > 1)
       this.table.place.update((place) => place && { ...place, index: 0 });
     this.ask(asked, this.firstPage(asked));
   }
 
-  /** No rows, and none to come. */
+  /** Hides the rows and cancels a search that is under way. */
   hide(): void {
     this.opened.set(null);
     this.latest = null;
     this.search.clear();
   }
 
-  /** Another page, or another number of rows a page, from the backend. */
+  /** Requests another page, or another number of rows a page. */
   turn({ hits, page }: Pick<Page, 'hits' | 'page'>): void {
     this.repeat({ hits, page });
   }
 
-  /** Sorts on the backend: a new column descending first, then by turns. */
+  /** Sorts by a column on the backend: descending on the first click, then the other way round. */
   sort(field: SortKey): void {
     const current = this.found()?.page;
     const order = sameKey(current?.sort, field) && current?.order === 'desc' ? 'asc' : 'desc';
     this.repeat({ sort: field, order, page: 1 });
   }
 
-  /** A row was clicked. */
+  /** Handles a click on a row. */
   open(row: R): void {
     const { open, detail, tickets } = this.definition;
     open?.(row);
@@ -143,12 +151,12 @@ export class List<F extends object, R extends object, A = R[]> {
     this.ticked.set([]);
   }
 
-  /** Takes rows off the list whose records are gone, whatever becomes of the next load. */
+  /** Hides rows whose records were deleted at once, even if reloading the list fails. */
   remove(gone: (row: R) => boolean): void {
     this.removed.update((rows) => [...rows, ...(this.found()?.rows.filter(gone) ?? [])]);
   }
 
-  /** Puts a newer state of rows in their place, until the next answer. A row keeps its tick while it has a box. */
+  /** Replaces rows by newer versions until the next answer. A ticked row stays ticked, if it still has a tick box. */
   update(newer: (row: R) => R): void {
     const rows = new Map(this.found()?.rows.map((row) => [row, newer(row)]));
     this.updated.set([...rows.values()]);
@@ -157,7 +165,7 @@ export class List<F extends object, R extends object, A = R[]> {
     this.ticked.update((ticked) => ticked.map((row) => rows.get(row) ?? row).filter(hasBox));
   }
 
-  /** The file behind the download button. The table tells which rows its quick filter leaves. */
+  /** Handles the download button. `shown` are the rows that the table's quick filter leaves. */
   download(shown?: readonly R[]): void {
     const { file, columns } = this.definition;
     const found = this.found();
@@ -173,7 +181,7 @@ export class List<F extends object, R extends object, A = R[]> {
     this.screen.send('download', request, () => undefined);
   }
 
-  /** Back from a ticket. */
+  /** Continues where the user left the list for a ticket. */
   private resume(left: F): void {
     const { fillsForm, loadLists, number } = this.definition.tickets!;
     if (fillsForm) this.form.reset(left);
@@ -187,7 +195,7 @@ export class List<F extends object, R extends object, A = R[]> {
   private beginAfterLists(): void {
     this.waiting.set(true);
     afterLists(this.definition.waitsFor ?? [], () => {
-      // The user may have been quicker.
+      // The user may have started a search in the meantime.
       if (this.waiting()) this.panel.begin();
       this.waiting.set(false);
     });
@@ -221,7 +229,7 @@ export class List<F extends object, R extends object, A = R[]> {
     const rows = (value && (rowsOf ? rowsOf(value, page) : (value as unknown as R[]))) || [];
     const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
     const delivered = Number(value && pageNumber?.(value)) || page.page;
-    // Rows have gone meanwhile, and this page with them.
+    // The requested page no longer exists, because rows were deleted in the meantime.
     const beyond = delivered > 1 && (!rows.length || (delivered - 1) * page.hits >= (total ?? Infinity));
     if (beyond && page.page > 1) return this.load({ asked, page: { ...page, page: 1 } }, ask);
     return {
@@ -251,7 +259,7 @@ export class List<F extends object, R extends object, A = R[]> {
     const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
     scrollToMessages();
     if (typeof none === 'string') {
-      // It takes the place of what the backend says of the empty answer.
+      // This message replaces the backend's own messages about an empty answer.
       this.screen.msgs.set(null);
       this.screen.tell('info', none);
     } else if (!messages?.length)

@@ -7,8 +7,8 @@ import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { BackHeaderComponent } from './back-header.component';
 
 /**
- * A form that stands in place of its list, for screens that are no `Register` and check and store by themselves. Buttons that
- * a screen puts inside stand beside Save.
+ * A form that is shown instead of its list, for screens that check and save by themselves and don't use `Register`. Buttons
+ * inside the host element are shown beside Save.
  */
 @Component({
   selector: 'record-form',
@@ -39,9 +39,11 @@ import { BackHeaderComponent } from './back-header.component';
 export class RecordFormComponent<V extends object> {
   readonly form = input.required<Form<V>>();
   readonly heading = input.required<string>();
-  /** Something is being sent. */
+  /** Whether something is being sent. */
   readonly busy = input(false);
-  /** Back waits for the answer, so that a refusal finds the form as it was sent. */
+  /**
+   * Disables the back button while something is sent. If the backend refuses it, the user then still finds the form as it was.
+   */
   readonly holdsBack = input(true);
   readonly save = output<void>();
   readonly back = output<void>();

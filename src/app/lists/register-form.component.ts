@@ -6,7 +6,7 @@ import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { Register } from './register';
 
-/** The opened record of a register with its buttons. What a screen puts inside stands between fields and buttons. */
+/** The form of a register's opened record, with its buttons. Content of the host element is shown between them. */
 @Component({
   selector: 'register-form',
   imports: [ActionsComponent, FormFieldsComponent, HoldEntriesDirective, LoadingComponent, TranslatePipe],

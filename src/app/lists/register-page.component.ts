@@ -24,8 +24,8 @@ import { Register } from './register';
 import { RegisterFormComponent } from './register-form.component';
 
 /**
- * A whole administration screen. An `<ng-template #record>` inside stands in place of the usual form: tabs around a
- * `register-form`, or steps of the screen's own.
+ * A complete administration screen. An `<ng-template #record>` inside replaces the usual form, for example by tabs around a
+ * `register-form`.
  */
 @Component({
   selector: 'register-page',
@@ -49,10 +49,10 @@ export class RegisterPageComponent {
 
   readonly register = input.required<Register<any, any, any>>();
   protected readonly ownForm = contentChild<TemplateRef<unknown>>('record');
-  /** One or none. */
+  /** The opened form as a list of one or none, so that `@for` builds a new form for each opening. */
   protected readonly openings = computed(() => [this.register().opening()].filter((opening) => opening !== null));
   protected readonly caption = computed(() => say(this.register().definition.caption, this.texts));
-  /** A code that the backend has made up tells the user nothing, so the record's name stands beside it. */
+  /** A code that the backend has generated tells the user nothing, so the name is added. */
   protected readonly likely = computed(() => {
     const { creation, definition } = this.register();
     const [code, name] = [creation.likely()?.[definition.code], creation.likely()?.Name];

@@ -137,7 +137,7 @@ it('reads a record whose change may be stored before it sends it again, and take
   const again = await backend.answer('Colours(1)', { errors: [{ message: 'Too red' }] }, 'PUT');
   expect(again.body).toContain('"key":7');
   expect([...typed(), backend.waiting()]).toEqual(['change', 'Rose', []]);
-  // What the first attempt has stored shows in the list.
+  // The list is reloaded, because the first attempt may have stored something.
   colours.back();
   expect(backend.waiting()).toEqual(['Colours']);
 });

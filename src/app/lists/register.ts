@@ -11,62 +11,71 @@ import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
 import { Define, List } from './list';
 
-/** The records behind the rows of an administration list. R: a row. E: a record as the form holds it; `start` is a new one. */
+/**
+ * Describes the records that an administration screen lists, creates, changes and deletes. `R` is the type of a row, `E` that
+ * of a record in the form; `start` is a new record.
+ */
 export interface RecordDefinition<R extends object, E extends object> extends FormDefinition<E> {
   entity: string;
   system?: CallOptions['system'];
   key: keyof R & keyof E & string;
-  /** Names a record when it is to be deleted, and in the form's title. */
+  /** The field that names a record for the user, in the form's title and when it is about to be deleted. */
   code: keyof R & keyof E & string;
-  /** Another text for the title. The row is there at once; the record when it is read, and it follows the typing. */
+  /**
+   * Returns another title than the `code`. The record is null until it has been read; after that it follows what the user
+   * types.
+   */
   title?: (row: R, record: E | null) => string;
-  /** What a new one is called: "External System". */
+  /** What a new record is called, such as "External System". */
   caption: Wording;
-  /** On the button that stores a new record; "Send" unless given. */
+  /** Text of the button that creates the record; "Send" by default. */
   createButton?: TextKey;
-  /** A row opens without a request, as this record. */
+  /** Converts a row into the form's record, so that opening it needs no request. */
   fromRow?: (row: R) => E;
-  /** The form's values for a record that was read, where the two differ. */
+  /** Converts a record of the backend into the form's values, if they differ. */
   fromRecord?: (record: never) => E;
-  /** The bodies that are sent. Without `created` a step of the screen's own stores a new record, and the form completes it. */
+  /**
+   * The request bodies for creating and changing a record. Leave out `created` if the screen creates records in a step of its
+   * own; the form then only changes them.
+   */
   created?: (record: E) => object;
   changed: (record: E) => object;
   /**
-   * What the form takes over when a change of the record may have been stored without an answer: the keys of what was new in it,
-   * which the next Save would otherwise create again.
+   * For a change that may have been saved though its answer got lost. Returns what the form must take over from the stored
+   * record: the keys of entries that were new, as the next save would otherwise create them again.
    */
   recovered?: (form: E, sent: E, stored: E) => Partial<E>;
-  /** The conditions under which a new record is found again when the answer to it got lost; unless given, its code. */
+  /** Conditions that find a new record again if the answer to its creation got lost; by default its code. */
   sameAs?: (record: E) => Clause[];
-  /** Values that Save puts right in the form before it checks them, such as a name with blanks around it. */
+  /** Values that are corrected in the form before it is checked and saved, such as a name with surrounding blanks. */
   tidied?: (record: E) => Partial<E>;
-  /** Work in other tabs that closing the form would lose. A save then leaves it open. */
+  /** Whether other tabs hold unsaved work. The form then stays open after a save. */
   unsaved?: () => boolean;
-  /** Another tab is being saved. */
+  /** Whether another tab is being saved. */
   saving?: () => boolean;
-  /** A form has opened: for a row, or for a new record. */
+  /** Called when the form opens, with the row, or with null for a new record. */
   opened?: (row: R | null) => void;
-  /** Cancel has put the form back. */
+  /** Called when Cancel has reset the form. */
   cancelled?: () => void;
-  /** The record of a row has arrived, and fills the form. */
+  /** Called when the record of a row has arrived and fills the form. */
   arrived?: (record: E) => void;
-  /** A save or a deletion has changed something, or may have. */
+  /** Called after a save or deletion that has changed something, or may have. */
   ended?: () => void;
 }
 
-/** One opening of the form. An answer closes only the form that it belongs to. */
+/** Identifies one opening of the form, so that a late answer doesn't close a form that was opened since. */
 interface Opening<R> {
   row: R | null;
 }
 
-/** The state of an administration screen: a list whose rows can be ticked and deleted, and open a form in its place. */
+/** The state of an administration screen: a list whose rows can be ticked and deleted, and a form that opens in its place. */
 export class Register<F extends object, R extends object, E extends object> {
   private readonly http = inject(HttpClientService);
-  /** The record before the user changed it; null while it is read, and for a new one. */
+  /** The record as stored, without the user's changes; null for a new record, and while the record is being read. */
   private readonly before = signal<E | null>(null);
-  /** The form from which a new record was sent last. */
+  /** The form from which a new record was last sent. */
   private lastCreation: Opening<R> | null = null;
-  /** A save whose answer doesn't tell whether it was stored, until another one is accepted. */
+  /** The last save for which it isn't certain whether the backend has stored it. A later successful save clears it. */
   private unclear: { opening: Opening<R> | null; sent: E } | null = null;
 
   readonly list: List<F, R>;
@@ -74,25 +83,28 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly form: Form<E>;
   readonly creation: CreateOnce<E, R>;
   readonly opening = computed(() => this.list.opened() as Opening<R> | null);
-  /** Which form stands in place of the list. */
+  /** Whether the open form changes a record or creates one; null when the list is shown. */
   readonly purpose = computed(() => this.opening() && (this.opening()!.row ? 'change' : 'create'));
-  /** The records whose deletion the user is asked to confirm. */
+  /** The records that the user is asked to delete. */
   readonly toDelete = signal<readonly (R | E)[]>([]);
-  /** What the user has to answer: whether to delete, or whether a stored record is the one whose answer got lost. */
+  /**
+   * Emits when the user has to answer a question: whether to delete, or whether a record found in the backend is the one that
+   * he sent before its answer got lost.
+   */
   readonly questions = new Subject<'deletion' | 'found'>();
   readonly reading = computed(() => this.list.screen.sending('record'));
-  /** The form is being saved, or something deleted. */
+  /** Whether the form is being saved or something is being deleted. */
   readonly busy = computed(() => ['save', 'look', 'delete'].some((name) => this.list.screen.sending(name)));
-  /** Nothing may close the form: a refusal has to find what was typed. */
+  /** Whether the form has to stay open, because its save may still be refused and the user must then find what he typed. */
   readonly held = computed(() => this.busy() || !!this.definition.saving?.());
-  /** The open record as it is stored, whatever has been typed since. */
+  /** The open record as it is stored, without what the user has typed since. */
   readonly stored = this.before.asReadonly();
-  /** A save would change the stored record. */
+  /** Whether the user has changed something that a save would store. */
   readonly edited = computed(() => {
     const body = (record: E) => JSON.stringify(this.definition.changed(record));
     return !!this.before() && body(this.form.values()) !== body(this.before()!);
   });
-  /** What stands behind "Changing". */
+  /** The name of the open record, which the title shows after "Changing". */
   readonly title = computed(() => {
     const { code, title } = this.definition;
     const [row, record] = [this.opening()?.row, this.before() && this.form.values()];
@@ -126,16 +138,16 @@ export class Register<F extends object, R extends object, E extends object> {
     opened?.(row);
   }
 
-  /** The form comes into view, also from another tab. */
+  /** Call this when the form comes into view, also from another tab. */
   reveal(): void {
     this.list.screen.clear();
-    // The message about a failed list has just gone, and the form may need that list.
+    // This cleared the message about lists of options that failed. As the form may need them, they are loaded again.
     this.list.screen.retryFailed();
   }
 
   private show(row: R | null): void {
     this.reveal();
-    // A record asked for earlier would overwrite what is typed into this form.
+    // The answer for a record opened earlier would overwrite what the user types into this form.
     this.list.screen.drop('record');
     this.before.set(null);
     this.form.reset();
@@ -150,7 +162,7 @@ export class Register<F extends object, R extends object, E extends object> {
       this.close();
       screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
     };
-    // A form that is only read again holds work in its other tabs.
+    // When the record is only read again, the form stays open, as other tabs may hold unsaved work.
     const failed = () => this.before() || this.close();
     screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, { failed });
   }
@@ -161,7 +173,7 @@ export class Register<F extends object, R extends object, E extends object> {
     this.definition.arrived?.(record);
   }
 
-  /** Takes back what the user has changed; the form stays open. */
+  /** Discards the user's changes; the form stays open. */
   cancel(): void {
     const before = this.before();
     if (before) this.form.fill(before);
@@ -173,7 +185,7 @@ export class Register<F extends object, R extends object, E extends object> {
     const unclear = this.unclear && this.unclear.opening === this.opening();
     this.list.screen.clear();
     this.close();
-    // The list tells what has become of it.
+    // It isn't known whether the save succeeded, so the list is reloaded to show it.
     if (unclear) this.refresh();
   }
 
@@ -192,12 +204,12 @@ export class Register<F extends object, R extends object, E extends object> {
     if (!sound) return;
     const [opening, record] = [this.opening(), this.form.values()];
     if (opening?.row || !this.definition.created) return this.recover(() => this.update(opening));
-    // Another record in another form has nothing to do with the one in doubt.
+    // A different record in another form has nothing to do with the one whose answer got lost.
     if (opening !== this.lastCreation && !this.isInDoubt(record)) this.creation.forget();
     this.lastCreation = opening;
     this.creation.check(
       () => this.send(opening, record, this.creation.create(record), () => this.creation.warn()),
-      // The answer to the question acts on the form that is open.
+      // The question is about the form that was saved, so it is only asked while that is still open.
       () => (opening === this.opening() ? this.questions.next('found') : this.list.reload()),
     );
   }
@@ -222,7 +234,7 @@ export class Register<F extends object, R extends object, E extends object> {
     });
   }
 
-  /** Reads the record before it is sent again, when the last change may be stored. */
+  /** Reads the record again before a save, if it isn't certain whether the last save was stored. */
   private recover(then: () => void): void {
     const { unclear, definition, before } = this;
     const { key, system, fromRecord, recovered } = definition;
@@ -238,12 +250,12 @@ export class Register<F extends object, R extends object, E extends object> {
     this.list.screen.send('look', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
   }
 
-  /** The user says whether the record that was found is the one that he sent. */
+  /** Handles the user's answer to whether the record found in the backend is the one that he sent. */
   recognise(his: boolean): void {
     const sameValues = this.isInDoubt(this.form.values());
     this.creation.forget();
     if (!his) this.save();
-    // What he has changed since stays in the form.
+    // If the user has changed the values since, they stay in the form.
     else if (sameValues) this.finish(this.opening());
     else this.list.reload();
   }
@@ -259,8 +271,8 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   /**
-   * Something of this opening is stored, by the form or by another tab. The list loads anew, and the form closes unless it holds
-   * unsaved work; a form that the user has opened meanwhile stays.
+   * Call this when something of an opening has been stored, by the form or by another tab. It reloads the list and closes the
+   * form, unless that holds unsaved work. A form that the user has opened since stays open.
    */
   finish(opening: Opening<R> | null, unsaved = this.definition.unsaved?.() ?? false): void {
     if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
@@ -278,7 +290,7 @@ export class Register<F extends object, R extends object, E extends object> {
     this.questions.next('deletion');
   }
 
-  /** Deletes what the user has confirmed. */
+  /** Deletes the records that the user has confirmed. */
   delete(): void {
     const { key, system } = this.definition;
     const opening = this.opening();
@@ -295,9 +307,10 @@ export class Register<F extends object, R extends object, E extends object> {
     outcomes.forEach(({ failure }) => failure && this.list.screen.buildHttpError(failure));
     const gone = outcomes.filter(isDone).map(({ item }) => (item as R)[key]);
     this.list.remove((row) => gone.includes(row[key]));
-    // Errors that several deletions share are told once; the list then shows which records they left.
+    // When every deletion was refused with an error of its own, the user knows everything. An error that several deletions
+    // share is shown only once, so the reloaded list has to show which records are left.
     const allTold = outcomes.every(isRefused) && errors?.length === outcomes.length;
-    // A form whose record may still be there keeps what was typed.
+    // If no record is known to be deleted, the form stays open with what the user typed.
     if (gone.length) this.finish(opening, false);
     else if (!allTold) this.refresh();
   }

@@ -8,12 +8,12 @@ import { RunOptions, Screen } from '@core/screen/screen';
 type Request<T> = Read<T> | Observable<Answer<T>>;
 
 /**
- * Sends one read of a search and gives its sound answer. Errors and failures are shown and end the search, unless it goes on
- * with `.catch(…)`. For a search that a newer one has replaced it never returns.
+ * Sends one request of a search and resolves with its successful answer. Errors are shown and end the search, unless the caller
+ * handles them with `.catch(…)`. If a newer search has started, the promise never resolves.
  */
 export type Ask = <T>(request: Request<T>, options?: Pick<RunOptions, 'messages'>) => Promise<Answer<T>>;
 
-/** What was asked, and all that came of it. */
+/** The result of a search, together with what was searched for. */
 export interface Result<Q, A> {
   asked: Q;
   answer: A;
@@ -21,17 +21,20 @@ export interface Result<Q, A> {
 
 export interface SearchSettings<Q, A> {
   answered?: (result: Result<Q, A>) => void;
-  /** The last result goes when a search begins: for figures that don't tell whose they are. Else it stays until it is replaced. */
+  /**
+   * Hides the last result as soon as a new search begins. Use it for figures that don't say what they belong to. By default the
+   * old result stays until the new one arrives.
+   */
   hidesOld?: boolean;
 }
 
-/** Ends a search whose read went wrong; the screen shows the reason already. */
+/** Rejects the requests of a search whose errors are already shown on the screen. */
 const SHOWN = Symbol('shown');
 
 let searches = 0;
 
 /**
- * A search of one read or several, together or in turn:
+ * A search that consists of one or more requests, in parallel or one after the other:
  *
  *     new Search(screen, async (asked: Filter, ask) => {
  *       const [sales, costs] = await Promise.all([ask(getSales(asked)), ask(getCosts(asked))]);
@@ -43,12 +46,15 @@ export class Search<Q, A> {
   private readonly name = `search ${++searches}`;
   private readonly last = signal<Result<Q, A> | null>(null);
   private readonly state = signal<'resting' | 'loading' | 'failed'>('resting');
-  /** The names of the reads of the latest search; a new list is a new search. */
+  /**
+   * Names of the requests of the latest search. Each search gets a new array, by which late answers recognise that they are
+   * outdated.
+   */
   private reads: string[] = [];
 
   readonly result = this.last.asReadonly();
   readonly loading = () => this.state() === 'loading';
-  /** The latest search was refused or failed. */
+  /** Whether the latest search was refused or failed. */
   readonly failed = () => this.state() === 'failed';
 
   constructor(
@@ -57,7 +63,7 @@ export class Search<Q, A> {
     private readonly settings: NoInfer<SearchSettings<Q, A>> = {},
   ) {}
 
-  /** Drops all that is still on its way for an older search. What the alert panel shows stays. */
+  /** Starts a search and cancels the requests of the previous one. Messages in the alert panel stay. */
   run(asked: Q): void {
     const reads = this.dropReads();
     if (this.settings.hidesOld) this.last.set(null);
@@ -72,21 +78,21 @@ export class Search<Q, A> {
       if (reads !== this.reads) return;
       this.state.set('failed');
       if (reason === SHOWN) return;
-      // An answer that makes no sense is a failed search, not a dead page.
+      // An answer with unexpected content counts as a failed search; it must not break the page.
       console.error(reason);
       this.screen.buildHttpError(reason as Failure);
     };
     this.load(asked, (request, options) => this.ask(reads, request, options)).then(answered, failed);
   }
 
-  /** A read that fills in after the result shows. It ends with its search, and its failure touches nothing else. */
+  /** Sends a request that completes the result after it is shown. A new search cancels it. If it fails, the result stays. */
   later<T>(request: Request<T>, use: (answer: Answer<T>) => void, options: RunOptions = {}): void {
     const name = `${this.name} read ${this.reads.length}`;
     this.reads.push(name);
     this.screen.run(name, isObservable(request) ? request : send(this.http, request), use, { quiet: true, ...options });
   }
 
-  /** No result, and none to come. */
+  /** Removes the result and cancels a search that is under way. */
   clear(): void {
     this.dropReads();
     this.last.set(null);
@@ -97,7 +103,8 @@ export class Search<Q, A> {
     const answer = new Promise<Answer<T>>((resolve, reject) => {
       if (reads === this.reads) this.later(request, resolve, { ...options, failed: () => reject(SHOWN) });
     });
-    // Of two reads that fail, only the first is waited for.
+    // When several requests fail, the search only waits for the first; without this, the browser would report the others as
+    // unhandled.
     answer.catch(() => undefined);
     return answer;
   }

@@ -6,23 +6,28 @@ import { formatDateFilterDayBegin, formatDateFilterDayEnd, formatDateFromService
 import type { TableState } from '@shared/table/table-state';
 import type { Page } from './page';
 
-/** A list's search as it waits in session storage for the way back from a ticket. */
+/**
+ * Converts a list's search values to and from the form in which session storage keeps them while the user looks at a ticket.
+ */
 export interface StoredSearch<F> {
   write(asked: F): unknown;
-  /** Null for what another list has left: they share the keys. */
+  /** Returns null for a search of another list, as several lists share the same storage key. */
   read(stored: unknown): F | null;
 }
 
-/** What the user had set in a list when he opened a ticket. */
+/** The state of a list at the moment when the user opened a ticket. */
 interface LeftView {
   table: TableState<any>;
   page: Page;
 }
 
-/** The view of the list that was left last, by its address. Unlike the search, it does not outlast a reload of the page. */
+/**
+ * State of the list that was left last, by its address. Unlike the search in session storage, it is lost when the page is
+ * reloaded.
+ */
 const LEFT_VIEW = new InjectionToken('left view', { factory: () => new Map<string, LeftView>() });
 
-/** The way from a list to a ticket and back: the ticket display's back button opens the list's address again. */
+/** Opens tickets from a list and leads back: the back button of the ticket screen opens the list's address again. */
 export function ticketNavigation<F>(search: StoredSearch<F>, key: 'filters' | 'consumptionFilters' = 'filters') {
   const router = inject(Router);
   const views = inject(LEFT_VIEW);
@@ -36,18 +41,18 @@ export function ticketNavigation<F>(search: StoredSearch<F>, key: 'filters' | 'c
       session.set('previousPage', address());
       router.navigateByUrl(ADDRESS.ticketDisplay);
     },
-    /** The search that this list left, once. What another one left is dropped. */
+    /** Returns the search that this list left behind, only once. One that another list left is dropped. */
     back(): F | null {
       const stored = session.json(key);
       session.remove(key);
       return stored === null ? null : search.read(stored);
     },
-    /** What belongs to the search that `back` has given. */
+    /** Returns the table's state that belongs to the search from `back`. */
     leftView: (): LeftView | undefined => views.get(address()),
   };
 }
 
-/** How one value of the form is kept: by its name, or by functions. Null: the place is always empty. */
+/** How a value of the form is stored: under a field's name, or converted by functions. Null leaves its place always empty. */
 type Entry<F> =
   keyof F | null | { write: (form: F) => unknown; read?: (stored: any, all: Record<string, any>) => Partial<F> };
 
@@ -60,7 +65,7 @@ export const dayEnd = <F>(name: keyof F): Entry<F> => ({
   write: (form) => formatDateFilterDayEnd(form[name] as Date | null),
 });
 
-/** The form in which ticket reports keep a search: a list of records with one key each, in an order of its own. */
+/** Stores a search in the format of the ticket reports: an array of objects with one key each, in a fixed order. */
 export function filterList<F extends object>(start: F, entries: Record<string, Entry<F>>): StoredSearch<F> {
   const keys = Object.keys(entries);
   const write = (entry: Entry<F>, form: F) =>
@@ -70,7 +75,7 @@ export function filterList<F extends object>(start: F, entries: Record<string, E
   return {
     write: (form) => keys.map((key) => ({ [key]: write(entries[key], form) })),
     read: (stored) => {
-      // JSON leaves an empty record where a value is missing.
+      // JSON drops missing values, which leaves an empty object.
       const own = (record: unknown, i: number) => Object.keys(Object(record)).every((key) => key === keys[i]);
       if (!Array.isArray(stored) || stored.length !== keys.length || !stored.every(own)) return null;
       const all = Object.assign({}, ...stored);

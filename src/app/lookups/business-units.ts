@@ -2,15 +2,15 @@ import { filter } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
-// The backend names business units in several ways; each screen has to send the one that its entity understands.
+// The backend identifies business units in several ways. Choose the list whose ids the screen's request expects.
 
-/** As the financial reports filter them. */
+/** Business units by code, for filters of the financial reports. */
 export const unitsByCode = lookup((): Read<{ CODE: string; NAME: string }[]> => ({ entity: 'FilterBusinessUnits' }), {
   id: 'CODE',
   text: 'NAME',
 });
 
-/** The units that earn revenue, each with its name and one further field. */
+/** Business units that earn revenue. Each has its name, and the given field as its id. */
 const getRevenueUnits = <T>(field: keyof T & string) => {
   const types: Read<{ ZV_BusinessUnit: (T & { Name: string })[] }[]> = {
     entity: 'ZV_BusinessUnitType',

@@ -5,16 +5,19 @@ import { removeExtraWhiteSpaces, sortArray } from '@core/values/lists';
 import { SelectField } from '@forms/field';
 import { OptionList, Options } from '@forms/option-list';
 
-/** The calendar whose years have twelve periods, and the one with four. Their years are matched by `FiscalYear`. */
+/**
+ * Ids of the calendars whose years have twelve periods (months) and four (quarters). Years of the two calendars can be matched
+ * by `FiscalYear`.
+ */
 export const MONTHS = 1000000;
 export const QUARTERS = 1000001;
 
-/** The backend has no figures of earlier years. */
+/** The first year for which the backend has figures. */
 export const FIRST_YEAR = 2018;
 
 export interface Year {
   C_Year_ID: number;
-  /** Its four digits. */
+  /** The year as four digits. */
   FiscalYear: string;
 }
 
@@ -42,20 +45,20 @@ export const getPeriods = (
   query: [...filter(ACTIVE, bare('C_Year_ID', year)), `$select=${fields}`, ...orderBy(order)],
 });
 
-/** The periods in their order; of the current year only those up to this month. */
+/** Sorts the periods of a year. For the current year, only those up to this month are returned. */
 export function untilNow(periods: readonly Period[], fiscalYear: string | undefined, today = new Date()): Period[] {
   const sorted = sortArray(removeExtraWhiteSpaces([...periods]), 'C_Period_ID', { numeric: true });
   return Number(fiscalYear) === today.getFullYear() ? sorted.slice(0, today.getMonth() + 1) : sorted;
 }
 
-/** The years of a calendar, from one on when it is given. */
+/** The years of a calendar, optionally only those from `first` on. */
 export function yearOptions(screen: Screen, calendar = MONTHS, first = 0, loaded?: (years: readonly Year[]) => void) {
   const read = () =>
     mapRead(getYears(calendar), (years) => years.filter(({ FiscalYear }) => Number(FiscalYear) >= first));
   return new OptionList(screen, read, { id: 'C_Year_ID', text: 'FiscalYear', loaded }).load();
 }
 
-/** The periods of one of these years that have begun: load them with its id. */
+/** The periods of a year that have begun. Load them with the id of the year. */
 export function periodOptions(screen: Screen, years: OptionList<Year>) {
   const read = (year: number | string) =>
     mapRead(getPeriods(year), (rows) => untilNow(rows, years.find(year)?.FiscalYear));
@@ -68,13 +71,13 @@ export interface YearAndPeriod {
 }
 
 interface YearAndPeriodSettings {
-  /** Where the two captions stand in the dictionaries. */
+  /** The part of the dictionary that has the two captions. */
   texts?: 'REPORT' | 'DASHBOARD';
   onlyEntry?: 'free';
   yearChanged?: (year: string | null) => void;
 }
 
-/** Another year empties the period and loads its own. */
+/** Fields for a year and its period. Choosing another year clears the period and loads the new periods. */
 export function yearAndPeriodFields(
   years: Options,
   periods: OptionList<Period, [string]>,
@@ -109,7 +112,7 @@ export function yearAndPeriodFields(
   ];
 }
 
-/** A year and one of its periods, as the reports over a month choose them. `cleared` tells what Clear leaves of them. */
+/** Year and period for reports about a single month. Use `cleared` for the values after Clear. */
 export function yearAndPeriod(screen: Screen) {
   const years: OptionList<Year> = yearOptions(screen, MONTHS, 0, (rows) => {
     if (rows.length === 1) periods.load(rows[0].C_Year_ID);
@@ -118,12 +121,15 @@ export function yearAndPeriod(screen: Screen) {
   return {
     fields: yearAndPeriodFields(years, periods, { onlyEntry: 'free' }),
     periods,
-    /** For a form that was filled from elsewhere. Only the years tell whether these periods end with this month. */
+    /**
+     * Loads the periods for a form that was filled in by the screen. It waits for the years, because they tell whether this is
+     * the current one, whose periods end with this month.
+     */
     loadPeriods(year: string): void {
       periods.expect();
       years.whenEnded(() => periods.load(year));
     },
-    /** The only year is chosen again, and keeps its period. */
+    /** Returns the values after Clear. If there is only one year, it stays selected with its period. */
     cleared({ period }: YearAndPeriod): YearAndPeriod {
       if (years.rows().length === 1) {
         const year = String(years.rows()[0].C_Year_ID);

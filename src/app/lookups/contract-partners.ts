@@ -4,7 +4,7 @@ import { Contact } from '@shared/person/person';
 import { Pictures } from '@shared/person/pictures';
 import { withoutZeros } from './ticket-lists';
 
-/** Somebody who looks after a contract. */
+/** A person who is responsible for a contract. */
 export interface Partner {
   Short_Name: string | null;
   Full_Name: string | null;

@@ -4,7 +4,7 @@ import { Screen } from '@core/screen/screen';
 import { sortArray } from '@core/values/lists';
 import { OptionList } from '@forms/option-list';
 
-/** A client of the Brisvale desk. */
+/** A customer of the Brisvale desk. */
 export interface Client {
   BP: string;
   descr: string;
@@ -23,14 +23,14 @@ const getNotifiers = (client: string): Read<{ BP: string; FULL_NAME: string }[]>
   query: filter(text('Filter_Client_Id', client)),
 });
 
-/** Whom a client lets be notified. */
+/** The people at a customer who can be notified. */
 export const notifierList = (screen: Screen) =>
   new OptionList(screen, (client: string) => byName(screen, getNotifiers(client), 'FULL_NAME'), {
     id: 'BP',
     text: 'FULL_NAME',
   });
 
-/** The rows by their names. Where there are none, the messages that came along tell why. */
+/** Sorts the rows by name. If there are none, the answer's messages are shown, because they explain why. */
 const byName = <T>(screen: Screen, read: Read<T[]>, name: keyof T) =>
   mapRead(read, (rows, { messages }) => {
     if (!rows.length) screen.verifyErrors({ messages });

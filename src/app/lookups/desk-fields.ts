@@ -6,7 +6,7 @@ import { fixedOptions, Options, plainOptions, someOf } from '@forms/option-list'
 import { Category, LEVELS, onLevel } from './ticket-categories';
 import { categoryList, processTypes } from './ticket-lists';
 
-// Fields by which the ticket desks and their reports search.
+// Fields for filtering tickets, used by the ticket desks and their reports
 
 type Level = (typeof LEVELS)[number];
 export type Categories = { [name in `category${Level}`]: Category | null };
@@ -18,10 +18,10 @@ interface TypeAndCategories extends Categories {
   priority: string | null;
 }
 
-/** The Brisvale desk works on these two types only, which the backend knows by their names. */
+/** The backend's names of the only ticket types that the Brisvale desk handles. */
 const DESK_TYPES = ['Incidente', 'Ticket'];
 
-/** It shows once there are types to choose from. */
+/** Field for the ticket type. It is hidden while there are no types to choose from. */
 export const ticketTypeField = (types: Options) =>
   ({
     kind: 'native',
@@ -32,7 +32,7 @@ export const ticketTypeField = (types: Options) =>
     shown: () => types.rows().length > 0,
   }) as const;
 
-/** One level of the categories, which offers what belongs to the choice on the level above. */
+/** Field for one level of categories. It offers those that belong to the category chosen on the level above. */
 export function categoryField<L extends Level>(categories: Options<Category>, level: L, above: () => Category | null) {
   const texts = inject(TextsService);
   return {
@@ -45,7 +45,9 @@ export function categoryField<L extends Level>(categories: Options<Category>, le
   } as const;
 }
 
-/** A ticket type of the Brisvale desk, and a field for each level of its categories that has something to offer. */
+/**
+ * Fields for a ticket type of the Brisvale desk, and for each level of its categories. Levels without categories are hidden.
+ */
 export function deskFields(screen: Screen, chosen: () => Categories, typeChanged?: () => void) {
   const types = someOf(processTypes(screen), (all) =>
     all.filter(({ description }) => DESK_TYPES.includes(description)),
@@ -70,7 +72,7 @@ export function deskFields(screen: Screen, chosen: () => Categories, typeChanged
   return { typeField, categoryFields, categories };
 }
 
-/** The dictionaries name the priorities twice: "Very High", and "1: Very high". */
+/** Field for the priority. The dictionary has two versions of the texts, such as "Very High" and "1: Very high". */
 export const priorityField = (
   names: 'SUPPORT_BRISVALE' | 'REPORT.SOFTWARE.CONSOLIDATED_TICKETS_REPORT' = 'SUPPORT_BRISVALE',
 ): SelectField<{ priority: string | null }> => ({
@@ -87,7 +89,7 @@ export const priorityField = (
   unsorted: true,
 });
 
-/** The most tickets to find. */
+/** Field for the greatest number of tickets to find. */
 export const hitsField = (counts: readonly number[]): SelectField<{ hits: string }> => ({
   kind: 'native',
   of: 'hits',

@@ -8,35 +8,37 @@ import { SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
 
-/** The part of a sales screen's form that says which time it is about. */
+/** The fields for calendar, year and periods in the forms of sales screens. */
 export interface FiscalTime {
   calendar: string | null;
   year: string | null;
   periods: string[];
 }
 
-/** What the calendar needs of the filter panel that it stands in. */
+/** The parts of the filter panel that the calendar uses. */
 interface Panel {
   form: { values(): FiscalTime; set(values: Partial<FiscalTime>): void };
   begin(): void;
 }
 
 export interface FiscalSettings {
-  /** The year that is chosen at first: the one that the backend names, or that of the clock. */
+  /** The year that is selected at first: the backend's default, or the current one. */
   firstYear: 'default' | 'clock';
-  /** When the screen searches by itself, once. */
+  /** When the screen starts its first search by itself: as soon as the periods or the year are known. */
   begins: 'with periods' | 'with year';
-  /** A search without a choice of periods asks for all of the year, also ticks them, or leaves the choice empty. */
+  /**
+   * What a search without selected periods asks for. "all": all periods of the year. "all ticked": the same, and they are also
+   * selected in the form. "none": no periods.
+   */
   noPeriods: 'all' | 'all ticked' | 'none';
-  /** Unless given, periods are ordered by their ids. */
+  /** Field by which periods are sorted; by default their id. */
   periodOrder?: string;
   labels?: [calendar: TextKey, year: TextKey, period: TextKey];
 }
 
 /**
- * Calendar, year and periods of the sales reports and dashboards. Each choice loads the next list; the backend names the calendar
- * that is chosen at first. A definition takes `fields`, `ready`, `tooEarly`, `asked` and
- * `cleared()` from it.
+ * Calendar, year and periods for sales reports and dashboards. Each choice loads the next list, and the backend tells which
+ * calendar is selected at first. Use `fields`, `ready`, `tooEarly`, `asked` and `cleared()` in the screen's definition.
  */
 export class FiscalCalendar {
   private readonly app = inject(AppService);
@@ -51,7 +53,7 @@ export class FiscalCalendar {
 
   constructor(
     private readonly screen: Screen,
-    /** The panel is made after its fields. */
+    /** A function, because the panel is only created after its fields. */
     private readonly panel: () => Panel,
     private readonly settings: FiscalSettings,
   ) {
@@ -96,18 +98,24 @@ export class FiscalCalendar {
     ];
   }
 
-  /** The first search is being prepared, has begun, or waits for the user because a default is missing or a list failed. */
+  /**
+   * State of the first search: it is being prepared, it has begun, or it waits for the user because a default is missing or a
+   * list failed.
+   */
   readonly firstSearch = (): 'preparing' | 'begun' | 'waiting' => {
     if (this.begun()) return 'begun';
     const lists = [this.calendars, this.years, this.periods];
     return this.askingDefault() || lists.some((list) => list.loading()) ? 'preparing' : 'waiting';
   };
 
-  /** Where only periods say which year is meant, a search without them would find what is of any time. */
+  /**
+   * Whether a search is possible. Normally the periods must be loaded, because the request identifies the year only by them;
+   * without periods it would find data of any time.
+   */
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
 
-  /** The periods of a new year are still on their way, or it has none. */
+  /** Handles a search before the periods are loaded: waits for them, or tells the user that the year has none. */
   readonly tooEarly = (again: () => void): void => {
     const periods = () => this.periods.rows().length;
     if (this.periods.loading()) this.periods.whenEnded(() => periods() && again());
@@ -124,7 +132,7 @@ export class FiscalCalendar {
     return { ...form, periods };
   };
 
-  // After a choice: the values that change with it.
+  // These two return the values that change after a choice.
 
   private readonly calendarChanged = ({ calendar }: Pick<FiscalTime, 'calendar'>) => {
     this.periods.empty();
@@ -137,7 +145,7 @@ export class FiscalCalendar {
     return { periods: [] as string[] };
   };
 
-  /** The time that Clear leaves: the calendar named by the backend, and its first year as soon as the years are there. */
+  /** Returns the values after Clear: the backend's default calendar. Its year is selected as soon as the years are loaded. */
   cleared(): FiscalTime {
     return { calendar: this.preset, ...this.calendarChanged({ calendar: this.preset }) };
   }
@@ -165,7 +173,7 @@ export class FiscalCalendar {
     if (year) this.presetYear(String(year.C_Year_ID));
   }
 
-  // A user who was quicker than the answer keeps his choice.
+  // If the user has already chosen something, the defaults don't replace it.
 
   private presetCalendar(calendar: string): void {
     if (!this.calendars.find(calendar)) return;

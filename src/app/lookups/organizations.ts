@@ -1,17 +1,17 @@
 import { contains, containsAnyCase, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 
-/** A company or a branch, as lists name it. */
+/** A company or branch, with the fields that lists need. */
 export interface OrganizationSummary {
   AD_Org_ID: number;
   tradingName: string;
-  /** Its tax number. */
+  /** Tax number of the company or branch. */
   identificationCode: string;
 }
 
 export const selectSummary = '$select=AD_Org_ID,tradingName,identificationCode';
 
-/** Companies and branches: all, or those whose code and name hold these texts. */
+/** Companies and branches: all, or those whose code and name contain these texts. */
 export const getOrganizations = (code = '', name = ''): Read<OrganizationSummary[]> => ({
   entity: 'Organizations',
   system: 'system',
@@ -24,9 +24,9 @@ export const getOrganizations = (code = '', name = ''): Read<OrganizationSummary
 
 type Texts<K extends string> = Record<K, string | null>;
 
-/** All that is known of a company or a branch. */
+/** A company or branch with all its data. */
 export interface OrganizationRecord {
-  /** The code of a branch's company; null for a company. */
+  /** Code of the company to which a branch belongs; null for a company. */
   parentIdentificationCode: string | null;
   tradingName: string;
   companyName: string;

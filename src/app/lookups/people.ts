@@ -6,10 +6,10 @@ import { lookup, OptionList } from '@forms/option-list';
 
 export interface Employee {
   Ad_User_ID: number;
-  /** The code by which ticket reports know him. */
+  /** The person's code in ticket reports. */
   S_User_ID: string;
   Name: string;
-  /** "CS" for a consultant. */
+  /** Type of employee; "CS" means consultant. */
   Tipo_Lider: string;
 }
 
@@ -21,13 +21,13 @@ const getEmployee = (manager: number | string): Read<Employee[]> => ({
 
 export const deliveryManagers = lookup(getDeliveryManager, { id: 'Ad_User_ID', text: 'Name' });
 
-/** The delivery managers, and the consultants of the chosen one: load them with his id. */
+/** The delivery managers, and the consultants of one of them. Load the consultants with the manager's id. */
 export const managersAndConsultants = (screen: Screen) => ({
   managers: deliveryManagers(screen),
   consultants: new OptionList(screen, getEmployee, { id: 'S_User_ID', text: 'Name' }),
 });
 
-/** A delivery manager, and perhaps one of his consultants. Back from a ticket only their ids are known. */
+/** A delivery manager and optionally one of his consultants. After returning from a ticket, only their ids are known. */
 export interface Team {
   manager: Partial<Employee> | null;
   consultant: Partial<Employee> | null;
@@ -35,7 +35,7 @@ export interface Team {
 
 export const noTeam: Team = { manager: null, consultant: null };
 
-/** Whose tickets: the consultant's, or else the manager's. */
+/** The person whose tickets are shown: the consultant if one is chosen, otherwise the manager. */
 export const person = ({ manager, consultant }: Team) => consultant ?? manager;
 
 interface StoredTeam {
@@ -53,14 +53,14 @@ export function teamOf({ Type_S_User: Tipo_Lider, S_User_ID, DM: Ad_User_ID }: S
   };
 }
 
-/** The entries of a stored search that keep a team for the way back from a ticket. */
+/** Stores a team as part of a search, for returning from a ticket. */
 export const storedTeam = {
   Type_S_User: { write: (form: Team) => person(form)?.Tipo_Lider, read: (_: unknown, all: StoredTeam) => teamOf(all) },
   S_User_ID: { write: (form: Team) => person(form)?.S_User_ID },
   DM: { write: ({ manager }: Team) => manager?.Ad_User_ID ?? null },
 };
 
-/** The fields for a manager and his consultant, with the captions of that report. */
+/** Fields for a manager and his consultant, with the captions of the given report. */
 export function teamFields(screen: Screen, texts: 'REPORT.OUTSOURCING.TICKET_STATUS' | 'REPORT.OUTSOURCING.QAT') {
   const { managers, consultants } = managersAndConsultants(screen);
   const loadLists = ({ manager }: Team) => consultants.loadFor(manager?.Ad_User_ID);
@@ -86,7 +86,7 @@ export function teamFields(screen: Screen, texts: 'REPORT.OUTSOURCING.TICKET_STA
       options: consultants,
       locked: ({ manager }) => !manager,
     } satisfies SelectField<Team>,
-    /** After the way back the manager's code is known as soon as the list is there. */
+    /** Completes the manager for a search. After returning from a ticket only his id is known, and the list has the rest. */
     asked: <F extends Team>(form: F): F => ({
       ...form,
       manager: managers.find(form.manager?.Ad_User_ID) ?? form.manager,

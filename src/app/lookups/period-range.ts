@@ -2,7 +2,7 @@ import { Screen } from '@core/screen/screen';
 import { Rule, SelectField } from '@forms/field';
 import { FIRST_YEAR, MONTHS, periodOptions, yearOptions } from './calendars';
 
-/** From a period of one year to a period of the same or a later one. */
+/** A range from one period to another. Both can be in different years. */
 export interface PeriodRange {
   yearFrom: string | null;
   periodFrom: string | null;
@@ -16,7 +16,10 @@ const TEXTS = 'DASHBOARD.OUTSOURCING.DASHBOARD';
 
 const after = (from: string | null, to: string | null) => !!from && !!to && Number(from) > Number(to);
 
-/** The four fields and their rules. The messages exist twice in the dictionaries; a screen names its own. */
+/**
+ * The four fields for a range of periods, and their rules. The dictionary has two versions of the messages; pass the part that
+ * the screen uses.
+ */
 export function periodRange(screen: Screen, messages: typeof TEXTS | 'REPORT.OUTSOURCING.NOTES_AUDIT' = TEXTS) {
   const years = yearOptions(screen, MONTHS, FIRST_YEAR);
   const end = (side: 'From' | 'To'): SelectField<PeriodRange>[] => {

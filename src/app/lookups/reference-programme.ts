@@ -5,16 +5,16 @@ import { ACTIVE, anyOf, bare, filter, orderBy, plain, text, top } from '@core/ba
 import { mapRead, Read } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
-// The customer reference programme (CRP): customers join it, and their activities earn or spend points.
+// The customer reference programme (CRP). Customers become members, and earn or spend points by activities.
 
-/** The statuses of memberships and activities that the screens act on. */
+/** The statuses of memberships and activities that matter to the screens. */
 export const CRP_DRAFT = 'DR';
 export const CRP_SENT = 'IP';
 
-/** An incentive credits points, a rescue spends them. */
+/** Whether an activity earns points ("I", incentive) or spends them ("R", rescue). */
 export type Movement = 'I' | 'R';
 
-/** The signed-in user's own membership. */
+/** The membership of the signed-in user. */
 export interface CustomerReference {
   UserID: number;
   BusinessPartnerID: number;
@@ -25,7 +25,7 @@ export interface CustomerReference {
   DocStatus: string | null;
   isAgree: boolean | null;
   isApproved: boolean | null;
-  /** The address of the programme's rules. */
+  /** Address of the programme's rules. */
   Regulation: string | null;
 }
 
@@ -47,7 +47,7 @@ export const getCustomerReference = (): Read<CustomerReference[]> => ({
 export const saveCustomerReference = (http: HttpClientService, membership: Membership): Observable<Answer> =>
   http.odataPost('ZV_CRP', membership, { system: 'zv' });
 
-/** `Id` is that of the membership, which stands for the customer in every other call. */
+/** A customer in the programme. `Id` is the id of the membership, by which all other requests identify the customer. */
 export interface ProgrammeCustomer {
   Id: number;
   name: string;
@@ -63,11 +63,11 @@ function customersFrom(entity: string): Read<ProgrammeCustomer[]> {
   );
 }
 
-/** The customers whose points the user may read. */
+/** The customers whose points the user may see. */
 export const getCustomersByBPartner = () => customersFrom('CustomersFromCrpService');
 export const customersWithPoints = lookup(getCustomersByBPartner, { id: 'Id', text: 'name' });
 
-/** The customers for whom the user may file an activity. */
+/** The customers for whom the user may create an activity. */
 export const getCustomers = () => customersFrom('ZV_CRP_V');
 export const customersForActivities = lookup(getCustomers, { id: 'Id', text: 'name' });
 
@@ -75,11 +75,14 @@ export interface ActivityType {
   ZV_CRPActivityType_ID: number;
   Name: string;
   Description: string | null;
-  /** Markup. */
+  /** HTML. */
   Help: string | null;
 }
 
-/** The types that can be filed for a movement; without one all types, also those that are out of use. */
+/**
+ * The types of activities that can be created for a movement. Without a movement it returns all types, including deactivated
+ * ones.
+ */
 export const getSolicitationTypes = (movement: Movement | null): Read<ActivityType[]> => ({
   entity: 'ZV_CRPActivityType',
   query: [
@@ -88,7 +91,7 @@ export const getSolicitationTypes = (movement: Movement | null): Read<ActivityTy
   ],
 });
 
-/** What one real or hour of a rescue costs. */
+/** How many points are spent for one real or one hour. */
 export const getActivityTypePoints = (type: number): Read<{ ZV_Points: number | null }[]> => ({
   entity: 'ZV_CRPActivityType',
   query: ['$select=ZV_Points', ...filter(`ZV_CRPActivityType_ID eq ${plain(type)}`)],
@@ -111,7 +114,7 @@ export const getActivity = (id: number): Read<StoredActivity[]> => ({
   ],
 });
 
-/** A line of the statement, with either the customer's points or the representative's ("AE"). */
+/** A line of the statement. It has either the customer's points or the representative's (fields with "AE"). */
 export interface StatementRow {
   ZV_CRPActivity_ID: number;
   DocumentNo: string;
@@ -135,7 +138,7 @@ export interface StatementFilter {
   types?: readonly (number | string)[] | null;
   statuses?: readonly string[] | null;
   representative?: number | string | null;
-  /** Dates as the backend compares them. */
+  /** Dates in the backend's format. */
   from?: string | null;
   to?: string | null;
 }
@@ -171,7 +174,7 @@ export const getBalance = (asked: StatementFilter, owner: PointsOwner): Read<Sta
   ],
 });
 
-/** The customer's balance stands in his newest line; one without lines has none. */
+/** The customer's current balance, which is in his newest line. The result is empty if he has none. */
 export const getBalanceByCustomerAndType = (customer: number): Read<{ Balance: number | null }[]> => ({
   entity: 'ZV_CRPActivityBalance_v',
   query: ['$select=Balance', ...filter(`ZV_CRP_ID eq ${plain(customer)}`), ...orderBy('Created', 'desc'), ...top(1)],

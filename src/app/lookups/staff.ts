@@ -5,13 +5,13 @@ import { AppEnvService } from '@core/environment/app-env.service';
 import { Screen } from '@core/screen/screen';
 import { lookup, OptionList } from '@forms/option-list';
 
-/** The companies that employ people and send invoices. */
+/** The firm's own companies, which employ people and send invoices. */
 export const companyNames = lookup(
   () => tidied<{ idBase: number; baseName: string }>({ entity: 'FilterBaseService' }),
   { id: 'idBase', text: 'baseName' },
 );
 
-/** The options of a read that names the company's database first. */
+/** Query options for entities that need the company's database as their first condition. */
 export const inDatabase = (database: string, ...conditions: Clause[]): string[] => [
   '$count=true',
   ...filter(text('Database', database), conditions),
@@ -39,7 +39,10 @@ const getStaffMembers = (database: string, { unit, manager, status }: StaffFilte
   query: inDatabase(database, text('BusinessUnit', unit), bare('Manager', manager), bare('Status', status)),
 });
 
-/** The managers and the collaborators of the configured database, both loading; `load({ manager })` narrows one. */
+/**
+ * Loads the managers and employees of the configured database. To narrow one of the lists, load it again, for example with
+ * `load({ manager })`.
+ */
 export function managersAndStaff(screen: Screen) {
   const database = inject(AppEnvService).FILTER_DATABASE;
   const list = (read: typeof getStaffMembers) =>

@@ -1,4 +1,4 @@
-/** A category of tickets; `parent` is the `guid` of the one above. Lists and hand-offs keep it in this form. */
+/** A ticket category. `parent` is the `guid` of the category above. */
 export interface Category {
   id: string;
   level: number;
@@ -28,6 +28,9 @@ export const toCategory = (row: CategoryRecord): Category => ({
   parent: row.Parent,
 });
 
-/** What can be chosen on a level: on the first all of it, below only what belongs to the choice above. */
+/**
+ * The categories that can be chosen on a level: all of the first level, and on the others those below the category chosen
+ * above.
+ */
 export const onLevel = (categories: readonly Category[], level: number, above: Category | null): Category[] =>
   categories.filter((each) => each.level === level && (level === 1 || (!!above && each.parent === above.guid)));

@@ -2,10 +2,10 @@ import { CellPart } from '@shared/table/cell';
 import { Column, FieldOf } from '@shared/table/table-column';
 import { ticketKind } from './ticket-kinds';
 
-/** Ticket rows carry a day as "20240131", or "0" for none. */
+/** Splits a date of a ticket row, such as "20240131", into its parts; undefined for "0", which means no date. */
 const dayParts = (day: unknown) => /^(\d{4})(\d\d)(\d\d)$/.exec(String(day))?.slice(1);
 
-/** Such a day reads the same in every language. */
+/** Formats a date of a ticket row as "31/01/2024", in every language. */
 export const ticketDay = (day: unknown): string => dayParts(day)?.reverse().join('/') ?? '-';
 
 export const dayColumn = <R>(caption: Column<R>['caption'], field: FieldOf<R>): Column<R> => ({
@@ -16,14 +16,14 @@ export const dayColumn = <R>(caption: Column<R>['caption'], field: FieldOf<R>): 
   text: (row) => ticketDay(row[field]),
 });
 
-/** The icon of a ticket's kind, with the kind in words. */
+/** A cell with the icon of a ticket's kind, and the kind in words for screen readers and search. */
 export const kindCell = (
   kind: number,
   description: string | null | undefined,
   icon = ticketKind(kind)?.icon,
 ): CellPart | null => (icon ? { icon: `fas ${icon} fa-lg`, title: description } : null);
 
-/** The column of such an icon; its help tells the words. */
+/** A column with icons for the kind of ticket. The help of a cell explains its icon. */
 export const kindColumnOf = <R>(caption: Column<R>['caption'], kindOf: (row: R) => CellPart | null): Column<R> => ({
   caption,
   value: kindOf,
@@ -31,6 +31,6 @@ export const kindColumnOf = <R>(caption: Column<R>['caption'], kindOf: (row: R) 
   help: (row) => kindOf(row)?.title,
 });
 
-/** The same for rows that hold their icon. */
+/** Like `kindColumnOf`, for rows that already contain the icon. */
 export const kindColumn = <R extends { kind: CellPart | null }>(caption: Column<R>['caption']): Column<R> =>
   kindColumnOf(caption, ({ kind }) => kind);

@@ -2,7 +2,7 @@ import type { TextKey } from '@core/texts/dictionaries';
 
 const KIND = 'REPORT.OUTSOURCING.AGING.TICKET_DESC';
 
-/** The kinds of tickets by the number that the backend's ticket rows carry. */
+/** The kinds of tickets, by the number in the backend's rows. */
 const kinds: Record<number, { icon: string; text: TextKey }> = {
   1: { icon: 'fa-lightbulb', text: `${KIND}.IMP_REQUEST` },
   2: { icon: 'fa-wrench', text: `${KIND}.SERV_REQUEST` },

@@ -6,15 +6,15 @@ import { lookup, OptionList } from '@forms/option-list';
 import { Category, CategoryRecord, toCategory } from './ticket-categories';
 
 export interface Contract {
-  /** May begin with zeros. */
+  /** The id can have leading zeros. */
   Contract_ID: string;
   Title: string;
 }
 
-/** A contract's id as most entities take it: without the zeros in front. */
+/** Removes the leading zeros of a contract's id, as most entities expect it. */
 export const withoutZeros = (contract: string): string => contract.replace(/^0+/, '');
 
-/** A process type as lists and hand-offs keep it. */
+/** A process type. It determines which categories a ticket can have. */
 export interface ProcessType {
   id: string;
   status: string;
@@ -33,7 +33,7 @@ const toProcessType = ({ Type, Status, Description, Note }: ProcessTypeRecord): 
 
 const getContracts = (): Read<{ Lt_Contracts: Contract[] }[]> => ({ entity: 'ReportContracts' });
 
-/** All process types, or with "create" those of which the user may open tickets. */
+/** All process types, or with "create" only those for which the user may open tickets. */
 export function getAuthorization(transaction?: string | null): Read<ProcessType[]> {
   const read: Read<ProcessTypeRecord[]> = {
     entity: 'SupportAuthorizationChecks',
@@ -43,7 +43,7 @@ export function getAuthorization(transaction?: string | null): Read<ProcessType[
   return mapRead(read, (types) => types.map(toProcessType));
 }
 
-/** The categories of a process type, of every level. */
+/** The categories of a process type, on all levels. */
 function getCategories(type: string, create = false): Read<Category[]> {
   const read: Read<CategoryRecord[]> = {
     entity: `SupportAuthorizationChecks(${quoted(type)})/SupportCategories`,
@@ -61,11 +61,11 @@ export const ownContracts = lookup(() => mapRead(getContracts(), ([first]) => fi
 
 export const processTypes = lookup(() => getAuthorization(), { id: 'id', text: 'description' });
 
-/** Load them with the id of a process type. */
+/** The categories of a process type. Load them with its id. */
 export const ticketCategories = (screen: Screen) =>
   new OptionList(screen, (type: string) => getCategories(type), { id: 'id', text: 'description' });
 
-/** The same by their texts; with `create`, only those in which the user may open tickets. */
+/** The categories of a process type, sorted by name. With `create`, only those for which the user may open tickets. */
 export function categoryList(screen: Screen, create: boolean, loaded?: (rows: readonly Category[]) => void) {
   const read = (type: string) => mapRead(getCategories(type, create), (rows) => sortArray(rows, 'description'));
   return new OptionList(screen, read, { id: 'id', text: 'description', loaded });

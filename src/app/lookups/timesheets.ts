@@ -2,23 +2,23 @@ import { bare, Clause, filter } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
 import { lookup } from '@forms/option-list';
 
-// The lists of the system in which people record their hours. It pads its names with blanks.
+// Lists of the system in which people record their hours. It pads names with blanks, which `tidied` removes.
 
-/** A month of the hours process, from a 26th to a 25th. */
+/** A month for recording hours, which goes from the 26th to the 25th. */
 export interface PeriodOption {
   periodId: number | string;
   descr: string;
-  /** Managers may approve its hours. */
+  /** Whether managers can approve hours of this month. */
   OpenedToManagers: boolean;
 }
 
-/** The newest first: offer them `unsorted`. */
+/** The months for recording hours, newest first. Use them in a field with `unsorted`. */
 export const timesheetPeriods = lookup((): Read<PeriodOption[]> => ({ entity: 'FilterPeriodService' }), {
   id: 'periodId',
   text: 'descr',
 });
 
-/** At work, on leave, left. */
+/** The statuses of consultants: at work, on leave, left. */
 export const consultantStatuses = lookup(
   () => tidied<{ statusID: number; name: string }>({ entity: 'StatusFilterService' }),
   { id: 'statusID', text: 'name' },
@@ -41,13 +41,13 @@ const getCustomers = (): Read<{ customerId: string; customerName: string }[]> =>
 
 export const customersByCode = lookup(() => tidied(getCustomers()), { id: 'customerId', text: 'customerName' });
 
-/** Each name exactly as the backend has it, since it is sent back. */
+/** Customers by name. The names aren't tidied, because they are sent back to the backend. */
 export const customersByName = lookup(getCustomers, { id: 'customerName', text: 'customerName' });
 
 export const getBusinessUnits = (...conditions: Clause[]) =>
   tidied<{ Value: string; Name: string }>({ entity: 'FilterBusinessUnitsService', query: filter(...conditions) });
 
-/** The units in which consultants work, as far as the user's role may see them. */
+/** Business units with consultants, as far as the user's role may see them. */
 export const consultantUnits = lookup(
   () => getBusinessUnits(bare('OnlyConsultants', true), bare('ValidateByRole', true)),
   { id: 'Value', text: 'Name' },

@@ -11,14 +11,14 @@ export interface TokenResponse {
   token_type: string;
   expires_in: string | number;
   user_id: string | number;
-  /** A refused sign-in can come as a sound answer with these. */
+  /** The endpoint can also refuse a sign-in with status 200 and these fields. */
   error?: string;
   error_description?: string;
   code?: string;
   moreInfo?: string;
 }
 
-/** Grants and revocation of tokens. Their parameters travel in the address, as the endpoint expects. */
+/** Requests to the endpoint that grants and revokes tokens. It expects all parameters in the address, even the password. */
 @Injectable({ providedIn: 'root' })
 export class AccessEndpoint {
   private readonly http = inject(HttpClient);
@@ -63,7 +63,7 @@ export class AccessEndpoint {
       Language: language,
     };
     return defer(() => {
-      // Without a configuration the password would go to whoever serves the pages.
+      // Without a configuration the address would be relative, and the password would go to the server of these pages.
       if (!this.env.configured) return throwError(() => toFailure({}, path));
       return this.http.post<T>(`${this.env.API_ACCESS_URL}${path}?${parameters.join('&')}`, '', { headers }).pipe(
         catchError((error) => throwError(() => toFailure(error, path))),

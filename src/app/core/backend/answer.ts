@@ -1,4 +1,4 @@
-/** What every answer of the backend carries beside its value. */
+/** An answer of the backend: the value, and what every answer can carry beside it. */
 export interface Answer<T = unknown> {
   value: T;
   errors?: ServiceError[] | null;
@@ -31,8 +31,8 @@ export interface ServiceErrorEnvelope {
 }
 
 /**
- * A request that got an answer outside 2xx, or none (status 0). It names no address: that of a grant carries the
- * password, and failures are written to the console and to storage.
+ * A request that failed: its status wasn't 2xx, or there was no answer (status 0). It never contains the request's address,
+ * because that of a sign-in holds the password and failures are logged and stored.
  */
 export interface HttpFailure {
   status: number;
@@ -42,14 +42,14 @@ export interface HttpFailure {
 }
 
 /**
- * How a request can fail. A time-out is the text "TimeoutError#" and what was asked for; that of an upload is an
- * Error with the message "TimeoutError". A refused upload fails with the envelope of its answer.
+ * All forms in which a request can fail. A time-out is the text "TimeoutError#" with the requested entity; for an upload it is
+ * an Error with the message "TimeoutError". An upload that the backend refuses fails with the body of the answer.
  */
 export type Failure = HttpFailure | string | Error | ServiceErrorEnvelope | ServiceError;
 
 export const hasErrors = (answer: Partial<Answer> | null | undefined): boolean => !!answer?.errors?.length;
 
-/** Whether the backend refused the token itself, and not just this call. */
+/** Whether the backend rejected the token itself, not just this request. */
 export function isOauthError(failure: unknown): boolean {
   const type = (failure as HttpFailure | null)?.error?.errors?.[0]?.type;
   return typeof type === 'string' && type.includes('oauth');

@@ -1,11 +1,12 @@
-// What the framework's own entities answer, with the fields in use. Profile and menu stand with the session.
+// Records of the framework's own entities, with the fields that the portal uses. Those of profile and menu are in
+// `core/session/`.
 
 export interface AppVersion {
   ZV_AppVersion_ID: number;
   ZV_AppVersion: string;
   IsActive: boolean;
   Created: string;
-  /** Release notes in markup. */
+  /** Release notes as HTML. */
   Help: string | null;
 }
 
@@ -21,29 +22,32 @@ export interface ResetChannel {
   Name: string;
 }
 
-/** What the backend tells of a user's chat; assets/chat.init.js hands the rest of it to the widget. */
+/**
+ * A user's chat settings from the backend. The portal needs these fields; assets/chat.init.js passes the others on to the chat
+ * widget.
+ */
 export interface ChatConfiguration {
-  /** Null for a user without a chat. */
+  /** Null when the user has no chat. */
   ZV_ChatApp_ID: number | null;
   ZV_ChatApp_Value: string;
   ZV_ChatURL: string;
 }
 
-/** A favourite as the backend keeps it. */
+/** A favourite as the backend stores it. */
 export interface AppUserFavourite {
   ZV_AppUserFavourite_ID: number;
   ZV_AppMenu_ID: number;
   SeqNo: number;
 }
 
-/** One panel of a user's home screen, as the backend keeps it. */
+/** A panel of the user's home screen, as the backend stores it. */
 export interface AppWidgetUser {
   ZV_AppWidgetUser_ID: number;
-  /** "FAVOURITE", "CUSTOM" or a key of the server's own. */
+  /** "FAVOURITE", "CUSTOM", or another key that the backend defines. */
   Value: string;
-  /** Content from the server. With it the panel shows this, whatever its key. */
+  /** HTML from the server. If there is some, the panel shows it whatever `Value` says. */
   HTML: string | null;
-  /** Twelfths of the row. */
+  /** Width in twelfths of the row. */
   ZV_WidgetMaxColumn: number;
   SeqNo: number;
   Name: string;
@@ -53,13 +57,13 @@ export interface AppWidgetUser {
   IsCollapsible: boolean;
   IsCollapsedByDefault: boolean;
   ZV_IsObligatory: boolean;
-  /** Height of the body in lines; 0 for as high as its content. */
+  /** Height of the panel's body in lines; with 0 it is as high as its content. */
   ZV_WidgetMaxLine: number | null;
 }
 
 export interface Note {
   AD_Note_ID: number;
-  /** Its reader. */
+  /** The user for whom the note is. */
   AD_User_ID?: number;
   Reference: string;
   TextMsg: string;
@@ -67,15 +71,15 @@ export interface Note {
   Processed?: boolean;
   URL?: string | null;
   Image_URL?: string | null;
-  /** Rows of unread notes tell only that there are attachments. */
+  /** Unread notes only tell whether there are attachments, not which. */
   HasAttachment?: boolean;
   Attachments?: AttachmentRecord[];
-  /** The application that sent the note. */
+  /** The application that sent the note; the same holds for `AD_Message_Value`. */
   AD_Message_ID?: number;
   AD_Message_Value?: string;
 }
 
-/** A document that waits for the user's decision, or has got it. */
+/** A workflow activity: a document that waits for the user's decision, or that he has decided on. */
 export interface WFActivity {
   AD_WF_Activity_ID: number;
   Document_No: string;
@@ -93,10 +97,10 @@ export interface WFActivity {
     CellPhone: string | null;
     Email: string | null;
   } | null;
-  /** The table that holds the document, and the document's id there. */
+  /** The table that contains the document, and its id there. */
   AD_Table_Name: string | null;
   AD_Record_ID: number;
-  /** What was said with the decision. */
+  /** The observation that was given with the decision. */
   Text_Msg: string | null;
 }
 
@@ -105,7 +109,7 @@ export interface AttachmentRecord {
   Attachment_Name: string;
 }
 
-/** What `package.json` tells of the build. */
+/** The parts of `package.json` that the about page shows. */
 export interface PackageDescription {
   version: string;
   dependencies: Record<string, string>;
@@ -113,14 +117,14 @@ export interface PackageDescription {
 }
 
 export interface NotificationCell {
-  /** 0: the user has no record here, so there is nothing to switch. */
+  /** 0 means that the user has no record for this notification, so there is nothing to switch on or off. */
   ZV_NotificationUserConfig_ID: number;
   ZV_NotificationMethod_Name: string;
   IsActive: boolean;
   IsRequired: boolean;
 }
 
-/** An application that notifies, with a cell for each of its types of notification and each way of delivery. */
+/** An application that sends notifications, with a cell for each type of notification and way of delivery. */
 export interface NotificationUserConfiguration {
   AD_Message_ID: number;
   MsgText: string;
@@ -128,7 +132,7 @@ export interface NotificationUserConfiguration {
     { ZV_NotificationType_ID: number; Name: string; Configurations: NotificationCell[] | null }[] | null;
 }
 
-/** A text that the backend keeps for the portal. */
+/** A text that the backend keeps for the portal to show. */
 export interface MessageRow {
   Value: string;
   MsgText: string;

@@ -17,15 +17,15 @@ import { sendEach } from '../screen/send-each';
 import type { AppTransaction, MenuRow } from '../session/menu';
 import type { AppParameter, BasicProfile, CountRow } from '../session/user-profile.service';
 import type { InitialConfiguration } from '../startup/initial-configurations';
-import { local, session } from '../storage/storage';
+import { currentUserId, local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Answer } from './answer';
 import { HttpClientService } from './http-client.service';
-import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, skip, text, top } from './query';
+import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
 import { send } from './read';
 import { getReferences, Reference } from './references';
 
-/** The key of this application among the backend's apps. */
+/** Identifies this portal among the backend's apps. */
 const APP_VALUE = 'APP1';
 
 export interface Feedback {
@@ -40,7 +40,7 @@ export interface ActivityFilter {
   createdFrom?: string | null;
   createdTo?: string | null;
   states?: readonly string[] | null;
-  /** Names of the tables whose documents are asked for. */
+  /** Names of the tables whose documents are wanted. */
   types?: readonly string[] | null;
 }
 
@@ -62,12 +62,15 @@ export const activityQuery = ({
   ),
 ];
 
-/** A stored value in a key or condition; a missing one goes out as the text "null". */
-const stored = (key: 'ZV_App_ID' | 'user_id'): string => plain(local.get(key));
+/** The portal's id for use in a key or condition. If it is missing, the text "null" is sent. */
+const appId = (): string => plain(local.get('ZV_App_ID'));
 const whole = (value: unknown): number => Number.parseInt(String(value), 10);
 const wholeOrNull = (value: unknown): number | null => (Number.isNaN(whole(value)) ? null : whole(value));
 
-/** Every call on the framework's own entities. It keeps no state; each call reads the stored session when it is made. */
+/**
+ * All requests for the framework's own entities. The service has no state; each request reads the stored session when it is
+ * made.
+ */
 @Injectable({ providedIn: 'root' })
 export class AppService {
   private readonly http = inject(HttpClientService);
@@ -108,12 +111,12 @@ export class AppService {
     return this.http.odataPost('ResetPasswords', { Code: code, User: user });
   }
 
-  /** The configuration file beside the pages. */
+  /** Reads the configuration file beside the pages. */
   getEnvironmentConfig(): Observable<Record<string, string>> {
     return this.http.get('environment.json');
   }
 
-  /** Name and version of the build, for the about page. */
+  /** Reads name, version and packages of the build, for the about page. */
   getPackage(): Observable<PackageDescription> {
     return this.http.get('assets/package.json');
   }
@@ -127,11 +130,15 @@ export class AppService {
   }
 
   getUserProfile(): Observable<Answer<BasicProfile>> {
-    return this.http.odata(`UserBasicProfiles(${stored('user_id')})`, { withRole: false });
+    return this.http.odata(`UserBasicProfiles(${plain(currentUserId())})`, { withRole: false });
   }
 
   setRole(roleId: number | string): Observable<Answer> {
-    return this.http.put(`UserBasicProfiles(${stored('user_id')})`, { Default_Role_ID: roleId }, { withRole: false });
+    return this.http.put(
+      `UserBasicProfiles(${plain(currentUserId())})`,
+      { Default_Role_ID: roleId },
+      { withRole: false },
+    );
   }
 
   getImage(imageId: number | string, height: number): Observable<Answer<{ Content: string }>> {
@@ -143,24 +150,21 @@ export class AppService {
   }
 
   getMenu(): Observable<Answer<MenuRow[]>> {
-    return this.http.odata('AppMenus', { query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')}`] });
+    return this.http.odata('AppMenus', { query: [`$filter=ZV_App_ID eq ${appId()}`] });
   }
 
   getAppParameters(): Observable<Answer<AppParameter[]>> {
     return this.http.odata('AppParameters', {
-      query: [
-        `$filter=ZV_App_ID eq ${stored('ZV_App_ID')} and IsActive eq true`,
-        '$select=Value,Name,DefaultValue,IsActive',
-      ],
+      query: [`$filter=ZV_App_ID eq ${appId()} and IsActive eq true`, '$select=Value,Name,DefaultValue,IsActive'],
     });
   }
 
   getAppTranslation(): Observable<Answer<{ result?: string }>> {
-    return this.http.odata(`AppTranslations(${stored('ZV_App_ID')})`);
+    return this.http.odata(`AppTranslations(${appId()})`);
   }
 
   getAppCustomTranslation(): Observable<Answer<{ result?: string }>> {
-    return this.http.odata(`AppCustomTranslations(${stored('ZV_App_ID')})`);
+    return this.http.odata(`AppCustomTranslations(${appId()})`);
   }
 
   getMessage(id: string): Observable<Answer<MessageRow[]>> {
@@ -192,11 +196,11 @@ export class AppService {
   // Notifications and workflow
 
   getUserNotificationCounts(): Observable<Answer<{ Counts: CountRow[] }>> {
-    return this.http.odata(`UserNotificationCounts(${stored('user_id')})`);
+    return this.http.odata(`UserNotificationCounts(${plain(currentUserId())})`);
   }
 
   getUnreadNotifications(userId: number | string, skipped: number): Observable<Answer<Note[]>> {
-    const page = [...top(10), ...skip(skipped > 0 ? skipped : null)];
+    const page = ['$top=10', ...(skipped > 0 ? [`$skip=${skipped}`] : [])];
     return this.http.odata('UnreadNotes', { query: [`$filter=AD_User_ID eq ${plain(userId)}`, ...page] });
   }
 
@@ -223,7 +227,7 @@ export class AppService {
     return this.http.put(`Notes(${noteId})`, { Processed: false });
   }
 
-  /** Each note by itself: one that fails leaves the others read. */
+  /** Marks each note as read by a request of its own, so that one that fails doesn't affect the others. */
   readAllNotifications(notes: readonly Note[]): ReturnType<typeof sendEach<Note>> {
     return sendEach(notes, (note) => this.http.put(`Notes(${note.AD_Note_ID})`, { Processed: true }));
   }
@@ -240,11 +244,11 @@ export class AppService {
     return this.http.odata('WFActivities', { query: activityQuery(asked) });
   }
 
-  /** The decision on an activity. */
+  /** Sends the user's decision on a workflow activity. */
   sendWFActivityUserChoice(activityId: number, approve: boolean, message: string): Observable<Answer> {
     return this.http.put(`WFActivityUserChoices(${activityId})`, {
       User_Choice: approve ? 'Y' : 'N',
-      AD_User_ID: whole(local.get('userID')),
+      AD_User_ID: whole(currentUserId()),
       Display_Type: 20,
       Text_Msg: message,
     });
@@ -262,7 +266,7 @@ export class AppService {
     );
   }
 
-  /** Posts the files one after the other; an answer for each, in their order. A failure ends the row. */
+  /** Uploads files one after the other. Emits an answer for each, in their order; a failure stops the rest. */
   sendFiles<T>(
     tableId: number,
     recordId: number,
@@ -307,7 +311,7 @@ export class AppService {
   getUserWidgets({ alsoInactive = false } = {}): Observable<Answer<AppWidgetUser[]>> {
     const active = alsoInactive ? '' : ' and IsActive eq true';
     return this.http.odata('AppWidgetUsers', {
-      query: [`$filter=ZV_App_ID eq ${stored('ZV_App_ID')}${active}`, ...orderBy('SeqNo')],
+      query: [`$filter=ZV_App_ID eq ${appId()}${active}`, ...orderBy('SeqNo')],
     });
   }
 
@@ -324,7 +328,7 @@ export class AppService {
   }
 
   private updateWidget(widgetId: number, change: object): Observable<Answer> {
-    return this.http.put(`AppWidgetUsers(ZV_App_ID=${stored('ZV_App_ID')},ZV_AppWidgetUser_ID=${widgetId})`, change);
+    return this.http.put(`AppWidgetUsers(ZV_App_ID=${appId()},ZV_AppWidgetUser_ID=${widgetId})`, change);
   }
 
   sendUserDevice(): Observable<Answer> {

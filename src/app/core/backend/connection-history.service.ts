@@ -10,9 +10,9 @@ import { Read } from './read';
 export interface ConnectionFilter {
   from?: string | null;
   to?: string | null;
-  /** "C" computer, "S" phone, "T" tablet. */
+  /** Type of device: "C" computer, "S" phone, "T" tablet. */
   deviceType?: string | null;
-  /** "Y" for the phone app, "N" for browsers. */
+  /** "Y" for connections from the phone app, "N" for those from browsers. */
   isApp?: string | null;
   manager?: string | null;
   subordinate?: string | null;
@@ -21,13 +21,13 @@ export interface ConnectionFilter {
 export interface UserHistoryPosition {
   ZVX_Latitude: string | null;
   ZVX_Longitude: string | null;
-  /** The postal address. */
+  /** Postal address of the position. */
   ZVX_IPLocation: string | null;
   Created: string;
   ZVX_DeviceType: string | null;
   ZVX_IsApp: string | boolean | null;
   ZVX_IP: string | null;
-  /** Metres; 0 when not measured. */
+  /** Accuracy of the position in metres; 0 if it wasn't measured. */
   ZVX_Accuracy: number | null;
 }
 
@@ -56,7 +56,10 @@ export interface Connection {
   accuracy?: number | null;
 }
 
-/** From where users connect. Who tells an address or a place is set in environment.json; without it nobody is asked. */
+/**
+ * Records and looks up from where users connect. The outside services that tell an IP address or a postal address are
+ * configured in environment.json; without them no request is made.
+ */
 @Injectable({ providedIn: 'root' })
 export class ConnectionHistory {
   private readonly http = inject(HttpClientService);
@@ -75,13 +78,13 @@ export class ConnectionHistory {
     return this.http.odataPost('ZVX_ConnectionHistory', body, { system: 'ZV' });
   }
 
-  /** The address under which this device is seen. */
+  /** Asks an outside service for this device's public IP address. */
   getIp(): Observable<{ ip: string }> {
     const address = this.env.setting('ip_echo_url');
     return address ? this.http.get(address) : EMPTY;
   }
 
-  /** The postal address of a position: `formatted_address` of the first result. */
+  /** Asks an outside service for the postal address of a position. It is the `formatted_address` of the first result. */
   getIpLocation(latitude: number, longitude: number): Observable<{ results: { formatted_address: string }[] }> {
     const address = this.env.setting('geocoding_url');
     const key = encodeURIComponent(this.env.setting('geocoding_key'));

@@ -6,7 +6,7 @@ import { TextsService } from '../texts/texts.service';
 import { Answer, hasErrors } from './answer';
 import { fileBytes, FileRecord, fileType } from './file-content';
 
-/** The notice stays this long after the file has been handed over, so that it can be read. */
+/** How many milliseconds the notice stays after the file was handed over, so that it can be read. */
 const NOTICE_STAYS = 1000;
 
 export interface SavedNotice {
@@ -14,7 +14,7 @@ export interface SavedNotice {
   text: TextKey;
 }
 
-/** Files for the user's device, and the notice "Preparing the file to download..." that the layout shows meanwhile. */
+/** Saves files on the user's device. Meanwhile the layout shows the notice "Preparing the file to download...". */
 @Injectable({ providedIn: 'root' })
 export class Downloads {
   private readonly phone = inject(PhoneBridge);
@@ -22,12 +22,15 @@ export class Downloads {
   private readonly running = signal(0);
   private readonly phoneNotice = signal<SavedNotice | null>(null);
 
-  /** The layout shows its download notice while this is above 0. */
+  /** Number of files that are being prepared. The layout shows the notice while it is above 0. */
   readonly preparing = this.running.asReadonly();
-  /** How the last file came into the phone's folder. A browser tells its user itself, the phone app doesn't. */
+  /**
+   * Message that tells whether the last file was saved on the phone. Browsers tell the user themselves, but the phone app
+   * doesn't.
+   */
   readonly saved = this.phoneNotice.asReadonly();
 
-  /** Shows the notice until the returned function is called. Each caller ends his own. */
+  /** Shows the notice until the returned function is called. Each caller must call its own. */
   showDownloadModal(): () => void {
     this.running.update((n) => n + 1);
     let shown = true;
@@ -39,9 +42,9 @@ export class Downloads {
   }
 
   /**
-   * A request for a file: with the notice from subscription to its end, however it ends, and the file saved when it
-   * comes, also when the caller's screen was left meanwhile. The answer goes on to the caller, who shows its errors; one
-   * without a file gets an error that says so.
+   * Wraps a request for a file: shows the notice while it runs, and saves the file when it arrives, even if the user has left
+   * the screen. The answer is passed on, so that the caller can show its errors; if it holds no file, an error saying so is
+   * added.
    */
   fetch(request: Observable<Answer>, hexadecimal = false): Observable<Answer> {
     return defer(() => {
@@ -60,7 +63,7 @@ export class Downloads {
     });
   }
 
-  /** Saves the file of an answer, the first one when it carries a list; false when there is none. */
+  /** Saves the file in an answer, or the first one if the value is a list. Returns false if there is none. */
   downloadFile({ value }: Answer, hexadecimal = false): boolean {
     const file = (Array.isArray(value) ? value[0] : value) as FileRecord | null | undefined;
     const content = file?.File_Content ?? file?.Attachment_Data;
@@ -71,7 +74,7 @@ export class Downloads {
   }
 
   save(name: string, file: Blob): void {
-    // What a file system refuses in a name.
+    // Characters that file systems don't allow in names.
     const clean = name.replace(/[\\/:*?"<>|\r\n\t]+/g, '_');
     if (this.phone.available) {
       this.phone.writeFile(clean, file).then(

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Answer, Failure, HttpFailure } from './answer';
 
-/** What is kept of a failed request: never its address, which can hold a password. */
+/** Converts a failed request. Its address is left out, because it can contain a password. */
 export function toFailure({ status = 0, error }: Partial<HttpErrorResponse>, name: string): HttpFailure {
   return {
     status,
@@ -12,13 +12,13 @@ export function toFailure({ status = 0, error }: Partial<HttpErrorResponse>, nam
 }
 
 /**
- * Whether what was sent may have been carried out though no sound answer came: the connection broke, time ran out, or
- * somebody between here and the backend gave up. A refusal by the backend itself is certain.
+ * Whether a request may have been carried out although no proper answer came: the connection broke, it timed out, or a gateway
+ * gave up. When the backend itself refuses a request, it certainly wasn't carried out.
  */
 export function mayHaveHappened(reason: Answer | Failure): boolean {
   if (typeof reason === 'string' || reason instanceof Error) return true;
   if (!('status' in reason) || typeof reason.status !== 'number') return false;
-  // Only gateways answer with these two, whatever the form of their body.
+  // Only gateways answer with these two statuses, so the body doesn't matter.
   if (reason.status === 502 || reason.status === 504) return true;
   return (reason.status === 0 || reason.status >= 500) && !(reason as HttpFailure).error?.errors?.length;
 }

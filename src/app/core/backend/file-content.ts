@@ -1,4 +1,4 @@
-/** A file as the backend sends it; attachments name the same two members otherwise. */
+/** A file as the backend sends it: either as `File_…` or, for attachments, as `Attachment_…`. */
 export interface FileRecord {
   File_Name?: string;
   File_Content?: string;
@@ -6,7 +6,7 @@ export interface FileRecord {
   Attachment_Data?: string;
 }
 
-// ".docx" stands before ".doc", which it contains.
+// Order matters: ".docx" must come before ".doc", which it contains.
 const types: [ending: string, type: string][] = [
   ['.docx', 'application/vnd.openxmlformats-officedocument.wordprocessingml.document'],
   ['.doc', 'application/msword'],
@@ -19,14 +19,14 @@ export const fileType = (name: string): string =>
   types.find(([ending]) => name.includes(ending))?.[1] ?? 'application/octet-stream';
 
 /**
- * What may stand before the content: "data:application/pdf;base64,", also without its comma or other marks. Far into the text,
- * "base64" is content that happens to read so.
+ * What may precede the content: "data:application/pdf;base64,", sometimes without the comma or in other variants. It is only
+ * looked for at the beginning, because content can contain the word "base64" by chance.
  */
 const HEAD = /^(.{0,200}?base64,?|data:[^,]*,)/;
 
-// Files have millions of bytes: plain loops take a tenth of the time that mapping each character does.
+// Files have millions of bytes, so the functions below use plain loops: they take a tenth of the time of `map`.
 
-/** The bytes of a file's text: base64, with or without a data-URL head, or hexadecimal. */
+/** Decodes a file's content: base64, with or without "data:…;base64,", or hexadecimal. */
 export function fileBytes(content: string, hexadecimal = false): Uint8Array<ArrayBuffer> {
   const text = hexadecimal ? content : atob(content.replace(HEAD, ''));
   const bytes = new Uint8Array(hexadecimal ? text.length >> 1 : text.length);
@@ -37,7 +37,7 @@ export function fileBytes(content: string, hexadecimal = false): Uint8Array<Arra
 
 const digits = new TextEncoder().encode('0123456789ABCDEF');
 
-/** Base64 as hexadecimal text, in which some requests carry their files: two capital digits a byte. */
+/** Converts base64 to hexadecimal text with capital letters, the form in which some requests send files. */
 export function toHexadecimal(base64: string): string {
   const bytes = fileBytes(base64);
   const text = new Uint8Array(2 * bytes.length);

@@ -30,7 +30,7 @@ describe('HttpClientService', () => {
     server = TestBed.inject(HttpTestingController);
   });
 
-  /** Starts a read and collects how it ends. */
+  /** Sends a read and returns an array that collects its answer, error and completion. */
   function read(entity: string, timeout?: number): unknown[] {
     const end: unknown[] = [];
     client.odata(entity, { timeout }).subscribe({
@@ -83,7 +83,7 @@ describe('HttpClientService', () => {
     const grants = sent('/token');
     expect(grants.length).toBe(1);
     grants[0].flush(renewed);
-    // The third answer was still under way when the refresh ended: it needs no other one.
+    // The third request was refused only after the tokens were renewed, so it doesn't renew them again.
     refuse(three);
     expect(sent('/token').length).toBe(0);
 
@@ -91,7 +91,7 @@ describe('HttpClientService', () => {
     expect(repeats.map(tokenOf)).toEqual(['Bearer A2', 'Bearer A2', 'Bearer A2']);
     repeats.forEach((request, i) => request.flush({ value: i }));
     expect(ends).toEqual([[0], [1], [2]]);
-    // No marker is left to hide a later time-out.
+    // No marker may be left, because it would hide a later time-out.
     expect(sessionStorage.length).toBe(0);
     expect(localStorage.getItem('refresh_token')).toBe('R2');
   });

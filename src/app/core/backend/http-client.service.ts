@@ -10,29 +10,31 @@ import { buildParams } from './query';
 import { currentBearer, TokenRefresh } from './token-refresh';
 
 export interface CallOptions {
-  /** The OData options in the order in which they are sent. */
+  /** OData options such as `$filter=…`, in the order in which they are sent. */
   query?: readonly string[];
-  /** "system" for the framework's entities, "zv" for the firm's. */
+  /** Part of the backend: "system" (default) for the framework's entities, "zv" for the firm's. */
   system?: string | null;
   version?: string | null;
   timeout?: number | null;
-  /** Whether the role header goes along. */
+  /** Whether to send the user's role in a header; true by default. */
   withRole?: boolean;
 }
 
-/** The longest time that a call may take, in milliseconds. Web servers in front of the backend have to wait as long. */
+/**
+ * Upper limit for the time-out of a request, in milliseconds. Web servers in front of the backend must wait at least as long.
+ */
 export const LONGEST_CALL = 1_200_000;
 
-/** How often one call refreshes the tokens before it gives up on a backend that refuses fresh ones. */
+/** How often one request renews the tokens before it gives up, in case the backend rejects even fresh ones. */
 const REFRESHES_PER_CALL = 3;
 
-/** Stands in a call's stream for a part of it that has gone over the line. */
+/** Emitted whenever a part of the request body has been sent. It restarts the time-out and is never passed on to the caller. */
 const MOVING = Symbol('moving');
 type Moving<T> = Answer<T> | typeof MOVING;
 
 const timeoutOf = (name: string): string => `TimeoutError#${name}`;
 
-/** The one client of the backend. Answers are cold streams: nothing is sent before somebody subscribes. */
+/** The portal's only HTTP client for the backend. Nothing is sent before somebody subscribes. */
 @Injectable({ providedIn: 'root' })
 export class HttpClientService {
   private readonly http = inject(HttpClient);
@@ -42,8 +44,8 @@ export class HttpClientService {
 
   odata<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return defer(() => {
-      // The marker keeps the alert panel quiet about a time-out that a refresh has caused. Left behind by a read that ended
-      // otherwise, it would hide the entity's next real one.
+      // If a read times out after its token was renewed, the alert panel must not show that, and recognises it by this marker.
+      // When the read ends in another way, the marker is removed, or it would hide the entity's next real time-out.
       let [marked, timedOut] = [false, false];
       const mark = () => {
         marked = true;
@@ -61,7 +63,7 @@ export class HttpClientService {
     });
   }
 
-  /** A read for somebody who is not signed in. */
+  /** Reads an entity for somebody who isn't signed in. */
   odataNoAuth<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return this.once(entity, options, () => this.send('GET', this.readUrl(entity, options), { signedIn: false }));
   }
@@ -84,7 +86,7 @@ export class HttpClientService {
     return this.exchange(entity, options, () => this.send('DELETE', this.odataUrl(entity, options), options));
   }
 
-  /** A REST call; its module is "core" unless given. */
+  /** Sends a request to the REST interface; `module` is "core" by default. */
   postData<T = unknown>(
     resource: string,
     body: unknown,
@@ -96,12 +98,12 @@ export class HttpClientService {
     return this.exchange(resource, options, () => this.send('POST', url(), options, body));
   }
 
-  /** A plain read, such as that of a file beside the pages. */
+  /** Reads any address without the session's headers, such as a file beside the pages. */
   get<T = unknown>(url: string): Observable<T> {
     return this.http.get<T>(url).pipe(catchError((error) => throwError(() => toFailure(error, url.split('?')[0]))));
   }
 
-  /** A call of the session that begins it. It renews the tokens when they have expired, and is then sent again. */
+  /** Sends a request within the current session. If the tokens have expired, it renews them and repeats the request. */
   private exchange<T>(
     name: string,
     options: CallOptions,
@@ -135,12 +137,12 @@ export class HttpClientService {
   }
 
   /**
-   * The time-out covers the call with its refresh and repeat. It begins anew whenever a part of the body has left: a large file
-   * on a slow line fails when nothing moves any more, not because it takes long.
+   * Adds the time-out, which covers the request including a renewal of the tokens. It restarts whenever a part of the body has
+   * been sent, so that a large file on a slow connection only fails when the transfer stalls.
    */
   private bounded<T>(name: string, options: CallOptions, exchange: Observable<Moving<T>>): Observable<Answer<T>> {
     return defer(() => {
-      // Without a configuration the call would go to whoever serves the pages.
+      // Without a configuration the address would be relative, and the request would go to the server of these pages.
       if (!this.env.configured) return throwError(() => toFailure({}, name));
       const each = Math.min(options.timeout ?? this.env.APP_TIMEOUT, LONGEST_CALL);
       return exchange.pipe(
@@ -156,7 +158,7 @@ export class HttpClientService {
     who: { signedIn?: boolean; withRole?: boolean },
     body?: unknown,
   ): Observable<Moving<T>> {
-    // Bodies go out as JSON text; some callers have built theirs already.
+    // Some callers pass a body that is JSON text already.
     const text = body === undefined || typeof body === 'string' ? body : JSON.stringify(body);
     const settings = { body: text, headers: this.headers(who), observe: 'events', reportProgress: !!text } as const;
     return this.http.request<Answer<T> | null>(method, url, settings).pipe(
@@ -182,7 +184,7 @@ export class HttpClientService {
     return headers;
   }
 
-  /** The URL is plain text: the framework's parameter object would encode values a second time. */
+  /** The address is built as text, because Angular's `HttpParams` would encode the values a second time. */
   private readUrl(entity: string, options: CallOptions): string {
     return `${this.odataUrl(entity, options)}?${buildParams(options.query ?? [])}`;
   }

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { anyOf, bare, contains, containsAnyCase, each, filter, given, orderBy, skip, text, top } from './query';
+import { anyOf, bare, contains, containsAnyCase, each, filter, given, orderBy, text, top } from './query';
 
 describe('query conditions', () => {
   it.each([
@@ -29,9 +29,6 @@ describe('query conditions', () => {
       [...orderBy(['CPF', 'CNPJ'], 'desc'), ...orderBy('Name'), ...orderBy('', 'asc')],
       ['$orderby=CPF desc,CNPJ desc', '$orderby=Name'],
     ],
-    [
-      [...top(10), ...skip(0), ...top(null)],
-      ['$top=10', '$skip=0'],
-    ],
+    [[...top(10), ...top(null)], ['$top=10']],
   ])('%s', (built, expected) => expect(built).toEqual(expected));
 });

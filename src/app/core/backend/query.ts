@@ -1,18 +1,21 @@
-/** One condition of a `$filter`; null when there is nothing to send. */
+/** One condition of a `$filter`; null if it should be left out. */
 export type Clause = string | null;
 export type When = (value: unknown) => boolean;
 
-/** The empty entry of a select arrives as the text "null". */
+/** Whether something is selected. The empty option of a select has the value "null", as text. */
 export const chosen: When = (value) => value !== undefined && value !== null && value !== '' && value !== 'null';
 export const given: When = (value) => value !== undefined && value !== null && value !== '';
 
 /**
- * A text value between quotes, for conditions and for the keys of entities. Values enter a query only here and in
- * `plain`: quotes are doubled, and what could end the value or the query is percent-encoded.
+ * A text in quotes, for conditions and entity keys. Only this function and `plain` may put values into a query: they escape
+ * quotes and everything else that could end the value or the query.
  */
 export const quoted = (value: unknown): string => `'${encodeURIComponent(String(value).replace(/'/g, "''"))}'`;
 
-/** An id, number, date, true or false, as it stands in a key or a condition. Anything else is quoted, so that no value can change the condition. */
+/**
+ * An id, number, date or boolean, as it stands in a condition or key without quotes. Any other value is quoted, so that it
+ * can't change the condition.
+ */
 export const plain = (value: unknown): string =>
   /^[\w.:+-]+$/.test(String(value)) ? String(value).replace(/\+/g, '%2B') : quoted(value);
 
@@ -22,25 +25,31 @@ export const text = (name: string, value: unknown, when: When = chosen): Clause 
 export const bare = (name: string, value: unknown, when: When = chosen): Clause =>
   when(value) ? `${name} eq ${plain(value)}` : null;
 
-/** The condition that leaves out records which were taken out of use. */
+/** Condition that leaves out deactivated records. */
 export const ACTIVE = 'IsActive eq true';
 
-/** One condition for each of several values. */
+/** One condition for each value. */
 export const each = (one: typeof text, name: string, values: readonly unknown[] | null | undefined): Clause[] =>
   (values ?? []).map((value) => one(name, value));
 
-/** A search for part of a text. Blanks alone search nothing; "%" is taken out, since the backend reads it as "anything". */
+/**
+ * Condition that a field contains a text. Blanks alone give no condition, and "%" is removed, because the backend treats it as
+ * a wildcard.
+ */
 export const contains = (name: string, value: string | null | undefined): Clause =>
   value?.trim() ? `contains(${name},${quoted(value.replace(/%/g, ''))})` : null;
 
-/** As `contains`, and also finds what was typed all in capitals or all in small letters. */
+/**
+ * Like `contains`, but also finds the text when the stored one differs in case, provided that it was typed all in capitals or
+ * all in small letters.
+ */
 export const containsAnyCase = (name: string, value: string | null | undefined): Clause =>
   either([name, `toupper(${name})`, `tolower(${name})`].map((field) => contains(field, value)));
 
-/** When brackets stand around conditions joined by "or". Without them no other condition may stand beside these. */
+/** When to put brackets around conditions joined by "or". With "never", no other condition may stand beside them. */
 export type Brackets = 'around several' | 'always' | 'never';
 
-/** Conditions of which one is enough. */
+/** Joins conditions by "or". */
 export function either(all: readonly Clause[], brackets: Brackets = 'around several'): Clause {
   const tests = all.filter((test) => test !== null);
   if (!tests.length) return null;
@@ -48,7 +57,9 @@ export function either(all: readonly Clause[], brackets: Brackets = 'around seve
   return brackets === 'always' || (brackets === 'around several' && tests.length > 1) ? `(${joined})` : joined;
 }
 
-/** One condition that any of the values meets; ids go without quotes: `anyOf('Type_ID', ids, { as: bare })`. */
+/**
+ * Condition that a field equals one of several values. For ids, which go without quotes: `anyOf('Type_ID', ids, { as: bare })`.
+ */
 export const anyOf = (
   name: string,
   values: readonly unknown[] | null | undefined,
@@ -61,13 +72,13 @@ export const clauses = (...all: (Clause | Clause[])[]): string =>
     .filter((clause) => clause !== null)
     .join(' and ');
 
-/** The `$filter` option, or nothing when no condition is left. */
+/** The `$filter` option; empty if no condition is left. */
 export function filter(...all: (Clause | Clause[])[]): string[] {
   const conditions = clauses(...all);
   return conditions ? [`$filter=${conditions}`] : [];
 }
 
-/** The `$orderby` option, or nothing without a field. Each of several fields gets the direction. */
+/** The `$orderby` option; empty without a field. The direction applies to each field. */
 export function orderBy(
   fields: string | readonly string[] | null | undefined,
   order?: 'asc' | 'desc' | null,
@@ -76,10 +87,7 @@ export function orderBy(
   return terms.length ? [`$orderby=${terms.join(',')}`] : [];
 }
 
-/** The `$top` option, or nothing without a number. */
+/** The `$top` option; empty without a number. */
 export const top = (rows: number | string | null | undefined): string[] => (given(rows) ? [`$top=${plain(rows)}`] : []);
-
-/** The `$skip` option, or nothing without a number. */
-export const skip = (rows: number | null | undefined): string[] => (given(rows) ? [`$skip=${plain(rows)}`] : []);
 
 export const buildParams = (options: readonly string[]): string => options.join('&');

@@ -4,25 +4,28 @@ import { Answer, hasErrors } from './answer';
 import { CallOptions, HttpClientService } from './http-client.service';
 
 /**
- * A read of the backend as data; of the firm's entities ("zv") unless it says otherwise. T is the `value` of its answer, with
- * the fields in use: `const getOrgs = (): Read<{ AD_Org_ID: number; Name: string }[]> => …`.
+ * A GET request as plain data, which `send` or a screen carries out. T is the type of the answer's `value`, with the fields
+ * that the portal uses: `const getOrgs = (): Read<{ AD_Org_ID: number; Name: string }[]> => …`. By default it goes to the
+ * firm's entities ("zv").
  */
 export interface Read<T = unknown> extends Pick<CallOptions, 'query' | 'system' | 'timeout'> {
   entity: string;
-  /** Makes T of what was received, where the two differ; see `mapRead`. */
+  /** Converts the received answer to T, if the backend sends something else. Use `mapRead` to set it. */
   readonly convert?: (received: Answer<unknown>) => T;
 }
 
 /**
- * The same request with its value in another form: `mapRead(getContracts(), ([first]) => first?.Lt_Contracts)`. An answer
- * without a value, or with errors, stays as it is.
+ * Derives a request whose value is converted: `mapRead(getContracts(), ([first]) => first?.Lt_Contracts)`. Answers with errors
+ * or without a value aren't converted.
  */
 export const mapRead = <T, U>(read: Read<T>, change: (value: T, answer: Answer<unknown>) => U): Read<U> => ({
   ...read,
   convert: (received) => change(read.convert ? read.convert(received) : (received.value as T), received),
 });
 
-/** The same list, each run of blanks in its texts made one: several of the backend's systems pad their names. */
+/**
+ * Derives a request for a list that reduces repeated blanks in its texts to one, as some of the backend's systems pad names.
+ */
 export const tidied = <T>(read: Read<T[]>): Read<T[]> => mapRead(read, removeExtraWhiteSpaces);
 
 export function send<T>(http: HttpClientService, { entity, convert, ...options }: Read<T>): Observable<Answer<T>> {

@@ -1,7 +1,7 @@
 import { filter, text } from './query';
 import { Read } from './read';
 
-/** One of the codes that a column of the backend can hold. */
+/** A code that a column of the backend can hold, with its name. */
 export interface Reference {
   Value: string;
   Name: string;
@@ -13,7 +13,7 @@ export const getReferences = (table: string, column: string): Read<Reference[]> 
   query: filter(text('ColumnName', column), text('TableName', table)),
 });
 
-/** The same, asking for nothing but codes and names. */
+/** Like `getReferences`, but requests only codes and names. */
 export function getReferenceNames(table: string, column: string): Read<Reference[]> {
   const read = getReferences(table, column);
   return { ...read, query: [...(read.query ?? []), '$select=Value,Name'] };

@@ -6,10 +6,13 @@ import { beforeEach } from 'vitest';
 import { AppEnvService } from '../environment/app-env.service';
 
 const entityOf = ({ request }: TestRequest): string => decodeURIComponent(request.url.replace(/^.*?\/v1\/|\?.*$/g, ''));
-/** Lets the steps run that wait for an answer. */
+/** Waits until pending promise callbacks have run. */
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
-/** For unit tests: a backend that answers when the test says so. Requests are named by the beginning of their entity. */
+/**
+ * For unit tests: a fake backend whose answers the test controls. A request is identified by the beginning of its entity's
+ * name.
+ */
 export function fakeBackend() {
   let controller: HttpTestingController;
   let open: TestRequest[] = [];
@@ -29,17 +32,17 @@ export function fakeBackend() {
     open = [];
   });
   return {
-    /** Makes something that injects. */
+    /** Runs code that needs `inject`, for example a constructor. */
     create: <T>(make: () => T): T => TestBed.runInInjectionContext(make),
     waiting: (): string[] => waiting().map(entityOf),
-    /** Gives the request that was answered. */
+    /** Answers a request and returns it, so that the test can check what was sent. */
     async answer(entity: string, body: object | null, method?: string) {
       const found = take(entity, method);
       found.flush(body);
       await settle();
       return found.request;
     },
-    /** Without a status the connection breaks. */
+    /** Makes a request fail; without a status, the connection breaks. */
     async fail(entity: string, status = 0, method?: string): Promise<void> {
       take(entity, method).error(new ProgressEvent('error'), { status });
       await settle();

@@ -1,33 +1,36 @@
 import { inject, Injectable } from '@angular/core';
 import { AsyncSubject, catchError, defer, firstValueFrom, map, Observable, of, throwError } from 'rxjs';
-import { local } from '../storage/storage';
+import { currentUserId, local } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Failure, HttpFailure } from './answer';
 
 const tokenKeys = ['access_token', 'refresh_token', 'token_type', 'expires_in', 'user_id'] as const;
 
-/** Stores what an answer brings; an endpoint that keeps the refresh token doesn't send it again. */
+/**
+ * Stores the tokens of an answer. Fields that the answer lacks keep their stored value: some endpoints don't send the refresh
+ * token again.
+ */
 export function storeTokens(answer: TokenResponse): void {
   tokenKeys.filter((key) => answer[key] !== undefined).forEach((key) => local.set(key, answer[key]));
 }
 
-/** For whom a call was sent, and with which token. */
+/** The user for whom a request was sent, and the access token it carried. */
 export interface Bearer {
   token: string | null;
   user: string | null;
 }
 
-export const currentBearer = (): Bearer => ({ token: local.get('access_token'), user: local.get('user_id') });
+export const currentBearer = (): Bearer => ({ token: local.get('access_token'), user: currentUserId() });
 
-/** Renews the tokens once for all who wait for it. */
+/** Renews expired tokens, once for all requests that wait for it. */
 @Injectable({ providedIn: 'root' })
 export class TokenRefresh {
   private readonly access = inject(AccessEndpoint);
   private running: AsyncSubject<void> | null = null;
 
   /**
-   * Tells, once it is known, whether a call that was refused can be sent again: not when the session cannot be renewed,
-   * nor when it has ended or become another user's meanwhile. Fails when the access endpoint cannot be reached.
+   * Renews the tokens after a request was rejected. Emits whether the request can be repeated: not if the session can't be
+   * renewed, has ended, or belongs to another user by now. Fails if the endpoint can't be reached.
    */
   renew(refused: Bearer): Observable<boolean> {
     const { token, user } = currentBearer();
@@ -38,7 +41,7 @@ export class TokenRefresh {
   }
 
   private refresh(refused: Bearer): AsyncSubject<void> {
-    // Callers come and go: one that gives up must not cancel the refresh of the others.
+    // The renewal must go on when one of those who wait for it unsubscribes.
     const done = new AsyncSubject<void>();
     alone(() => (renewedSince(refused) ? of(undefined) : this.grant())).subscribe({
       error: (failure) => {
@@ -56,11 +59,12 @@ export class TokenRefresh {
 
   private grant(): Observable<void> {
     const used = local.get('refresh_token');
-    // The sign-in screen tells by this key why a session was lost. What it asks for itself it also tells itself.
+    // Tells the sign-in screen why the session was lost. Not for requests of that screen itself, which shows their errors
+    // anyway.
     if (!used && !location.hash.startsWith('#/login')) local.set('unauthorized_logout', true);
     return this.access.refresh(used).pipe(
       map((answer) => {
-        // After a sign-out meanwhile the new tokens would open a session that nobody asked for.
+        // If the user has signed out meanwhile, storing the new tokens would sign him in again.
         if (answer.access_token && local.get('refresh_token') === used) storeTokens(answer);
       }),
       catchError((failure) => (isRefusal(failure) ? of(undefined) : throwError(() => failure))),
@@ -75,9 +79,12 @@ function renewedSince(refused: Bearer): boolean {
 
 const isRefusal = (failure: Failure): boolean => [400, 401, 403].includes((failure as HttpFailure).status);
 
-/** Tabs share the tokens, and a refresh token works once: two tabs that renewed at the same time would end the session. */
+/**
+ * Runs the renewal in only one tab at a time. Tabs share the tokens, and a refresh token works only once, so two renewals at
+ * the same time would end the session.
+ */
 function alone(work: () => Observable<void>): Observable<void> {
-  // Browsers offer locks only to pages that came over a safe connection.
+  // Browsers only offer locks on pages served over HTTPS.
   if (!navigator.locks) return defer(work);
   return defer(async () => void (await navigator.locks.request('token refresh', () => firstValueFrom(work()))));
 }

@@ -9,7 +9,7 @@ import { mayHaveHappened, toFailure } from './failure';
 import { CallOptions } from './http-client.service';
 import { currentBearer, TokenRefresh } from './token-refresh';
 
-/** Sends bodies that carry files and tells how far they are. */
+/** Uploads files and tells the progress. */
 @Injectable({ providedIn: 'root' })
 export class UploadService {
   private readonly http = inject(HttpClient);
@@ -18,14 +18,14 @@ export class UploadService {
   private readonly session = inject(OwnSession);
   private readonly sent = signal<number | null>(null);
 
-  /** Percent of the running upload, drawn by `tes-progress-bar`; null when there is none. */
+  /** Progress of the running upload in percent, for `tes-progress-bar`; null if there is none. */
   readonly percent = this.sent.asReadonly();
 
   constructor() {
     this.session.ended.subscribe(() => this.sent.set(null));
   }
 
-  /** POSTs or PUTs a body with attachments, and once more after a lost token or a connection cut on the way. */
+  /** Sends a body with attachments. It is repeated once if the token has expired or the connection broke during the upload. */
   sendAttachments<T = unknown>(
     method: 'POST' | 'PUT',
     entity: string,
@@ -33,7 +33,7 @@ export class UploadService {
     options: CallOptions = {},
   ): Observable<Answer<T>> {
     return this.attempt<T>(method, entity, body, options, true).pipe(
-      // A bar that stands still at 40 % would look like an upload under way.
+      // Otherwise the progress bar would stop at, say, 40 % and look like an upload that is still running.
       tap({ error: () => this.sent.set(null) }),
     );
   }
@@ -46,7 +46,8 @@ export class UploadService {
     mayRepeat: boolean,
   ): Observable<Answer<T>> {
     return this.session.within(() => {
-      // A request whose last byte has left may have been carried out: sent again it would store everything twice.
+      // Only an upload that was interrupted may be repeated. Once all of it was sent, the backend may have carried it out, and
+      // a second upload would store everything twice.
       let cutOnTheWay = false;
       const bearer = currentBearer();
       const url = `${this.env.API_URL}/api/odata/${options.system ?? 'system'}/v${options.version ?? '1'}/${entity}`;
@@ -65,7 +66,8 @@ export class UploadService {
             cutOnTheWay = event.loaded < event.total;
             this.sent.set(percent);
           }),
-          // A slow line needs long for a large file; the upload fails when nothing moves any more.
+          // The time-out restarts with each progress event, so that a large file on a slow connection only fails when the
+          // transfer stalls.
           timeout({ each: options.timeout ?? this.env.APP_TIMEOUT, with: () => this.timedOut() }),
           filter((event) => event instanceof HttpResponse),
           map((event) => event.body ?? { value: null as T }),
@@ -106,6 +108,7 @@ function uploadFailure(error: HttpErrorResponse | Error | string, entity: string
   if (typeof error === 'string' || !('status' in error)) return error;
   const failure = toFailure(error, entity);
   if (failure.status === 0) return new Error('TimeoutError');
-  // A refusal is told by its body. An unclear end keeps its status, by which the screen knows not to send again unchecked.
+  // For a refusal, callers only need the answer's body. For an uncertain end they also need the status, which tells them to
+  // check before they send again.
   return mayHaveHappened(failure) ? failure : (failure.error ?? failure);
 }

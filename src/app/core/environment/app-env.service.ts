@@ -6,7 +6,7 @@ import { EnvironmentValues, missingKeys } from './missing-keys';
 const DEFAULT_TIMEOUT = 30000;
 const DEFAULT_DATABASE = 'DUZ_ODE_ZU01';
 
-/** The values of environment.json. Every visitor can read that file: it holds no secret of the firm. */
+/** The settings in environment.json. Every visitor can read that file, so it must not contain secrets. */
 @Injectable({ providedIn: 'root' })
 export class AppEnvService {
   private readonly title = inject(Title);
@@ -23,7 +23,7 @@ export class AppEnvService {
     this.title.setTitle(this.APP_TITLE);
   }
 
-  /** False when environment.json could not be read: then there is no server to talk to. */
+  /** False if environment.json couldn't be read. Then the address of the backend isn't known. */
   get configured(): boolean {
     return this.values !== null;
   }
@@ -46,21 +46,24 @@ export class AppEnvService {
   get APP_MORE_INFO_URL(): string {
     return this.setting('more_info_url');
   }
-  /** Sent as a header whenever the file has the key, also when it is empty. */
+  /** Sent as a header if the file has this key, even if its value is empty. */
   get APP_SOURCE_SYSTEM(): string | null | undefined {
     return this.values?.['source_system'];
   }
-  /** Milliseconds. A missing or unreadable value would let every call fail at once, so it counts as the default. */
+  /**
+   * Time-out of a request in milliseconds. If the value is missing or unreadable the default is used, because otherwise every
+   * request would fail at once.
+   */
   get APP_TIMEOUT(): number {
     const timeout = Number.parseInt(this.setting('timeout'), 10);
     return timeout > 0 ? timeout : DEFAULT_TIMEOUT;
   }
-  /** The database whose people the connection history and the time-clock report ask for. */
+  /** Name of the database whose people the connection history and the time-clock report show. */
   get FILTER_DATABASE(): string {
     return this.setting('filter_database') || DEFAULT_DATABASE;
   }
 
-  /** Any key of the file, the optional ones included; the empty text when it is not there. */
+  /** Any setting of the file, including optional ones; an empty text if it is missing. */
   setting(key: string): string {
     return this.values?.[key] ?? '';
   }

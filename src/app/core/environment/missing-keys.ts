@@ -1,4 +1,4 @@
-/** The keys of environment.json, in the order in which missing ones are reported. */
+/** The keys that environment.json should contain. Missing ones are reported in this order. */
 const environmentKeys = [
   'title',
   'description',
@@ -19,7 +19,7 @@ const environmentKeys = [
 
 export type EnvironmentValues = Record<string, string | null | undefined>;
 
-/** A key that is present but empty is not missing. */
+/** The keys that are missing. One with an empty value isn't missing. */
 export function missingKeys(values: EnvironmentValues): string[] {
   return environmentKeys.filter((key) => values[key] === undefined);
 }

@@ -1,4 +1,4 @@
 import { version } from '../../../../package.json';
 
-/** The build's version text. */
+/** Version of this build. */
 export const APP_VERSION: string = version;

@@ -1,6 +1,6 @@
 /**
- * The web-analytics service of an installation. A script of the installation's own hangs it on the window as
- * `webAnalytics`; without one nothing is counted.
+ * The web-analytics service, if the installation has one. The installation adds a script that sets `window.webAnalytics`;
+ * without it nothing is counted.
  */
 interface WebAnalytics {
   start(trackingId: string): void;
@@ -15,5 +15,5 @@ declare global {
 
 export const startAnalytics = (trackingId: string): void => window.webAnalytics?.start(trackingId);
 
-/** Without the query: it can hold a token or a customer's data, which are no business of a third party. */
+/** Reports that a page was opened. The query is left out, because it can contain a token or a customer's data. */
 export const pageView = (url: string): void => window.webAnalytics?.pageView(url.split(/[?;]/)[0]);

@@ -1,6 +1,6 @@
-// Push messages of a browser, through its own standard interface: public/push-worker.js receives them.
+// Push messages in browsers, by the standard Push API. public/push-worker.js receives them.
 
-/** What the backend sends; all fields are texts. */
+/** Content of a push message from the backend; all fields are texts. */
 export interface PushData {
   type?: string;
   id?: string;
@@ -18,7 +18,9 @@ export function register(sender: string): Promise<ServiceWorkerRegistration> {
 export const askPermission = async (): Promise<NotificationPermission> =>
   'Notification' in window ? Notification.requestPermission() : 'default';
 
-/** The token by which the backend reaches this browser; null when there is no push service to subscribe to. */
+/**
+ * Subscribes to push messages and returns the token by which the backend reaches this browser; null if it has no push service.
+ */
 export async function token(
   worker: ServiceWorkerRegistration,
   publicKey: string | null | undefined,
@@ -32,7 +34,7 @@ export async function token(
   }
 }
 
-/** Messages that arrive while this page is in front. */
+/** Receives the messages that arrive while this page is in the foreground. */
 export function onMessage(receive: (message: PushData) => void): void {
   navigator.serviceWorker.addEventListener('message', (event) => event.data?.push && receive(event.data.push));
 }

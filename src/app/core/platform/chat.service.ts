@@ -7,7 +7,7 @@ import { AppEnvService } from '../environment/app-env.service';
 import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { UserProfileRecord, UserProfileService } from '../session/user-profile.service';
-import { local, session } from '../storage/storage';
+import { currentUserId, session } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
 
 interface ChatUser {
@@ -17,7 +17,7 @@ interface ChatUser {
 
 declare global {
   interface Window {
-    /** Read by the start scripts in the assets folder. */
+    /** Settings for the chat's start scripts in the assets folder. */
     chatConfig?: ChatConfiguration & { UserID: string | null; User: UserProfileRecord; Labels: ChatLabels };
     chatWidget?: { _globals?: object };
     chatCommand?: (name: string, argument?: unknown) => void;
@@ -30,10 +30,10 @@ const LOOK_FOR_LAUNCHER_EVERY = 500;
 const launcher = 'mck-sidebox-launcher';
 const preview = 'mck-msg-preview';
 const startScripts = ['chat-init', 'chat-prepare', 'chat-config'];
-/** All that the widget adds to the page. */
+/** All elements that the chat widget adds to the page. */
 const widgetElements = '[id^="mck-"], .mck-dropdown-menu, [id^="chatwidget"]';
 
-/** The chat widget: an outside service whose script is loaded for users who have a chat. */
+/** Starts and ends the chat widget, an outside service. Its script is only loaded for users who have a chat. */
 @Injectable({ providedIn: 'root' })
 export class ChatConfigService {
   private readonly app = inject(AppService);
@@ -47,14 +47,14 @@ export class ChatConfigService {
 
   constructor() {
     this.session.ended.subscribe(() => this.signOut());
-    // The conversation links lead to "#", which would be another screen here.
+    // Links in the chat's list of conversations lead to "#", which would open another screen of the portal.
     const stay = (event: Event) => (event.target as Element).closest?.('.mck-nav-link') && event.preventDefault();
     document.addEventListener('click', stay, true);
   }
 
-  /** Starts the chat when the app has one and the user too. */
+  /** Starts the chat if the app and the user have one. */
   loadChat(): void {
-    // The search for the last user's widget must not end this one's.
+    // Stops removing the previous user's widget, so that the new one isn't removed instead.
     clearInterval(this.waiting);
     this.loader.parameters().subscribe({ next: () => this.initChat(), error: (failure) => console.error(failure) });
   }
@@ -62,14 +62,14 @@ export class ChatConfigService {
   private initChat(): void {
     const chatApp = this.profile.getParameter('CHATAPPVALUE');
     if (!chatApp) return;
-    // The widget needs the profile, which comes late after a reload of the page.
+    // The widget needs the user's profile, which is only loaded later when the page was reloaded.
     const profile = this.loader.profile().pipe(
       catchError(() => EMPTY),
       last(null, null),
     );
     profile
       .pipe(
-        switchMap(() => this.app.getChatConfig(local.get('user_id') ?? '', chatApp)),
+        switchMap(() => this.app.getChatConfig(currentUserId() ?? '', chatApp)),
         takeUntil(this.session.ended),
       )
       .subscribe({
@@ -83,14 +83,14 @@ export class ChatConfigService {
   }
 
   private start(configuration: ChatConfiguration): void {
-    // The widget outlives the layout, which may be built several times in a session.
+    // The layout can be built several times in a session, but the widget must only be started once.
     if (this.started) return;
     if (!this.mayLoadFrom(configuration.ZV_ChatURL)) {
       return console.error(`The chat is off: environment.json doesn't allow ${configuration.ZV_ChatURL}`);
     }
     this.started = true;
     const User = this.profile.user();
-    window.chatConfig = { ...configuration, UserID: local.get('user_id'), User, Labels: this.loadChatLabels() };
+    window.chatConfig = { ...configuration, UserID: currentUserId(), User, Labels: this.loadChatLabels() };
     const script = document.createElement('script');
     script.id = 'chat-init';
     script.async = true;
@@ -98,7 +98,10 @@ export class ChatConfigService {
     document.body.append(script);
   }
 
-  /** The chat's script may do all that the portal may, so its server has to be named by those who run the portal. */
+  /**
+   * Whether the chat's script may be loaded from this address. The script can do everything that the portal can, so
+   * environment.json has to name its server.
+   */
   private mayLoadFrom(url: string): boolean {
     const { protocol, hostname } = new URL(url, location.href);
     const backend = new URL(this.env.API_URL, location.href).hostname;
@@ -107,7 +110,7 @@ export class ChatConfigService {
     return allowed.includes(hostname) && (protocol === 'https:' || onThisMachine);
   }
 
-  /** The widget's texts by its own names: those of the keys under "CHAT", in lower case with dots. */
+  /** The widget's texts. Its keys are those below "CHAT" in lower case, with dots instead of underscores. */
   private loadChatLabels(): ChatLabels {
     const text = (key: string) => this.texts.lookup(`CHAT.${key}`);
     const { GROUP_METADATA: group, ...labels } = core.CHAT;
@@ -120,7 +123,7 @@ export class ChatConfigService {
     };
   }
 
-  /** Opens the conversation with the sender of the message that arrived last. */
+  /** Opens the chat with the sender of the latest push message. */
   showChatPush(): void {
     const sender = session.get('msgTitle');
     const callback = ({ status, data }: { status: string; data: { users: ChatUser[] } }) => {
@@ -138,7 +141,10 @@ export class ChatConfigService {
     if (element) element.style.display = 'none';
   }
 
-  /** Takes the widget off the page, as soon as it is there: one that is still starting would show the last user's chat. */
+  /**
+   * Removes the widget from the page. If it is still starting this waits for it, because otherwise the next user would see the
+   * previous one's chat.
+   */
   private signOut(): void {
     if (!this.started) return;
     this.started = false;
@@ -155,7 +161,7 @@ export class ChatConfigService {
     document.querySelectorAll(widgetElements).forEach((element) => element.remove());
     startScripts.forEach((id) => document.getElementById(id)?.remove());
     window.chatCommand?.('logout');
-    // These two hold the user's key to the chat service, and his address.
+    // They contain the user's key to the chat service and his e-mail address.
     delete window.chatConfig;
     delete window.chatWidget?._globals;
   }

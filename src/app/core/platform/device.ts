@@ -5,15 +5,15 @@ const APP_AGENT = 'zvapp';
 
 const agent = () => navigator.userAgent.toLowerCase();
 
-/** Running inside the phone app's web view. */
+/** Whether the portal runs in the phone app's web view. */
 export const isPhoneApp = (): boolean => agent().includes(APP_AGENT);
 export const isIos = (): boolean => /iphone|ipod|ipad/.test(agent());
 export const isAndroid = (): boolean => agent().includes('android');
 
-/** A phone or tablet by its kind, whatever the window's width: such devices ask for fewer rows. */
+/** Whether the device is a phone or tablet, whatever the window's width. Such devices request fewer rows. */
 export const isHandheld = (): boolean => ['S', 'T'].includes(local.get('UserDeviceType') ?? '');
 
-/** Notes what kind of device this is, for the backend and for page sizes. */
+/** Stores what kind of device this is, for the backend and for the default page sizes. */
 export function recordDevice(): void {
   const { userAgent, platform } = navigator;
   local.set('UserIsBrowser', !isPhoneApp());
@@ -23,7 +23,7 @@ export function recordDevice(): void {
 
 const phonePlatform = () => (isAndroid() ? 'Android' : isIos() ? 'iOS' : 'Unknown');
 
-/** "S" phone, "T" tablet, "C" computer. A tablet that doesn't call itself mobile counts as a computer. */
+/** Type of device: "S" phone, "T" tablet, "C" computer. Tablets that don't call themselves mobile count as computers. */
 export function deviceType(userAgent: string): 'S' | 'T' | 'C' {
   if (!/CriOS|Mobile/.test(userAgent)) return 'C';
   return /tablet|ipad|playbook|silk|android(?!.*mobile)/i.test(userAgent) ? 'T' : 'S';

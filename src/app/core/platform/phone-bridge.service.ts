@@ -2,56 +2,56 @@ import { Injectable } from '@angular/core';
 import { local } from '../storage/storage';
 import { isIos, isPhoneApp } from './device';
 
-/** A push message as the phone hands it over. */
+/** A push message that the phone app passes on. */
 export interface PhoneMessage {
   title: string;
   message: string;
-  /** Kind of the message: "Workflow", "Chat" … A chat message may come without one. */
+  /** Kind of message, such as "Workflow" or "Chat". Chat messages may lack it. */
   type?: string;
   id?: string;
   /**
-   * True when the message arrived while the app was in front, so that the phone showed nothing; false when the user has tapped
-   * it.
+   * True if the message arrived while the app was in the foreground, so that the phone didn't show it; false if the user has
+   * tapped it.
    */
   foreground: boolean;
 }
 
 export interface PhonePush {
-  /** The registration token by which the backend reaches this phone. */
+  /** Called with the token by which the backend reaches this phone. */
   registered(token: string): void;
   received(message: PhoneMessage): void;
   failed(error: unknown): void;
 }
 
-/** Where files come from on an Android phone, whose web view has no file dialog of its own. */
+/** Camera and file dialog of an Android phone, whose web view has no file dialog of its own. */
 export interface PhoneMedia {
-  /** Asks for a permission by its Android name, such as "android.permission.CAMERA". */
+  /** Whether the app has a permission, by its Android name such as "android.permission.CAMERA". */
   hasPermission(name: string): Promise<boolean>;
-  /** Asks the user; false when he refuses. */
+  /** Asks the user for permissions; false if he refuses. */
   requestPermissions(names: string[]): Promise<boolean>;
-  /** JPEG data in base64, turned upright; quality in percent. */
+  /** Takes a picture and returns it upright, as a JPEG in base64. The quality is in percent. */
   takePicture(quality: number): Promise<string>;
   recordVideo(): Promise<File>;
-  /** Any file of the device's library. Fails with the `code` 1 when it is not there any more. */
+  /** Lets the user choose a file. The error has the `code` 1 if the file no longer exists. */
   pickFile(): Promise<File>;
 }
 
 /**
- * All that the portal uses of the phone app. The app hangs it on the window as `phoneApp` before it signals
- * "deviceready" on the document; how it reaches the phone's plugins is its own affair.
+ * What the phone app offers to the portal. It must set `window.phoneApp` before it fires "deviceready" on the document. How it
+ * implements this is up to the app.
  */
 export interface PhoneApp {
   hideSplashScreen(): void;
-  /** iOS only: a bar above the page, not over it. */
+  /** Shows the status bar above the page, not on top of it (iOS only). */
   showStatusBar(look: { textColor: 'dark'; background: string }): void;
   createShortcut(title: string): void;
   startPush(settings: Record<string, string | boolean>, push: PhonePush): void;
-  /** The phone's folder for downloaded files. */
+  /** The folder for downloaded files. */
   documentsFolder: string;
   storageFolder: string;
-  /** Replaces a file of that name. */
+  /** Writes a file; replaces one with the same name. */
   writeFile(folder: string, name: string, content: Blob): Promise<void>;
-  /** On Android only. */
+  /** Only present on Android. */
   media?: PhoneMedia;
 }
 
@@ -61,17 +61,17 @@ declare global {
   }
 }
 
-/** The phone app around the pages. In a browser there is none. */
+/** Access to the phone app around the pages. In a browser there is none. */
 @Injectable({ providedIn: 'root' })
 export class PhoneBridge {
   readonly available = isPhoneApp();
 
-  /** Absent wherever the browser's own file dialog works. */
+  /** Undefined wherever the browser's own file dialog works. */
   get media(): PhoneMedia | undefined {
     return isPhoneApp() && !isIos() ? window.phoneApp?.media : undefined;
   }
 
-  /** Writes a file into the folder for downloads. */
+  /** Saves a file in the phone's folder for downloads. */
   async writeFile(name: string, file: Blob): Promise<void> {
     const folder = local.text('filePath');
     if (!window.phoneApp || !folder) throw new Error('The phone app offers no folder for files');

@@ -3,20 +3,20 @@ import { isHandheld } from './device';
 
 const SETTLED_AFTER = 100;
 
-/** The window's width, read again when a resize has settled. */
+/** The window's width. It is updated when the user has finished resizing. */
 @Injectable({ providedIn: 'root' })
 export class Viewport {
   private readonly current = signal(window.innerWidth);
   private readonly settled = signal(0);
 
   readonly width = this.current.asReadonly();
-  /** Counts the resizes, also those that leave the width as it was. */
+  /** Number of times the window was resized, including those that didn't change the width. */
   readonly resizes = this.settled.asReadonly();
-  /** Screens show their phone layout below this width. */
+  /** Whether screens show their phone layout. */
   readonly isMobile = computed(() => this.current() < 576);
-  /** The navbar and the menu show their phone layout already below this one. */
+  /** Whether navbar and menu show their phone layout; they need it earlier than the screens. */
   readonly isPhone = computed(() => this.current() < 768);
-  /** The side on which popovers have room. */
+  /** The side on which popovers have enough room. */
   readonly placement = computed(() => (this.isMobile() ? 'left' : 'top'));
 
   constructor() {
@@ -36,7 +36,7 @@ export class Viewport {
   }
 }
 
-/** For a screen that starts in its phone layout on any phone or tablet. From the first resize on, the width alone decides. */
+/** For screens that always start in their phone layout on phones and tablets. After the first resize, only the width counts. */
 export function injectPhoneLayout(): Signal<boolean> {
   const { isMobile, resizes } = inject(Viewport);
   const [handheld, atStart] = [isHandheld(), resizes()];

@@ -1,4 +1,4 @@
-/** One box of the alert panel; `msg` is markup that is shown through the sanitiser. */
+/** A box in the alert panel. `msg` is HTML, which is sanitised when shown. */
 export interface AlertEntry {
   type: 'info' | 'warning' | 'danger';
   msg: string;

@@ -9,7 +9,7 @@ import { injectScreen } from './screen';
 const lost = toFailure({ status: 0 }, 'Trips');
 const refused = toFailure({ status: 400 }, 'Trips');
 
-/** A trip to Lima was sent, and its answer didn't come. */
+/** Sends a trip to Lima whose request fails. `stored` are the trips that the backend then has. */
 function sendTrip(failure: HttpFailure, stored: string[]) {
   return TestBed.runInInjectionContext(() => {
     const trips = new CreateOnce<string, string>(injectScreen(), {

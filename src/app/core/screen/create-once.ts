@@ -6,25 +6,25 @@ import { TextKey } from '../texts/dictionaries';
 import { TextsService } from '../texts/texts.service';
 import { Screen } from './screen';
 
-/** How records of a kind are created, and found again among the stored ones. */
+/** How a kind of record is created, and how a lost one is found again. */
 interface Creation<Sent, Stored> {
   create: (record: Sent) => Observable<Answer>;
-  /** The stored records among which the sent one must be, if it has arrived. */
+  /** Reads the records among which the sent one must be, if it was stored. */
   latest: (sent: Sent) => Observable<Answer<Stored[]>>;
   isSame: (stored: Stored, sent: Sent) => boolean;
-  /** Tells the user that nobody knows whether it has arrived. */
+  /** Tells the user that it isn't known whether the record was stored. */
   warning: TextKey;
 }
 
 /**
- * Creates records, each once: after an answer that got lost, the next attempt first looks whether the record is there, and
- * lets the user tell whether it is his.
+ * Creates records without duplicates. If the answer to a creation got lost, the next attempt first checks whether the record
+ * was stored after all, and lets the user confirm that it is his.
  */
 export class CreateOnce<Sent, Stored> {
   private readonly texts = inject(TextsService);
-  /** What was sent last, when nobody knows whether it arrived. */
+  /** The record that was sent last, if it isn't known whether it was stored. */
   private doubtful: Sent | null = null;
-  /** A stored record that may be that one. */
+  /** A stored record that is probably the doubtful one. */
   readonly likely = signal<Stored | null>(null);
 
   constructor(
@@ -32,19 +32,21 @@ export class CreateOnce<Sent, Stored> {
     private readonly creation: Creation<Sent, Stored>,
   ) {}
 
-  /** `call` takes the place of the usual one, where a record comes about in another way. */
+  /** Sends the record. Pass `call` if this one is created by another request than usual. */
   create(record: Sent, call = this.creation.create(record)): Observable<Answer> {
     const note = (reason: Failure) => (this.doubtful = mayHaveHappened(reason) ? record : null);
     return call.pipe(tap({ subscribe: () => this.forget(), error: note }));
   }
 
-  /** For a screen whose attempt has failed. */
+  /** Warns the user if it isn't known whether the record was stored. Call it when a creation has failed. */
   warn(): void {
     if (!this.doubtful) return;
     this.screen.alerts.set([{ type: 'warning', msg: this.texts.translateLabel(this.creation.warning) }]);
   }
 
-  /** Before an attempt: goes on with `send`, or with `ask` when the record in doubt may be there. */
+  /**
+   * Call this before each creation. It continues with `send`, or with `ask` if the doubtful record has probably been stored.
+   */
   check(send: () => void, ask: () => void): void {
     const { doubtful } = this;
     if (!doubtful) return send();
@@ -55,13 +57,16 @@ export class CreateOnce<Sent, Stored> {
     });
   }
 
-  /** The user has recognised his record. False when he has changed it since, so that it must stay in the form. */
+  /**
+   * Call this when the user confirms that the record found is his. Returns false if he has changed the values since; they must
+   * then stay in the form.
+   */
   confirm(entered: Sent): boolean {
     this.forget();
     return this.creation.isSame(this.likely()!, entered);
   }
 
-  /** What was sent and not confirmed. */
+  /** The record that was sent last, if it isn't known whether it was stored. */
   inDoubt(): Sent | null {
     return this.doubtful;
   }

@@ -5,7 +5,7 @@ export type Look = (key: TextKey) => string;
 
 export const own = (message: string, type: string, code: string): ServiceError => ({ message, type, code });
 
-/** The server's own errors: in the failure's body, or the failure itself when an upload was refused. */
+/** The backend's own errors: in the failure's body, or in the failure itself if an upload was refused. */
 export function errorsOf(failure: Failure): ServiceError[] {
   if (typeof failure === 'string' || failure instanceof Error) return [];
   if ('error' in failure) return usable(failure.error?.errors);
@@ -15,13 +15,13 @@ export function errorsOf(failure: Failure): ServiceError[] {
 export const usable = (errors: readonly ServiceError[] | null | undefined): ServiceError[] =>
   Array.isArray(errors) ? errors.filter((error) => error?.message) : [];
 
-/** A request that got no answer at all is told as a lost connection. */
+/** Gives failures without any answer the name of a lost connection. */
 export const named = (failure: Failure): Failure =>
   (failure as HttpFailure).status === 0 && (failure as HttpFailure).name !== 'ConnectionProblem'
     ? { ...(failure as HttpFailure), name: 'ConnectionProblem' }
     : failure;
 
-/** What is told of a failure about which the server says nothing. */
+/** The error to show for a failure about which the backend says nothing. */
 export function generalText(failure: Failure, look: Look): ServiceError {
   const id = 'com.zv.tessera.app';
   const { name, message } = typeof failure === 'string' ? { name: '', message: failure } : (failure as HttpFailure);
@@ -32,7 +32,7 @@ export function generalText(failure: Failure, look: Look): ServiceError {
   return own(look('APP.MESSAGES.HTTP_COMUNICATION_ERROR'), id, '004');
 }
 
-/** Why something failed, in the server's words or else in general ones. */
+/** Why something failed, in the backend's words if there are any, otherwise in general ones. */
 export function reasonsOf(failure: Failure, look: Look): string[] {
   const errors = errorsOf(failure);
   return (errors.length ? errors : [generalText(failure, look)]).map(({ message }) => message);

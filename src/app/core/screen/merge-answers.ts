@@ -1,8 +1,8 @@
 import { Answer, ServiceError, ServiceMessage } from '../backend/answer';
 
 /**
- * The errors and messages of several answers to one action. What came more than once is told once, with its number in
- * front: "(3) No more licences", and each detail with the number of the answer that it came from.
+ * Merges the errors and messages of several answers to one action. Repeated ones are shown once, with their number: "(3) No
+ * more licences". The details of an error get the number of the answer from which they come.
  */
 export function mergeAnswers(answers: readonly (Partial<Answer> | null | undefined)[]): {
   errors: ServiceError[];

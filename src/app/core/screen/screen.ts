@@ -14,13 +14,13 @@ import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
 
 export interface RunOptions {
-  /** Whether the messages of a sound answer are shown; they are unless this is false. */
+  /** Whether to show the messages of a successful answer; true by default. */
   messages?: boolean;
-  /** Without the screen's loading mark. */
+  /** Doesn't show the screen's loading sign. */
   quiet?: boolean;
-  /** After an answer with errors or a failed request, both already shown. */
+  /** Called after an answer with errors or a failed request. The errors are already shown. */
   failed?: (reason: Answer | Failure) => void;
-  /** Asks again after errors or a failure, when `retryFailed` is called. */
+  /** For data that the screen can't do without. If the request fails, `retryFailed` calls this to repeat it. */
   retry?: () => void;
 }
 
@@ -32,11 +32,11 @@ export function errorOf({ Value, MsgText, MsgTip }: MessageRow): ServiceError {
 
 interface Missing {
   retry: () => void;
-  /** The answer or failure that the alert panel tells about. */
+  /** The answer with errors or the failure, which the alert panel shows. */
   reason: Answer | Failure;
 }
 
-/** The state that every screen has: what is loading, and what its alert panel shows. */
+/** The state that every screen has: what is loading, and what its alert panel shows. It also runs the screen's requests. */
 export class Screen {
   private readonly session = inject(Session);
   private readonly own = inject(OwnSession);
@@ -46,24 +46,27 @@ export class Screen {
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();
-  /** What the screen cannot do without, by the names of the requests: null while it is on its way, else why it is missing. */
+  /**
+   * Requests for data that the screen can't do without, by name. The value is null while one is under way, otherwise why it
+   * failed. Successful ones are removed.
+   */
   private readonly needed = signal<ReadonlyMap<string, Missing | null>>(new Map());
   private left = false;
 
-  /** A request of the screen is under way. */
+  /** Whether a request of this screen is under way. */
   readonly loading = computed(() => this.busy() || this.pending().length > 0);
-  /** `retryFailed` has something to ask for again, and nothing else that the screen needs is on its way. */
+  /** Whether `retryFailed` has something to repeat, and no other necessary data is still loading. */
   readonly canRetry = computed(() => this.needed().size > 0 && ![...this.needed().values()].includes(null));
   readonly alerts = signal<AlertEntry[]>([]);
   readonly errors = signal<ServiceError[] | null>(null);
   readonly msgs = signal<ServiceMessage[] | null>(null);
-  /** The requests that have failed since the panel was emptied. */
+  /** Requests that have failed since the alert panel was last cleared. */
   readonly httpErrors = signal<readonly Failure[]>([]);
-  /** The window is too narrow for wide tables. */
+  /** Whether the window is too narrow for wide tables. */
   readonly isMobile = this.viewport.isMobile;
   readonly placement = this.viewport.placement;
 
-  /** The alert panel shows something. */
+  /** Whether the alert panel shows anything. */
   readonly hasMessages = computed(() =>
     [this.alerts(), this.errors(), this.msgs(), this.httpErrors()].some((shown) => shown?.length),
   );
@@ -83,7 +86,7 @@ export class Screen {
     this.busy.set(false);
   }
 
-  /** Empties the alert panel. */
+  /** Clears the alert panel. */
   clear(): void {
     this.alerts.set([]);
     this.errors.set(null);
@@ -91,31 +94,31 @@ export class Screen {
     this.httpErrors.set([]);
   }
 
-  /** Adds a box with a text of the dictionaries. */
+  /** Adds a box with one of the portal's texts to the alert panel. */
   tell(type: AlertEntry['type'], key: TextKey): void {
     const text = this.texts.translateLabel(key);
     if (type === 'info') this.inform(text);
     else this.alerts.update((shown) => [...shown, { type, msg: text }]);
   }
 
-  /** Adds a text to those of the backend that are headed "Info", once. */
+  /** Adds a text to the box "Info", which also holds the backend's messages. A text that is already there isn't repeated. */
   inform(text: string): void {
     this.msgs.update((shown) => [...(shown ?? []).filter((message) => message.text !== text), { type: 'I', text }]);
   }
 
-  /** Shows the errors and messages of an answer. True when this answer is sound, whatever earlier ones held. */
+  /** Shows the errors and messages of an answer. Returns true if this answer has no errors. */
   verifyErrors(answer: Partial<Answer> | null | undefined, withMessages = true): boolean {
     return this.judge(answer?.errors ?? [], withMessages ? answer?.messages : []);
   }
 
-  /** The same for the answers to several requests of one action; true when all are sound. */
+  /** Like `verifyErrors`, for the answers to several requests of one action. Returns true if none has errors. */
   verifyForkErrors(answers: readonly (Partial<Answer> | null | undefined)[], withMessages = true): boolean {
     const { errors, messages } = mergeAnswers(answers);
     return this.judge(errors, withMessages ? messages : []);
   }
 
   private judge(errors: ServiceError[], messages: ServiceMessage[] | null | undefined): boolean {
-    // Two answers may come before the panel is drawn again; none hides what the other said.
+    // Two answers can arrive at almost the same time, so each adds to what is shown and never replaces it.
     if (messages?.length) this.msgs.update((shown) => [...(shown ?? []), ...messages]);
     if (!errors.length) return true;
     this.errors.update((shown) => [...(shown ?? []), ...errors]);
@@ -124,12 +127,12 @@ export class Screen {
   }
 
   /**
-   * Shows why a request failed, beside what other answers have said: an action empties the panel when it starts. A lost
-   * session ends in the sign-in screen.
+   * Shows why a request failed, in addition to earlier errors (an action clears the panel when it starts). If the session was
+   * lost, it leads to the sign-in screen instead.
    */
   buildHttpError(failure: Failure): void {
     const { status, errors } = failure as { status?: unknown; errors?: ServiceError[] };
-    // A refused upload fails with the body of its answer alone.
+    // When the backend refuses an upload, the failure is only the answer's body.
     const refusals = status === undefined && errors?.length ? errors : null;
     const lost = refusals ? refusals[0].status === '401' : status === 401 && isOauthError(failure);
     if (lost && this.session.endRefused()) return;
@@ -137,7 +140,7 @@ export class Screen {
     else this.httpErrors.update((shown) => [...shown, named(failure)]);
   }
 
-  /** Shows a server message, asked for by its id, as an error. */
+  /** Shows a text that was read from the backend by its id as an error. */
   buildErrorFromMessage(answer: Answer<MessageRow[]>): void {
     if (!answer?.value) return this.buildHttpError(answer as unknown as Failure);
     const [row] = answer.value;
@@ -145,8 +148,8 @@ export class Screen {
   }
 
   /**
-   * Asks for something. A newer request of the same name drops the older one's answer, and leaving the screen drops
-   * all; only a sound answer reaches `use`, everything else is shown.
+   * Loads something. `use` only gets a successful answer; errors and failures are shown. A newer request with the same name
+   * cancels the older one, and leaving the screen cancels all.
    */
   run<A extends Partial<Answer>>(
     name: string,
@@ -168,7 +171,9 @@ export class Screen {
     this.requests.set(name, this.follow(name, request, answered, { ...options, failed }));
   }
 
-  /** Asks again for what the screen cannot do without and could not load, such as option lists. False when there is nothing. */
+  /**
+   * Repeats failed requests for data that the screen can't do without, such as option lists. Returns false if there were none.
+   */
   retryFailed(): boolean {
     const missing = [...this.needed()].flatMap(([name, state]) => (state ? { name, ...state } : []));
     for (const { name, retry } of missing) {
@@ -179,8 +184,8 @@ export class Screen {
   }
 
   /**
-   * Saves something. While a request of that name is under way another one is not sent, so that nothing is stored
-   * twice; one that is under way is carried out even when the screen is left, and a toast tells if it went wrong.
+   * Saves something. While a request with the same name is under way nothing is sent, so that a double click stores nothing
+   * twice. The request is completed even if the user leaves the screen; a toast then tells him if it failed.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -191,7 +196,7 @@ export class Screen {
     if (!this.sending(name)) this.follow(name, this.own.carryOut(request), use, options);
   }
 
-  /** Nobody waits any more for what was asked under that name. If it is missing, the panel no longer says why. */
+  /** Cancels the request with this name. If it had failed before, its error is removed from the alert panel. */
   drop(name: string): void {
     this.requests.get(name)?.unsubscribe();
     const reason = this.needed().get(name)?.reason;
@@ -209,7 +214,7 @@ export class Screen {
     this.needed.set(new Map(state === undefined ? others : [...others, [name, state]]));
   }
 
-  /** Whether a request of that name is under way. */
+  /** Whether a request with this name is under way. */
   sending(name: string): boolean {
     return this.pending().includes(name);
   }
@@ -222,7 +227,7 @@ export class Screen {
   ): Subscription {
     const mark = quiet ? null : name;
     if (mark) this.pending.update((names) => [...names, mark]);
-    // What is not a plain call, such as a row of steps, can fail by the end of the session: the next user must not read that.
+    // `request` may consist of several steps and fail because the session has ended. The next user must not see that error.
     const subscription = request.pipe(takeUntil(this.own.ended)).subscribe({
       next: (answer) => {
         if (this.left) return this.tellAfterLeaving(refusalsOf(answer));
@@ -246,7 +251,7 @@ export class Screen {
   }
 }
 
-/** All that an answer says went wrong. That of `sendEach` also names the requests that failed. */
+/** Everything that went wrong according to an answer. An answer of `sendEach` also contains the requests that failed. */
 function refusalsOf(answer: (Partial<Answer> & { failures?: Failure[] }) | null): Failure[] {
   const { errors, messages, failures = [] } = answer ?? {};
   const told = (messages ?? []).filter(({ type }) => type === 'E').map(({ text }) => ({ message: text }));
@@ -258,5 +263,5 @@ const without = (names: readonly string[], name: string): readonly string[] => {
   return names.filter((_, i) => i !== at);
 };
 
-/** A screen's own state: `readonly screen = injectScreen()`. */
+/** Creates the state of a screen: `readonly screen = injectScreen()`. */
 export const injectScreen = (): Screen => new Screen();

@@ -2,7 +2,7 @@ import { catchError, defaultIfEmpty, filter, from, map, mergeMap, Observable, of
 import { Answer, Failure, hasErrors } from '../backend/answer';
 import { mergeAnswers } from './merge-answers';
 
-/** How the request for one of several records ended: answered, soundly or with errors, or failed. */
+/** Result of the request for one record: an answer, with or without errors, or a failure. */
 export interface Outcome<T, V = unknown> {
   item: T;
   answer?: Answer<V>;
@@ -10,16 +10,18 @@ export interface Outcome<T, V = unknown> {
 }
 
 export const isDone = ({ answer }: Outcome<unknown>): boolean => !!answer && !hasErrors(answer);
-/** Refused by the backend, so that nothing has changed; of a failed request nobody knows. */
+/** Whether the backend refused the request, so that nothing has changed. After a failure that isn't certain. */
 export const isRefused = ({ answer }: Outcome<unknown>): boolean => hasErrors(answer);
 
-/** About as many as a browser sends to one server. More would wait in the browser while their time runs out. */
+/**
+ * How many requests run at a time. Browsers hardly send more to one server; the others would wait in the browser while their
+ * time-outs run.
+ */
 const UNDER_WAY = 6;
 
 /**
- * One request for each record, begun in their order and a few at a time. The answer comes when all have ended: its value tells
- * each one's own outcome, in the same order, so that a retry can leave out what is done, and its errors and messages are those
- * of all answers.
+ * Sends a request for each record, a few at a time, and answers when all have ended. The value has the outcome of each one in
+ * the given order, so that a retry can leave out those that succeeded. Errors and messages are merged.
  */
 export function sendEach<T, V = unknown>(
   items: readonly T[],
@@ -35,7 +37,8 @@ export function sendEach<T, V = unknown>(
     );
   return from(all).pipe(
     mergeMap(sendOne, UNDER_WAY),
-    // A request ends without any outcome when the session has ended: the rest isn't sent, and nobody is left to tell.
+    // A request that completes without an outcome means that the session has ended. The rest isn't sent, and nobody needs the
+    // result.
     takeWhile((ended) => ended !== null),
     toArray(),
     filter((ended) => ended.length === all.length),

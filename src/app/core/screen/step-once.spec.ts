@@ -14,7 +14,7 @@ const unpaid = of({ value: false });
 
 type Call = [name: 'pay' | 'look', answer: Observable<Answer<boolean | null>>];
 
-/** Pays as often as told, while the backend answers these calls in turn. */
+/** Takes the step `attempts` times. The backend must receive exactly these calls and answers them in this order. */
 function pay(attempts: number, calls: Call[]) {
   const told: string[] = [];
   const call = (name: Call[0]) =>

@@ -3,30 +3,33 @@ import { Answer, hasErrors } from '../backend/answer';
 import { mayHaveHappened } from '../backend/failure';
 import { Screen } from './screen';
 
-/** Something that the backend does once and for all, such as a payment. */
+/** Something that the backend does only once and that can't be undone, such as a payment. */
 interface Step<Stored> {
-  /** The name of its requests: `screen.sending(name)`. */
+  /** Name of the request, for `screen.sending(name)`. */
   name: string;
-  /** The id of the record that it is about. */
+  /** Id of the record that the step is about. */
   record: unknown;
   send: Observable<Answer>;
-  /** Reads what tells whether the step has been taken. */
+  /** Reads the data that tells whether the step was carried out. */
   look: Observable<Answer<Stored>>;
   isTaken: (stored: Stored) => boolean;
-  /** The step has been taken. After a lost answer the reading has said so, and the answer given here is empty. */
+  /**
+   * Called when the step was carried out. The answer is empty if that only became known by `look`, because the original one got
+   * lost.
+   */
   done: (answer: Answer) => void;
-  /** The backend has refused, perhaps because what the screen shows is out of date. */
+  /** Called when the backend has refused the step, perhaps because the screen's data is out of date. */
   refused?: () => void;
 }
 
 const EMPTY: Answer = { value: null };
 
 /**
- * Takes steps that can't be undone. When an answer gets lost, the backend is asked whether the step was taken. Where it can't
- * tell, or may still be at work, the next attempt asks again before it sends anything.
+ * Carries out steps that can't be undone, each only once. If an answer gets lost, it asks the backend whether the step was
+ * carried out. As long as that isn't clear, the next attempt asks again before it sends anything.
  */
 export class StepOnce {
-  /** The records for which nobody knows whether the step was taken. */
+  /** Ids of the records for which it isn't known whether the step was carried out. */
   private readonly doubtful = new Set<unknown>();
 
   constructor(private readonly screen: Screen) {}

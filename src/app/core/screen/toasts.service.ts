@@ -2,11 +2,11 @@ import { Injectable, signal } from '@angular/core';
 
 export interface Toast {
   kind: 'success' | 'info' | 'error';
-  /** Markup, shown through the sanitiser. */
+  /** HTML, which is sanitised when shown. */
   text: string;
 }
 
-/** Short messages at the top right of the window. They outlive the screen that tells them, but not the session. */
+/** Short messages in the top right corner. They stay when the user leaves the screen, but not when the session ends. */
 @Injectable({ providedIn: 'root' })
 export class Toasts {
   private readonly list = signal<readonly Toast[]>([]);

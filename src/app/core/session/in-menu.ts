@@ -6,7 +6,10 @@ import { MenuService } from './menu.service';
 import { Session } from './session.service';
 import { UserLoader } from './user-loader.service';
 
-/** For screens with parameters in their address: they open only as the user's menu has them. */
+/**
+ * Route guard for screens with parameters in their address. Only addresses that are in the user's menu, with the same
+ * parameters, can be opened.
+ */
 export const inMenu: CanActivateFn = (_, { url }) => {
   const menu = inject(MenuService);
   const session = inject(Session);
@@ -15,7 +18,7 @@ export const inMenu: CanActivateFn = (_, { url }) => {
   return inject(UserLoader).menu.pipe(
     map(allowed),
     catchError((failure) => of(session.errorGuard(failure))),
-    // The session has ended meanwhile.
+    // The request completes without an answer if the session has ended meanwhile.
     defaultIfEmpty(false),
   );
 };

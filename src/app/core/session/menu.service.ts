@@ -13,20 +13,20 @@ export interface OtherPageLink {
   url: string;
 }
 
-/** What the signed-in user's stored menu allows. During an entry from another system there is no menu. */
+/** What the signed-in user's menu allows. If another system has opened the portal for him, there is no menu. */
 @Injectable({ providedIn: 'root' })
 export class MenuService {
   private readonly session = inject(Session);
   private readonly router = inject(Router);
   private readonly profile = inject(UserProfileService);
 
-  /** The stored menu, as every screen reads it. Read in a computed it follows a menu that comes later. */
+  /** The stored menu. When it is read in a `computed`, that is updated as soon as a new menu arrives. */
   rows(): MenuRow[] | null {
     this.profile.user();
     return local.json<MenuRow[]>('user_menu');
   }
 
-  /** Opens the screen of an entry, wherever it was chosen. An entry from another system ends with that. */
+  /** Opens the screen of a menu entry. If another system had opened the portal, its session ends here. */
   open(entry: MenuEntry): void {
     const route = routeOf(entry);
     if (!route) return;
@@ -38,10 +38,13 @@ export class MenuService {
     return !this.session.accessTransaction() && !!findInMenu(rows, (node) => node.ZV_AppMenu_UU === menuUU);
   }
 
-  /** Opens the workflow inbox on the activity of a push message. Without the inbox in the user's menu that waits for it. */
+  /**
+   * Opens the workflow inbox with the activity of a push message. If the user's menu lacks the inbox, the activity is only
+   * remembered.
+   */
   openPushedActivity(): void {
     local.set('viewAct', session.get('msgWorkflowId'));
-    // What is left of the message would be taken for a note.
+    // Otherwise the rest of the message would be mistaken for a note.
     session.remove('msgType', 'msgId', 'msgWorkflowId', 'msgTitle', 'msg');
     if (this.hasPermissionMenuUtil(WORKFLOW_MENU)) this.session.openWorkflow();
   }
@@ -58,21 +61,24 @@ export class MenuService {
     return findInMenu(this.rows(), (node) => node.ZV_AppMenu_ID === menuId);
   }
 
-  /** Whether a route, the current one unless given, is in the user's menu; signs out when it is not. */
+  /** Whether a route, by default the current one, is in the user's menu. If it isn't, the user is signed out. */
   validatePermission(route = currentRoute()): boolean {
     if (this.session.accessTransaction() || this.getMenuItemByUrl(route)) return true;
     this.session.turnAway();
     return false;
   }
 
-  /** "Y" or "N" as the current route's menu entry sets a parameter; false when it sets none. */
+  /**
+   * Whether the current screen's menu entry makes a parameter read-only, or displays it: "Y" or "N"; false if the entry doesn't
+   * have the parameter.
+   */
   getParamValue(kind: 'readOnly' | 'displayed', name: string): 'Y' | 'N' | false {
     const parameter = this.getMenuItemByUrl(currentRoute())?.Parameters?.find(({ Value }) => Value === name);
     if (!parameter) return false;
     return (kind === 'readOnly' ? parameter.IsReadOnly : parameter.IsDisplayed) ? 'Y' : 'N';
   }
 
-  /** Shortcuts to related pages, for those that the user's menu holds. */
+  /** Links to related screens. Those that aren't in the user's menu are left out. */
   otherPages(...pages: { menuUU: string; icon: string }[]): OtherPageLink[] {
     return pages.flatMap(({ menuUU, icon }) => {
       const page = this.hasPermissionMenuUtil(menuUU) ? this.getTransactionByUU(menuUU) : null;
@@ -81,5 +87,5 @@ export class MenuService {
   }
 }
 
-// The menu's parameters are plain text; the browser shows them encoded.
+// Decoded, because the menu's parameters are plain text but the browser encodes them in the address.
 const currentRoute = (): string => decoded(location.hash.slice(1));

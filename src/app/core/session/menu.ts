@@ -1,16 +1,16 @@
-/** A node of the server's menu. A folder has children and no transaction. */
+/** An entry of the backend's menu. A folder has children and no transaction. */
 export interface AppMenu {
   ZV_AppMenu_ID: number;
   ZV_AppMenu_UU: string;
   Name: string;
   Description?: string | null;
   Help?: string | null;
-  /** Classes of the icon font: "fas fa-user". */
+  /** CSS classes of the icon, such as "fas fa-user". */
   ZV_Icon?: string | null;
   ZV_ShowIsNew?: boolean;
-  /** Children open as a level of their own instead of a list below the entry. */
+  /** Whether the children open as a menu level of their own, not as a list below the entry. */
   ZV_IsSliderMenu?: boolean;
-  /** Blank lines above the entry. */
+  /** Number of blank lines above the entry. */
   ZV_SkipLines?: number | null;
   Menu_Children: AppMenu[];
   ZV_AppTrx?: AppTransaction | null;
@@ -19,7 +19,7 @@ export interface AppMenu {
 
 export interface AppTransaction {
   ZV_AppTrx_ID: number;
-  /** "/#/app/" and the GUID of a route. */
+  /** The screen's address: "/#/app/" and the GUID of its route. */
   URL: string;
   Name?: string | null;
   Description?: string | null;
@@ -35,18 +35,21 @@ export interface MenuParameter {
   IsDisplayed?: boolean;
 }
 
-/** What it takes to open a screen: a node of the menu, or an entry that the portal adds itself. */
+/** What is needed to open a screen: a menu entry of the backend, or one that the portal adds. */
 export interface MenuEntry {
   ZV_AppTrx?: Pick<AppTransaction, 'URL'> | null;
   Parameters?: MenuParameter[];
 }
 
-/** A row of the backend's menu answer, and of the stored menu. */
+/** A row of the backend's answer for the menu; the menu is stored in the same form. */
 export interface MenuRow {
   Menu: AppMenu;
 }
 
-/** The last node in menu order that matches. What stands below a match, or below any node that `isLeaf` says ends a branch, is not looked at. */
+/**
+ * Finds the last entry that matches, in the order of the menu. It doesn't search below a match, nor below entries for which
+ * `isLeaf` returns true.
+ */
 export function findInMenu(
   rows: readonly MenuRow[] | null | undefined,
   matches: (node: AppMenu) => boolean,
@@ -61,7 +64,7 @@ export function findInMenu(
   return found;
 }
 
-/** The route of an entry with its parameters, written as the backend gives them; null when it opens nothing. */
+/** The route of a menu entry with its parameters, which aren't encoded; null if the entry opens nothing. */
 export function routeOf({ ZV_AppTrx, Parameters }: MenuEntry): string | null {
   const url = (Parameters ?? []).reduce(
     (address, { Value, DefaultValue }) => `${address}${address.includes('?') ? '&' : '?'}${Value}=${DefaultValue}`,
@@ -70,11 +73,11 @@ export function routeOf({ ZV_AppTrx, Parameters }: MenuEntry): string | null {
   return url.split('#')[1] || null;
 }
 
-/** A menu entry's address as its parameters write it: "&Mode=A&Id=7". */
+/** The parameters of a menu entry as they stand in its address: "&Mode=A&Id=7". */
 const parameterText = (node: AppMenu): string =>
   (node.Parameters ?? []).map(({ Value, DefaultValue }) => `&${Value}=${DefaultValue}`).join('');
 
-/** The entry that opens an address. With a query only an entry with these parameters counts. */
+/** Finds the menu entry that opens an address. If the address has a query, the entry must have the same parameters. */
 export function findByUrl(rows: readonly MenuRow[] | null | undefined, url: string): AppMenu | null {
   const [path, query] = url.split('?');
   const opens = (node: AppMenu) => !!node.ZV_AppTrx?.URL?.includes(path);

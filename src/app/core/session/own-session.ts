@@ -1,17 +1,20 @@
 import { Injectable } from '@angular/core';
 import { catchError, defer, EMPTY, finalize, Observable, Subject, takeUntil, takeWhile, throwError } from 'rxjs';
-import { local } from '../storage/storage';
-
-/** The stored user and his role. An entry from another system names no user, but keeps its token to the end. */
-const stored = (): string => `${local.get('user_id') ?? local.get('access_token')} ${local.get('roleID')}`;
+import { currentUserId, local } from '../storage/storage';
 
 /**
- * The session in which this tab works. Whatever is started belongs to it: when it has ended, or another tab has signed in
- * somebody else, nothing further is sent and no answer comes through.
+ * Identifies the stored session by user and role. If another system has opened the portal there is no user id, but the token
+ * never changes, so it is used instead.
+ */
+const stored = (): string => `${currentUserId() ?? local.get('access_token')} ${local.get('roleID')}`;
+
+/**
+ * The session that this tab belongs to. Requests run within it: once it has ended, or somebody else has signed in in another
+ * tab, nothing more is sent and no answer is delivered.
  */
 @Injectable({ providedIn: 'root' })
 export class OwnSession {
-  /** Null while this tab shows nobody's data, as at the sign-in form. */
+  /** The session as identified by `stored`; null while this tab shows nobody's data, as on the sign-in screen. */
   private owner: string | null = null;
   private readonly over = new Subject<void>();
   private closing: Promise<void> | null = null;
@@ -19,12 +22,12 @@ export class OwnSession {
 
   readonly ended = this.over.asObservable();
 
-  /** From now on this tab works for the stored user in his stored role. */
+  /** Binds this tab to the stored user and role. */
   take(): void {
     this.owner = stored();
   }
 
-  /** The same for a tab that was opened by its address. */
+  /** Does the same for a tab that was opened by its address, unless it is bound already. */
   resume(): void {
     this.owner ??= stored();
   }
@@ -39,19 +42,19 @@ export class OwnSession {
   }
 
   /**
-   * Resolves when all that the last session had under way has come to its end. What waits for a promise goes on for a
-   * moment after `end`, and must not find the next user's token.
+   * Resolves when everything that the last session had under way has ended. Promise callbacks still run for a moment after
+   * `end`, and must not find the next user's token.
    */
   async closed(): Promise<void> {
     await this.closing;
   }
 
-  /** Another tab has ended the session, signed in somebody else, or changed the role. */
+  /** Whether another tab has ended the session, signed somebody else in or changed the role. */
   isReplaced(): boolean {
     return this.owner !== null && this.owner !== stored();
   }
 
-  /** A request that is sent in this session or not at all; it ends without an answer when the session does. */
+  /** Sends a request only while this session lasts. When the session ends, the request completes without an answer. */
   within<T>(request: () => Observable<T>): Observable<T> {
     return defer(() => (this.closing || this.isReplaced() ? EMPTY : request())).pipe(
       takeWhile(() => !this.isReplaced()),
@@ -60,7 +63,7 @@ export class OwnSession {
     );
   }
 
-  /** Something that the user has started and that would be cut off if he signed out now: a save, an import, an upload. */
+  /** Counts work that signing out would cut off, such as a save, an import or an upload, so that the user can be warned. */
   carryOut<T>(work: Observable<T>): Observable<T> {
     return defer(() => {
       this.unfinished++;

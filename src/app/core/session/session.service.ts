@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationBehaviorOptions, Router } from '@angular/router';
-import { EMPTY, Observable, takeUntil, tap } from 'rxjs';
+import { EMPTY, Observable, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
@@ -9,10 +9,10 @@ import { TextsService } from '../texts/texts.service';
 import { OwnSession } from './own-session';
 import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
 
-/** The menu entry without which nobody gets to the workflow inbox. */
+/** Id of the menu entry for the workflow inbox. Users without it can't open the inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
 
-/** Who is signed in, and how a session ends. */
+/** Tells who is signed in, and ends sessions. */
 @Injectable({ providedIn: 'root' })
 export class Session {
   private readonly router = inject(Router);
@@ -21,8 +21,9 @@ export class Session {
   private readonly texts = inject(TextsService);
   private readonly own = inject(OwnSession);
 
+  /** Emits when the session ends. Requests to the backend are then cancelled by themselves. */
   readonly ended = this.own.ended;
-  /** Why the user was turned away, until the sign-in form has told him. */
+  /** Why the user was signed out. The sign-in screen shows it. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
   private trial: { refused: boolean } | null = null;
 
@@ -30,79 +31,90 @@ export class Session {
     return !!local.get('access_token');
   }
 
-  /** An entry from another system is active: there is no menu, and guards let pass. */
+  /** Whether another system has opened the portal for its user. Then there is no menu, and guards allow every screen. */
   accessTransaction(): boolean {
     return !!local.get('access_url');
   }
 
-  /** The user's toasts go with his session: one that tells why it ends is shown afterwards. */
+  /** Signs out. All toasts are removed, so show one that explains the sign-out only afterwards. */
   logout(): void {
     this.end();
     this.router.navigate(['login']);
   }
 
-  /** Signs out who has asked for a screen that is not his, with the backend's reasons where it gave some. */
+  /**
+   * Signs out a user who tried to open a screen that he isn't allowed to see. Shows the backend's reasons, if there are any.
+   */
   turnAway(errors?: ServiceError[] | null): void {
-    if (this.trial) this.trial.refused = true;
-    else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+    if (this.trial) {
+      this.trial.refused = true;
+      // The home screen shows the errors.
+      if (errors?.length) session.setJson('guardTimeout', { errors });
+    } else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
   }
 
-  /** The backend does not accept the session any more. */
+  /** Ends a session that the backend no longer accepts. */
   endLost(): void {
     this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
   }
 
   private endWith(reasons: ServiceError[]): void {
     this.end();
-    // Afterwards, as the form empties its messages when it opens.
+    // Only after the navigation, because the sign-in screen clears its messages when it opens.
     this.router.navigate(['login']).then(() => this.turnedAway.set(reasons));
   }
 
   /**
-   * Opens a screen that may be somebody else's choice, such as the last user's. Who may not open it stays signed in, and the
-   * answer is false.
+   * Opens a screen that the user may not be allowed to see, such as one that was remembered for the previous user. If it is
+   * refused he stays signed in, and the result is false.
    */
   async tryScreen(url: string, extras: NavigationBehaviorOptions): Promise<boolean> {
     const trial = (this.trial = { refused: false });
-    await this.router.navigateByUrl(url, extras);
-    this.trial = null;
+    try {
+      await this.router.navigateByUrl(url, extras);
+    } finally {
+      this.trial = null;
+    }
     return !trial.refused;
   }
 
   /**
-   * Tabs share the stored session. When another one ends it, signs somebody else in or takes another role, this one would
-   * show one user's data and send as the other: it starts anew, and leaves alone what is stored, which is the other tab's now.
+   * Restarts this tab if another one has ended the session, signed somebody else in or changed the role. Tabs share the stored
+   * session, so this one would otherwise show one user's data and send requests as the other. What is stored stays, as it
+   * belongs to the other tab now.
    */
   followOtherTabs(): void {
-    // A sign-in changes what is stored several times, and a second reload would break off the first.
+    // A sign-in changes the stored values several times. A second reload would interrupt the first.
     if (!this.own.isReplaced() || session.get('startedAnew')) return;
     session.clear();
     session.set('startedAnew', true);
-    // Not at the same address: its guard might refuse the new user, and end his session.
+    // Not at the current address, because its guard might refuse the new user and end his session.
     history.replaceState(null, '', '#/login');
     location.reload();
   }
 
-  /** Ends a session that the backend refuses. False on the sign-in screen, which stays and has to say what was refused. */
+  /**
+   * Ends a session that the backend rejects. Returns false on the sign-in screen, which stays open and has to show the error.
+   */
   endRefused(): boolean {
     const atSignIn = this.router.url.startsWith('/login');
     if (!atSignIn) this.endLost();
     else if (this.isLoggedIn()) {
       const language = local.get('language');
       this.end();
-      // The next requests of that screen go out in its language.
+      // Further requests of the sign-in screen must use its language.
       if (language) local.set('language', language);
     }
     return !atSignIn;
   }
 
   /**
-   * Ends the session of whoever is still signed in when somebody else comes. What the sign-in itself needs stays: the address
-   * that was asked for, and which push message to open.
+   * Ends the previous user's session when somebody else signs in. What the new sign-in needs is kept: the requested address,
+   * and the push message to open.
    */
   giveWay(): void {
     const { accessToken, refreshToken, language } = this.forget('loginUrl', 'msgType', 'msgId', 'msgWorkflowId');
-    // The token of an entry is the other system's, which may still work with it.
+    // Without a refresh token, the access token came from another system, which may still use it.
     if (refreshToken) this.revoke(accessToken, refreshToken, language);
   }
 
@@ -111,7 +123,7 @@ export class Session {
     if (accessToken || refreshToken) this.revoke(accessToken, refreshToken, language);
   }
 
-  /** Removes what is kept of the signed-in user, in storage and in memory. */
+  /** Removes all data of the signed-in user, from storage and memory. */
   private forget(...kept: SessionKey[]) {
     const [accessToken, refreshToken] = [local.get('access_token'), local.get('refresh_token')];
     const language = local.get('language') ?? 'en_US';
@@ -125,39 +137,42 @@ export class Session {
     this.app.revokeToken(...tokens).subscribe({ error: () => undefined });
   }
 
-  /** Opens the profile, on its password change unless told otherwise. */
+  /** Opens the profile screen, by default with the form for a new password. */
   redirectToProfile(changePassword = true): void {
     session.set('changePassword', changePassword);
     this.openAnew(ADDRESS.profile);
   }
 
-  /** Builds the current screen anew. */
+  /** Rebuilds the current screen. */
   refreshPage(): void {
     const { url } = this.router;
-    // Between two buildings of a screen the address is the reload route's own, which names that screen.
+    // While a screen is being rebuilt, the current address is that of the reload route, which contains the screen's own.
     if (url.startsWith(ADDRESS.reload))
       this.router.navigateByUrl(url, { skipLocationChange: true, onSameUrlNavigation: 'reload' });
     else this.reload(url);
   }
 
-  /** Opens an address through the reload route, so that its screen is built anew even when it is open already. */
+  /** Opens an address by way of the reload route, so that its screen is rebuilt even if it is already open. */
   reload(url: string): void {
     this.router.navigate([ADDRESS.reload, { url }], { skipLocationChange: true });
   }
 
-  /** Opens a route; when its screen shows already, the screen is built anew. */
+  /** Opens a route. If its screen is already open, the screen is rebuilt. */
   openAnew(route: string): void {
     if (this.router.url.includes(route)) this.reload(route);
     else this.router.navigateByUrl(route);
   }
 
-  /** Opens the workflow inbox, on one activity when an id is given. */
+  /** Opens the workflow inbox, with an activity if an id is given. */
   openWorkflow(activityId?: string | number | null): void {
     if (activityId !== undefined) local.set('viewAct', activityId);
     this.openAnew(ADDRESS.inbox);
   }
 
-  /** Answers the failed request of a route guard: a refused session ends, anything else is told on the home screen. */
+  /**
+   * Handles a failed request of a route guard: ends the session if it was rejected, otherwise opens the home screen, which
+   * shows the error. Returns false, for the guard to return.
+   */
   errorGuard(failure: unknown): false {
     const { status, error } = (failure ?? {}) as Partial<HttpFailure>;
     if (status === 401) {
@@ -170,7 +185,7 @@ export class Session {
     return false;
   }
 
-  /** Fills the in-memory profile again after the page was loaded anew: role and client, picture and counts. */
+  /** Restores the user's profile in memory after the page was reloaded: role and client, picture and notification counts. */
   buildUserProfileNoTransaction(answer: Answer<BasicProfile> & { error?: { status?: unknown; type?: string } }): void {
     if (answer.error) {
       if (String(answer.error.status) === '401' || answer.error.type === 'missing_parameter_header') this.endLost();
@@ -181,21 +196,20 @@ export class Session {
     this.takeProfile(answer, defaultRole(answer.value)).subscribe({ error: failed });
     this.app
       .getUserNotificationCounts()
-      .pipe(takeUntil(this.ended))
       .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
   }
 
-  /** Takes over who the user is, in that role; without one the role stays. Gives the request that brings his small picture. */
+  /**
+   * Sets the user's profile and role; without a role, the current one is kept. Returns the request that loads his small
+   * picture.
+   */
   takeProfile(answer: Answer<BasicProfile>, { role, client }: RoleInClient): Observable<Answer> {
     this.profile.createUser(answer);
     this.profile.setRole(role);
     this.profile.setClient(client);
     const picture = answer.value.AD_Image_ID;
     if (!picture) return EMPTY;
-    return this.app.getImage(picture, 80).pipe(
-      takeUntil(this.ended),
-      tap((image) => this.profile.setProfileImage(image)),
-    );
+    return this.app.getImage(picture, 80).pipe(tap((image) => this.profile.setProfileImage(image)));
   }
 }
 
@@ -210,7 +224,9 @@ const rolesOf = ({ Clients }: BasicProfile) =>
 export const roleWithId = (profile: BasicProfile, id: unknown): RoleInClient =>
   rolesOf(profile).findLast(({ role }) => String(role.AD_Role_ID) === String(id)) ?? {};
 
-/** The default role with its client, else the first role there is. Client 0 is the system itself and offers none. */
+/**
+ * The user's default role with its client, or otherwise his first role. Client 0 is the system itself, whose roles don't count.
+ */
 function defaultRole(profile: BasicProfile): RoleInClient {
   const chosen = profile.Default_Role_ID ? roleWithId(profile, profile.Default_Role_ID) : {};
   return chosen.role ? chosen : (rolesOf(profile).find(({ client }) => client.AD_Client_ID !== 0) ?? {});

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, EMPTY, Observable, of, share, takeUntil, tap } from 'rxjs';
+import { defer, EMPTY, Observable, of, share, tap } from 'rxjs';
 import { Answer, hasErrors } from '../backend/answer';
 import { AppService } from '../backend/app.service';
 import { local } from '../storage/storage';
@@ -8,8 +8,8 @@ import { Session } from './session.service';
 import { AppParameter, BasicProfile, UserProfileService } from './user-profile.service';
 
 /**
- * Fetches what many parts of a signed-in page need at the same moment, as after a reload of the page: they share one
- * request, and each sees how it ended. An answer that comes after the session has ended reaches nobody.
+ * Loads data that many parts of the page need at the same moment, for example after a reload. They share one request and all
+ * get its result. If the session ends before the answer arrives, nobody gets it.
  */
 @Injectable({ providedIn: 'root' })
 export class UserLoader {
@@ -17,16 +17,14 @@ export class UserLoader {
   private readonly session = inject(Session);
   private readonly user = inject(UserProfileService);
 
-  /** The app parameters anew, as the rights that they give may have changed. */
+  /** Always requests the app parameters, because the rights they grant may have changed. */
   readonly freshParameters: Observable<Answer<AppParameter[]>> = defer(() => this.app.getAppParameters()).pipe(
-    takeUntil(this.session.ended),
     tap((answer) => !hasErrors(answer) && this.user.setParameters(answer.value ?? [])),
     share(),
   );
 
-  /** The user's menu anew. A sound answer is stored for all who look things up in the menu. */
+  /** Requests the user's menu and stores it, for everybody who looks something up there. */
   readonly menu: Observable<Answer<MenuRow[]>> = defer(() => this.app.getMenu()).pipe(
-    takeUntil(this.session.ended),
     tap((answer) => {
       if (!answer.value || hasErrors(answer)) return;
       this.user.setMenu(answer.value);
@@ -36,12 +34,11 @@ export class UserLoader {
   );
 
   private readonly profileAnswer = defer(() => this.app.getUserProfile()).pipe(
-    takeUntil(this.session.ended),
     tap((answer) => this.session.buildUserProfileNoTransaction(answer)),
     share(),
   );
 
-  /** The app parameters, from memory when they are there. */
+  /** The app parameters, from memory if they are there. */
   parameters(): Observable<Answer<AppParameter[]>> {
     return defer(() => {
       const { parameters } = this.user.user();
@@ -50,8 +47,8 @@ export class UserLoader {
   }
 
   /**
-   * Builds the user's profile. Ends without an answer when it is there already, when nobody is signed in, or when
-   * another system has signed the user in: that one names a role, but no user.
+   * Loads the user's profile. Completes without an answer if it is there already, if nobody is signed in, or if another system
+   * has opened the portal, because then there is no user id.
    */
   profile(): Observable<Answer<BasicProfile>> {
     return defer(() => {

@@ -55,7 +55,7 @@ const nobody = {
   phone: '' as string | null,
   phone2: '' as string | null,
   ldapuser: '' as string | null,
-  /** The picture's content in base64. */
+  /** The user's picture in base64. */
   avatar: null as string | null,
   pictureID: null as number | null,
   role: '',
@@ -64,7 +64,7 @@ const nobody = {
   clientId: '' as number | '',
   menu: [] as AppMenu[],
   parameters: [] as AppParameter[],
-  /** The last counts, or null before the first answer. */
+  /** The latest counts; null before the first answer. */
   numberofunread: null as CountRow[] | null,
   notes: null as CountRow | null,
   wfActivities: null as CountRow | null,
@@ -72,7 +72,7 @@ const nobody = {
 
 export type UserProfileRecord = typeof nobody;
 
-/** The signed-in user, for as long as the session lasts. It also keeps the window title, which counts what is unread. */
+/** Profile of the signed-in user. It also updates the window title with the number of unread notifications. */
 @Injectable({ providedIn: 'root' })
 export class UserProfileService {
   private readonly router = inject(Router);
@@ -87,14 +87,15 @@ export class UserProfileService {
   constructor() {
     effect(() => {
       const counts = this.record().numberofunread;
-      // Without a configuration the page keeps the title that it came with.
+      // Without a configuration, the title of index.html stays.
       untracked(() => this.env.configured && this.title.setTitle(titleWith(counts, this.env.APP_TITLE)));
     });
   }
 
-  /** Forgets the user, so that the next one never sees his picture, counts or toasts. */
+  /** Clears the profile, so that the next user never sees the picture, counts or toasts of this one. */
   reset(): void {
-    // Late refusals may end a session a second time; the toast that tells why it ended has to outlast them.
+    // Several requests can be rejected one after the other, each ending the session. The toast that explains the first end must
+    // survive the others.
     if (untracked(this.record) !== nobody) this.toasts.closeAll();
     this.record.set(nobody);
     this.session.end();
@@ -159,8 +160,8 @@ export class UserProfileService {
   }
 
   /**
-   * Whether a yes/no parameter is "Y". Only for the parameters that a session cannot do without: when a loaded list
-   * lacks the name, the session ends and both stores are emptied. Never call it from a template.
+   * Whether a yes/no parameter is "Y". Only for these parameters, without which the portal can't run: if the loaded list lacks
+   * one, the user is signed out and all storage is cleared. So never call this in a template.
    */
   hasParameter(name: 'ALLOWCHANGEPASSWORD' | 'ALLOWNOTIFICATION' | 'ALLOWWORKFLOW' | 'SHOWHELP'): boolean {
     const { parameters } = this.record();
@@ -183,7 +184,7 @@ export class UserProfileService {
   }
 }
 
-/** "(3) " before the title counts unread notes and open workflow activities. */
+/** The window title with the number of unread notes and open activities in front, such as "(3) ". */
 function titleWith(counts: CountRow[] | null, title: string): string {
   const total = (counts ?? [])
     .filter(({ Table_Name }) => ['AD_Note', 'AD_WF_Activity'].includes(Table_Name))

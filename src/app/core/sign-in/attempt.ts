@@ -5,7 +5,7 @@ import { RoleDecision } from './role-decision';
 
 export type RoleQuestion = Extract<RoleDecision, { kind: 'ask' }>;
 
-/** Somebody is not let in: in the form in which the access endpoint says so. */
+/** Why somebody can't sign in, in the format of the access endpoint's errors. */
 export interface Refusal {
   status: number;
   name: string;
@@ -13,7 +13,7 @@ export interface Refusal {
   error: { error?: string; error_description?: string } | null;
 }
 
-/** How an attempt ended. What stopped it is shown on its screen; a refusal is shown by who asked. */
+/** Result of an attempt to sign in. After "stopped" the reason is already shown; a refusal is shown by the caller. */
 export type Outcome =
   'opened' | 'stopped' | 'change password' | { kind: 'refuse'; refusal: Refusal | null } | RoleQuestion;
 
@@ -27,10 +27,10 @@ const because = (error: Refusal['error']): Refusal => ({
 });
 
 export const withoutRole = because({ error: 'invalid_request', error_description: 'user_without_role' });
-/** An answer lacks what it must hold. */
+/** For an answer that lacks something it must contain. */
 export const oddAnswer = because(null);
 
-/** Ends an attempt from within. */
+/** Thrown to end an attempt to sign in. */
 export class Stop extends Error {
   constructor(readonly outcome: Outcome = 'stopped') {
     super();
@@ -40,16 +40,16 @@ export class Stop extends Error {
 type ShowFailure = (failure: Failure) => Outcome | void;
 
 /**
- * One attempt to sign in: a chain of requests. Each answer is judged by itself, what goes wrong is shown on the
- * sign-in screen, and once the attempt is over no late answer carries it on.
+ * An attempt to sign in: a chain of requests. Each answer is checked, and errors are shown on the sign-in screen. Once the
+ * attempt has ended, late answers are ignored.
  */
 export class Attempt {
-  /** Also ends what is only asked for later. */
+  /** A ReplaySubject, so that requests which start after the end are stopped too. */
   private readonly over = new ReplaySubject<void>(1);
 
   constructor(
     readonly screen: Screen,
-    /** Started by opening an address, and not by the form. */
+    /** Whether the attempt was started by opening an address, not by the sign-in form. */
     readonly byItself: boolean,
   ) {}
 
@@ -57,7 +57,7 @@ export class Attempt {
     this.over.next();
   }
 
-  /** What a request answers. A failed request stops the attempt. */
+  /** Waits for an answer. If the request fails, the attempt ends. */
   async answer<A>(request: Observable<A>, show: ShowFailure = this.showFailure): Promise<A> {
     const ended = Symbol();
     const answer = await firstValueFrom(request.pipe(takeUntil(this.over)), { defaultValue: ended }).catch(
@@ -69,20 +69,20 @@ export class Attempt {
     return answer as A;
   }
 
-  /** The value of a sound answer. Errors in it stop the attempt too. */
+  /** Waits for an answer and returns its value. If the request fails or the answer has errors, the attempt ends. */
   async ask<T>(request: Observable<Answer<T>>, show?: ShowFailure): Promise<T> {
     const answer = await this.answer(request, show);
     if (!this.screen.verifyErrors(answer)) throw new Stop();
     return answer.value;
   }
 
-  /** For what is nice to have: whatever goes wrong is shown and stops nothing. */
+  /** For data that isn't essential: errors are shown, but the attempt continues. */
   async hope<A>(request: Observable<A>, use: (answer: A) => void): Promise<void> {
     const answer = await this.answer(request).catch(() => null);
     if (answer && this.screen.verifyErrors(answer)) use(answer);
   }
 
-  /** The failure of a grant, or of what else decides who is let in. */
+  /** Handles the failure of a request that decides whether the user may sign in. */
   readonly showRefusal = (failure: Failure): Outcome => {
     const { status, error } = failure as Refusal;
     if (status === 404) {
@@ -91,7 +91,8 @@ export class Attempt {
     }
     if (['user_must_reset_password', 'password_expired'].includes(error?.error_description ?? ''))
       return 'change password';
-    // A lost connection, a time-out or the backend's own errors tell more than that somebody is not let in.
+    // If the connection broke, it timed out or the backend sent its own errors, these say more than a general refusal, so they
+    // are shown instead.
     const tellsMore = !status || (!!error && 'errors' in error);
     if (tellsMore) this.showFailure(failure);
     return refuse(tellsMore ? null : (failure as Refusal));

@@ -12,7 +12,7 @@ describe('an entry from another system', () => {
     ['an empty address', sound.replace(/URL=[^&]*/, 'URL='), { missing: 'URL' }],
     ['no title flag', sound.replace('&ShowTitle=1', ''), { missing: 'ShowTitle' }],
   ])('with %s', (_, text, expected) => {
-    // As the router hands it over: with blanks for each "+".
+    // The router passes the text on with a blank for each "+".
     const read = readEntry(btoa(text).replaceAll('+', ' '));
     if (expected) expect(read).toMatchObject(expected as object);
     else expect(read).toBeNull();

@@ -1,15 +1,15 @@
-/** What another system hands over when it opens a screen of the portal for its user. */
+/** What another system passes on when it opens a screen of the portal for its user. */
 export interface Entry {
   Token: string;
   RoleID: string;
   URL: string;
   SourceApplication: string;
   TokenType: string;
-  /** "1" shows the title of the screen. */
+  /** With "1", the screen's title is shown. */
   ShowTitle: string;
 }
 
-/** In the order of the text. All markers but the first begin with "&", which no value but the last may hold. */
+/** The parts of the text, in their order. All but the first begin with "&", which only the last value may contain. */
 const markers: [part: keyof Entry, marker: string][] = [
   ['Token', 'Token='],
   ['RoleID', '&RoleID='],
@@ -19,7 +19,10 @@ const markers: [part: keyof Entry, marker: string][] = [
   ['ShowTitle', '&ShowTitle='],
 ];
 
-/** Reads the `Transaction` query of the sign-in route: the entry, the first part that is empty, or null for anything else. */
+/**
+ * Reads the `Transaction` parameter of the sign-in address. Returns the entry, or the first part that is empty, or null if the
+ * parameter is something else.
+ */
 export function readEntry(query: string): Entry | { missing: keyof Entry } | null {
   const text = decode(query);
   if (text === null) return null;
@@ -38,7 +41,7 @@ function valueAfter(text: string, marker: string): string | null {
 
 function decode(query: string): string | null {
   try {
-    // The router reads a "+" of the address as a blank.
+    // Angular's router converts "+" in an address to a blank.
     return atob(query.replace(/ /g, '+'));
   } catch {
     return null;

@@ -7,13 +7,13 @@ export interface RoleChoice {
 
 export type RoleDecision =
   | { kind: 'take'; choice: RoleChoice }
-  /** The user has to choose; the choice given is selected at first. */
+  /** The user has to choose; `choice` is preselected. */
   | { kind: 'ask'; clients: ClientRow[]; choice: RoleChoice }
   | { kind: 'refuse' };
 
 /**
- * In which role a user signs in: the default one, when he still has it; the only one; else he is asked, as he also is
- * when he wants to. Client 0 is the system itself and role 0 is none: nobody signs in with them.
+ * Decides in which role a user signs in: his default role if he still has it, or his only role; otherwise he is asked. He is
+ * also asked if he wants to choose. Client 0 (the system itself) and role 0 (none) can't be used.
  */
 export function decideRole({ Clients, Default_Role_ID }: BasicProfile, wantsToChoose: boolean): RoleDecision {
   const clients = (Clients ?? []).filter(({ AD_Client_ID, User_Roles }) => AD_Client_ID !== 0 && User_Roles?.length);

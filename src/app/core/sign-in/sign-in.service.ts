@@ -15,7 +15,7 @@ import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
 import { ConfigLoaderService } from '../startup/config-loader.service';
-import { local, session } from '../storage/storage';
+import { currentUserId, local, session } from '../storage/storage';
 import { languageOf } from '../texts/dictionaries';
 import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
@@ -27,14 +27,14 @@ export interface Credentials {
   username: string;
   password: string;
   keepSigned: boolean;
-  /** The user wants to choose his role. */
+  /** Whether the user wants to choose his role. */
   selectRole: boolean;
 }
 
-/** An app that lacks one of these parameters is not set up. */
+/** Parameters without which the app can't run. If one is missing, the backend isn't set up completely. */
 const required = ['ALLOWCHANGEPASSWORD', 'ALLOWNOTIFICATION', 'ALLOWWORKFLOW', 'SHOWHELP'];
 
-/** Takes a user from his password to the first screen. One attempt runs at a time. */
+/** Signs a user in, from the password to the first screen. Only one attempt runs at a time. */
 @Injectable({ providedIn: 'root' })
 export class SignIn {
   private readonly app = inject(AppService);
@@ -55,7 +55,7 @@ export class SignIn {
       const grant = this.app.login(username.trim(), password.trim(), language);
       const tokens = await attempt.answer(grant, attempt.showRefusal);
       checkGrant(screen, tokens);
-      if (String(tokens.user_id) !== local.get('user_id')) {
+      if (String(tokens.user_id) !== currentUserId()) {
         this.session.giveWay();
         await attempt.answer(from(this.own.closed()));
       }
@@ -66,12 +66,12 @@ export class SignIn {
     });
   }
 
-  /** With the tokens of an earlier visit. */
+  /** Continues with the tokens that are stored from an earlier visit. */
   withStoredSession(screen: Screen): Promise<Outcome> {
     return this.attempt(screen, (attempt) => this.enterWithProfile(attempt, false), { byItself: true });
   }
 
-  /** With the role that the user was asked for; it becomes his default. */
+  /** Continues with the role that the user has chosen, and makes it his default. */
   withRole(screen: Screen, choice: RoleChoice): Promise<Outcome> {
     return this.attempt(screen, async (attempt) => {
       if (!choice.role.AD_Role_ID) return refuse(withoutRole);
@@ -80,7 +80,7 @@ export class SignIn {
     });
   }
 
-  /** With the token and role of another system. */
+  /** Signs in with the token and role that another system has passed on. */
   withEntry(screen: Screen, entry: Entry): Promise<Outcome> {
     const steps = async (attempt: Attempt) => {
       await attempt.answer(from(this.own.closed()));
@@ -96,12 +96,15 @@ export class SignIn {
     return this.attempt(screen, steps, { byItself: true });
   }
 
-  /** Ends the attempt under way; answers that come later start nothing. */
+  /** Cancels the running attempt; later answers are ignored. */
   cancel(): void {
     this.running?.end();
   }
 
-  /** Without environment.json there is no backend to sign in at. Each attempt tries to read it again. */
+  /**
+   * Shows that environment.json couldn't be read, so there is no backend to sign in to. Each attempt tries to read the file
+   * again.
+   */
   tellUnconfigured(screen: Screen): void {
     screen.errors.set([{ message: this.texts.translateLabel('APP.MESSAGES.NOT_CONFIGURED') }]);
   }
@@ -123,7 +126,7 @@ export class SignIn {
       return await steps(attempt);
     } catch (error) {
       if (error instanceof Stop) return error.outcome;
-      // An answer that lacks what it must hold, or a first screen that cannot be loaded.
+      // An answer lacked something it must contain, or the first screen couldn't be loaded.
       console.error(error);
       return refuse(oddAnswer);
     } finally {
@@ -173,7 +176,10 @@ export class SignIn {
     return this.openFirstScreen(attempt);
   }
 
-  /** The phone app is built into phones: the backend tells which of its versions still work. */
+  /**
+   * In the phone app the portal is installed on the phone, so it can be outdated. The backend lists the versions that still
+   * work.
+   */
   private async checkVersion(attempt: Attempt, { ZV_AppVersion, Versions }: AppRecord): Promise<void> {
     if (!isPhoneApp() || ZV_AppVersion === APP_VERSION) return;
     session.set('showUpdateMessage', true);
@@ -188,14 +194,14 @@ export class SignIn {
   }
 
   /**
-   * Fetches what the first screen doesn't wait for: it may come after that has opened, but not after the session has
-   * ended. A failure is not shown, as it would take the place of what stopped the attempt.
+   * Loads something that the first screen doesn't have to wait for. Failures are only logged, because on the screen they could
+   * replace the reason why the attempt was stopped.
    */
   private beside<A>(request: Observable<A>, use: (answer: A) => void): void {
     request.subscribe({ next: use, error: (failure) => console.error(failure) });
   }
 
-  /** For later requests; the texts stay in the language that the page has. */
+  /** Sets the language of later requests. The page keeps its own language. */
   private takeLanguage(): void {
     const language = this.profile.getParameter('DEFAULTLANGUAGE');
     if (language) local.set('language', languageOf(language));
@@ -214,14 +220,15 @@ export class SignIn {
     if (remembered) await this.loadMenu(attempt);
     session.set('logged', true);
     session.remove('loginUrl');
-    // Back to an address that signs in by itself would only lead forward again, and that of an entry holds a token.
+    // If the user went back to an address that signs in by itself, it would only lead forward again. The address of an entry
+    // also contains a token, which mustn't stay in the history.
     const extras = { replaceUrl: attempt.byItself };
     if (remembered && (await this.session.tryScreen(remembered, extras))) return 'opened';
     await this.router.navigateByUrl(entry ? `/app/${entry}` : this.home(), extras);
     return 'opened';
   }
 
-  /** The remembered address may be one that only the menu allows. */
+  /** Loads the menu, as it may have to allow the remembered address. */
   private async loadMenu(attempt: Attempt): Promise<void> {
     const answer = await attempt.answer(this.user.menu);
     if (attempt.screen.verifyErrors(answer)) return;
@@ -229,14 +236,14 @@ export class SignIn {
     throw new Stop();
   }
 
-  /** The configured first screen is written as the menu writes addresses: "/#/app/" and so on. */
+  /** The first screen's route. The parameter is written like the menu's addresses: "/#/app/…". */
   private home(): string {
     const route = this.profile.getParameter('HOMETRANSACTION')?.trim().split('#')[1];
     return route || ADDRESS.home;
   }
 }
 
-/** A refused sign-in can come as a sound answer that names the reason. */
+/** The endpoint can also refuse a sign-in with status 200 and an error in the body. */
 function checkGrant(screen: Screen, { access_token, error, error_description, code, moreInfo }: TokenResponse): void {
   if (access_token && !error_description) return;
   if (!error_description) throw new Stop(refuse(oddAnswer));

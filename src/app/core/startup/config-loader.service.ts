@@ -9,7 +9,7 @@ import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
 import { getConfiguration, InitialConfiguration } from './initial-configurations';
 
-/** What has to be there before the first screen: texts, configuration, language. */
+/** Loads what the first screen needs: texts, configuration and language. */
 @Injectable({ providedIn: 'root' })
 export class ConfigLoaderService {
   private readonly app = inject(AppService);
@@ -17,7 +17,7 @@ export class ConfigLoaderService {
   private readonly texts = inject(TextsService);
   private readonly serverTexts = inject(ServerTexts);
 
-  /** Ends well whatever happens: what went wrong is stored for the sign-in screen to show. */
+  /** Never fails. Errors are stored, so that the sign-in screen can show them. */
   async load(): Promise<void> {
     local.remove('resConfigurations');
     if (!local.get('language')) local.set('language', 'en_US');
@@ -33,7 +33,7 @@ export class ConfigLoaderService {
     }
   }
 
-  /** Reads environment.json; false when that fails, and there is no backend to talk to. */
+  /** Reads environment.json. Returns false if that fails, because then there is no backend to talk to. */
   async readEnvironment(): Promise<boolean> {
     try {
       this.env.setConfiguration(await firstValueFrom(this.app.getEnvironmentConfig()));
@@ -69,7 +69,7 @@ export class ConfigLoaderService {
   }
 }
 
-/** The configured language, else the browser's. */
+/** The language that the backend configures, or otherwise the browser's. */
 function defaultLanguage(rows: InitialConfiguration[]): string {
   const configured = getConfiguration(rows, 'DEFAULTLANGUAGE');
   return languageOf(configured && typeof configured === 'string' ? configured : navigator.language);

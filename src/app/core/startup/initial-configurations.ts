@@ -1,13 +1,13 @@
 import { Answer } from '../backend/answer';
 import { local } from '../storage/storage';
 
-/** A setting of the backend that the sign-in screen needs before anybody is signed in. */
+/** A setting of the backend that the sign-in screen needs before the user has signed in. */
 export interface InitialConfiguration {
   Value: string;
   DefaultValue: string | null;
 }
 
-/** "Y" reads as true, "N" as false, any other text as it stands; undefined when there is no such row. */
+/** The value of a setting: true for "Y", false for "N", any other text as it is; undefined if the setting is missing. */
 export function getConfiguration(
   rows: readonly InitialConfiguration[] | null | undefined,
   name: string,
@@ -17,6 +17,6 @@ export function getConfiguration(
   return value === 'N' ? false : value;
 }
 
-/** The backend's initial configurations, as the start-up has stored them. */
+/** The backend's initial configurations, which were stored when the portal started. */
 export const storedConfigurations = (): InitialConfiguration[] | null =>
   local.json<Answer<InitialConfiguration[]>>('resConfigurations')?.value ?? null;

@@ -1,20 +1,20 @@
 import { signal } from '@angular/core';
 
-// Much of the portal is fetched when it is first needed. By then the connection may be gone, or a new build may have
-// replaced the files that this page knows. Browsers don't ask for such a file again until the page is loaded anew.
+// Much of the portal is only loaded when it is needed. By then the connection may be lost, or a new build may have replaced the
+// files that this page knows. Browsers don't request such a file again until the page is reloaded.
 
-/** Whether the user is being offered to load the page anew. */
+/** Whether the portal offers the user to reload the page, because one of its files couldn't be loaded. */
 export const fileIsMissing = signal(false);
 
 export class MissingFile extends Error {
   override readonly name = 'MissingFile';
 }
 
-/** Makes the offer, and gives the error with which the work that needed the file ends. */
+/** Offers to reload the page, and returns the error for the code that needed the file. */
 export function missingFile(cause?: unknown): MissingFile {
   fileIsMissing.set(true);
   return new MissingFile('A file of the portal could not be fetched', { cause });
 }
 
-/** Goes around every `import()` but those of routes: `await fetched(import('./pdf'))`. */
+/** Wrap every `import()` in this, except those of routes: `await fetched(import('./pdf'))`. */
 export const fetched = <T>(file: Promise<T>): Promise<T> => file.catch((cause) => Promise.reject(missingFile(cause)));

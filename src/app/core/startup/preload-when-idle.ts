@@ -2,14 +2,14 @@ import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, from, Observable, switchMap } from 'rxjs';
 
-/** Longer than any first screen takes to be drawn. */
+/** In milliseconds; longer than any first screen takes to appear. */
 const AT_LATEST = 2000;
 
-/** Fetches all screens in the background, each when the page has nothing better to do. */
+/** Loads the code of all screens in the background, whenever the browser is idle. */
 @Injectable({ providedIn: 'root' })
 export class PreloadWhenIdle implements PreloadingStrategy {
   preload(_route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    // What could not be fetched now is fetched when its screen is opened.
+    // If this fails, the code is loaded when its screen is opened.
     return from(idle()).pipe(
       switchMap(load),
       catchError(() => EMPTY),

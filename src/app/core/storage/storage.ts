@@ -1,4 +1,4 @@
-/** The session's keys in local storage: sign-out removes them, all others belong to the device. */
+/** Keys in local storage that belong to the session. Signing out removes them; all others belong to the device. */
 export const sessionKeys = [
   'ZV_App_ID',
   'login',
@@ -47,10 +47,13 @@ export type LocalKey =
   | 'showMissingParameterMessage'
   | 'showNotificationPermissionMessage'
   | 'unauthorized_logout'
-  /** Whether a user hid the filter panel of the list at an address. */
+  /** Whether a user has hidden the quick filter of the list at an address. */
   | `${string}@#@${string}`;
 
-/** Hand-offs between screens and from the start page; gone with the window and at sign-out. */
+/**
+ * Keys in session storage: data that one screen or the start page leaves for another. They are removed when the window is
+ * closed and at sign-out.
+ */
 export type SessionKey =
   | 'ApproverId'
   | 'B1PeriodId'
@@ -95,7 +98,10 @@ export type SessionKey =
   | 'ticketEvaluate'
   | 'ticketNumber';
 
-/** One of the browser's two stores. Values are texts: null goes in as the text "null", as other readers of the keys expect. */
+/**
+ * Typed access to one of the browser's storages. Values are stored as text: null becomes "null", which other code that reads
+ * the keys expects.
+ */
 class Store<K extends string> {
   constructor(private readonly area: () => Storage) {}
 
@@ -103,7 +109,7 @@ class Store<K extends string> {
     return this.area().getItem(key);
   }
 
-  /** The text under a key, or null when it is missing, empty or the placeholder of a missing value. */
+  /** The text under a key; null if it is missing, empty, "null" or "undefined". */
   text(key: K): string | null {
     const value = this.get(key);
     return value === '' || value === 'null' || value === 'undefined' ? null : value;
@@ -113,7 +119,7 @@ class Store<K extends string> {
     this.area().setItem(key, String(value));
   }
 
-  /** What was stored with `setJson`; null when there is nothing that can be read. */
+  /** The value that was stored with `setJson`; null if there is none or it can't be read. */
   json<T>(key: K): T | null {
     try {
       return JSON.parse(this.get(key) ?? 'null') as T | null;
@@ -126,7 +132,7 @@ class Store<K extends string> {
     this.set(key, JSON.stringify(value));
   }
 
-  /** Reads a hand-off and removes it, so that it is used once. */
+  /** Reads a value and removes it, so that it is only used once. */
   take(key: K): string | null {
     const value = this.get(key);
     this.remove(key);
@@ -137,7 +143,7 @@ class Store<K extends string> {
     keys.forEach((key) => this.area().removeItem(key));
   }
 
-  /** Removes everything but what is under these keys. */
+  /** Removes everything except the values under these keys. */
   clear(...kept: K[]): void {
     const values = kept.map((key) => [key, this.get(key)] as const);
     this.area().clear();
@@ -148,5 +154,11 @@ class Store<K extends string> {
 export const local = new Store<LocalKey>(() => localStorage);
 export const session = new Store<SessionKey>(() => sessionStorage);
 
-/** Marks, under its own text, a read that met an expired token: the alert panel then drops one time-out of that read. */
+/**
+ * Id of the signed-in user, from the sign-in to the end of the session. Null if another system has opened the portal, because
+ * then there is no user id. The key `userID` holds the same id, but only after the profile was loaded.
+ */
+export const currentUserId = (): string | null => local.get('user_id');
+
+/** Marks reads whose token had expired, by their entity. The alert panel ignores one time-out of such a read. */
 export const refreshedReads = new Store<string>(() => sessionStorage);

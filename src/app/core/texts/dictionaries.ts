@@ -7,22 +7,22 @@ import ptCore from '@i18n/pt_BR_core.json';
 
 export type Language = 'en_US' | 'pt_BR' | 'es_CO';
 
-/** A dictionary of another language: the same keys, with other texts. */
+/** The type of a dictionary in another language: the same keys, but any texts. */
 type Texts<T> = { [K in keyof T]: T[K] extends string ? string : Texts<T[K]> };
 type Leaves<T> = { [K in keyof T & string]: T[K] extends string ? K : `${K}.${Leaves<T[K]>}` }[keyof T & string];
 
-/** Every key that the built-in dictionaries hold: a misspelt key does not compile. */
+/** All keys of the built-in dictionaries. A misspelt key doesn't compile. */
 export type TextKey = Leaves<typeof enCore> | Leaves<typeof enApp>;
 
 export type Dictionary = { [name: string]: string | Dictionary };
 
-// A key that is missing in one language does not compile either.
+// If a language lacks a key, this doesn't compile.
 const core: Record<Language, Texts<typeof enCore>> = { en_US: enCore, pt_BR: ptCore, es_CO: esCore };
 const app: Record<Language, Texts<typeof enApp>> = { en_US: enApp, pt_BR: ptApp, es_CO: esApp };
 
 export const builtIn = (language: Language): Dictionary[] => [core[language], app[language]];
 
-/** The language that a configured, stored or browser's language text stands for. */
+/** Chooses the portal's language for a language code, whether it comes from the configuration, storage or the browser. */
 export function languageOf(code: string | null | undefined): Language {
   if (code?.includes('pt')) return 'pt_BR';
   return code?.includes('es') ? 'es_CO' : 'en_US';

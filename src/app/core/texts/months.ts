@@ -15,7 +15,7 @@ const MONTHS = [
   'DECEMBER',
 ] as const;
 
-/** The key of a month's name. January is 1; what is no month has none. */
+/** Key of a month's name. January is 1; undefined if there is no such month. */
 export function monthKey(month: number): TextKey | undefined {
   const name = MONTHS[month - 1];
   return name && `APP.CALENDAR.MONTHS.${name}`;

@@ -3,15 +3,15 @@ import { Answer } from '../backend/answer';
 import { Language } from './dictionaries';
 import { TextsService } from './texts.service';
 
-/** The dictionaries that the backend keeps for the app, in the order in which they are laid over each other. */
+/** The backend's dictionaries, in the order in which they are merged. */
 const serverDictionaries = ['AppTranslations', 'AppCustomTranslations'] as const;
 
-/** Lays the backend's own texts over the built-in ones. */
+/** Merges the backend's texts into the built-in ones, which they replace. */
 @Injectable({ providedIn: 'root' })
 export class ServerTexts {
   private readonly texts = inject(TextsService);
 
-  /** Takes the answers in the order of `serverDictionaries`, so that a custom text wins. */
+  /** Expects the answers in the order of `serverDictionaries`, so that custom texts take precedence. */
   merge(language: Language, answers: readonly Answer<{ result?: string | null } | null>[]): void {
     answers.forEach(({ value }, i) => {
       if (!value?.result) return;

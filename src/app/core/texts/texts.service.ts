@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { builtIn, Dictionary, Language, TextKey } from './dictionaries';
 
-/** The texts of the portal by key, in the language in use. */
+/** The texts of the portal by their keys, in the current language. */
 @Injectable({ providedIn: 'root' })
 export class TextsService {
   private readonly merged: Record<Language, Map<string, string>> = {
@@ -12,12 +12,12 @@ export class TextsService {
   private readonly merges = signal(0);
   private readonly selected = signal<Language>('en_US');
 
-  /** The language whose texts are shown. */
+  /** The current language. */
   readonly language = this.selected.asReadonly();
-  /** For dates and numbers: "pt-BR". */
+  /** The current language as dates and numbers need it, such as "pt-BR". */
   readonly locale = computed(() => this.selected().replace('_', '-'));
 
-  /** Makes a language current, with its built-in texts merged over what is there. */
+  /** Changes the language. Its built-in texts replace merged ones with the same key. */
   use(language: Language): void {
     this.mergeBuiltIn(language);
     this.selected.set(language);
@@ -27,24 +27,27 @@ export class TextsService {
     builtIn(language).forEach((dictionary) => this.merge(language, dictionary));
   }
 
-  /** Lays a dictionary over the texts of a language: a text replaces the one under the same key, all others stay. */
+  /** Adds a dictionary to a language. It replaces texts with the same key; all others stay. */
   merge(language: Language, dictionary: Dictionary): void {
     flatten(dictionary, '', this.merged[language]);
     this.merges.update((n) => n + 1);
   }
 
-  /** The text of a key, or the key itself when there is none. Read in a template or a computed it follows the language. */
+  /**
+   * The text for a key, or the key itself if there is none. In a template or a `computed` it is updated when the language
+   * changes.
+   */
   translateLabel(key: TextKey, ...values: unknown[]): string {
     return this.lookup(key, ...values);
   }
 
-  /** The text of a key in a language that need not be the one in use, such as that of a report. */
+  /** The text for a key in a particular language, such as that of a report. */
   translateIn(language: Language, key: TextKey): string {
     if (!this.merged[language].size) this.mergeBuiltIn(language);
     return this.merged[language].get(key) ?? key;
   }
 
-  /** For keys that come from elsewhere: from a widget's input or from the server. */
+  /** Like `translateLabel`, for keys that aren't known at compile time, such as those from a widget's input or the server. */
   lookup(key: string, ...values: unknown[]): string {
     this.merges();
     const text = this.merged[this.selected()].get(key);
@@ -52,7 +55,7 @@ export class TextsService {
   }
 }
 
-/** Puts values in the places {{0}}, {{1}} … or {0}, {1} … of a text, as they are: a place inside a value stays. */
+/** Inserts values into a text at {{0}}, {{1}} … or {0}, {1} …. Placeholders inside a value aren't replaced. */
 function fill(text: string, ...values: unknown[]): string {
   if (!values.length) return text;
   return text.replace(/\{\{(\d)\}\}|\{(\d)\}/g, (place, double, single) => {
@@ -61,7 +64,10 @@ function fill(text: string, ...values: unknown[]): string {
   });
 }
 
-/** Server dictionaries are outside data: what is neither a text nor an object is skipped. */
+/**
+ * Turns a nested dictionary into keys like "APP.CLOSE". Entries that are neither text nor object are skipped, as the backend's
+ * dictionaries may contain anything.
+ */
 function flatten(dictionary: Dictionary, path: string, into: Map<string, string>): void {
   for (const [name, entry] of Object.entries(dictionary)) {
     if (typeof entry === 'string') into.set(path + name, entry);
@@ -71,7 +77,9 @@ function flatten(dictionary: Dictionary, path: string, into: Map<string, string>
 
 export type Translate = (key: TextKey) => string;
 
-/** For plain functions that need texts. Called in a template or a computed, it follows the language. */
+/**
+ * Gives plain functions access to the texts. In a template or a `computed`, the result is updated when the language changes.
+ */
 export function injectTranslate(): Translate {
   const texts = inject(TextsService);
   return (key) => texts.translateLabel(key);

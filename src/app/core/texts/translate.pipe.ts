@@ -2,10 +2,11 @@ import { inject, Pipe, PipeTransform } from '@angular/core';
 import { TextKey } from './dictionaries';
 import { TextsService } from './texts.service';
 
-/** `{{ 'APP.CLOSE' | translate }}`, with values for the places of the text: `{{ 'SYSTEM.COUNT' | translate: 3 }}`. */
+/** `{{ 'APP.CLOSE' | translate }}`, or with values for placeholders: `{{ 'SYSTEM.COUNT' | translate: 3 }}`. */
 @Pipe({
   name: 'translate',
-  // A look-up in a map: cheaper than remembering the last answer, and it follows the language.
+  // Impure, so that texts change with the language. It only looks up a map, which is as cheap as checking whether the input has
+  // changed.
   pure: false,
 })
 export class TranslatePipe implements PipeTransform {
@@ -16,7 +17,7 @@ export class TranslatePipe implements PipeTransform {
   }
 }
 
-/** Translates what a widget is given: a key becomes its text, and any other text stays as it is. */
+/** Translates a widget's input if it is a key; any other text stays as it is. */
 @Pipe({ name: 'translateAny', pure: false })
 export class TranslateAnyPipe implements PipeTransform {
   private readonly texts = inject(TextsService);

@@ -1,11 +1,11 @@
 export const twoDigits = (n: number): string => String(n).padStart(2, '0');
-/** The local calendar day: "2024-03-09". */
+/** The local date, such as "2024-03-09". */
 export const isoDay = (date: Date): string =>
   `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 const time = (date: Date): string =>
   `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`;
 
-/** The offset of local time at a moment: "-03:00", "+05:30"; UTC itself is "-00:00". */
+/** The local time zone's offset at a moment, such as "-03:00" or "+05:30". For UTC it is "-00:00". */
 function offset(date: Date): string {
   const east = -date.getTimezoneOffset();
   const minutes = Math.abs(east);
@@ -14,7 +14,7 @@ function offset(date: Date): string {
 
 type MaybeDate = Date | null | undefined;
 
-// The backend compares local clock times that are marked as UTC. Nothing is converted.
+// The backend stores local times but marks them as UTC ("Z"), so the following functions don't convert them.
 export const formatDateFilter = (date: Date): string => `${isoDay(date)}T${time(date)}Z`;
 export const formatDateFilterCurrentTime = (): string => formatDateFilter(new Date());
 export const formatDateFilterDayBegin = (date: MaybeDate): string => (date ? `${isoDay(date)}T00:00:00Z` : '');
@@ -33,40 +33,42 @@ export const formatDateFilterDayEndWithZone = (date: MaybeDate): string => {
   return `${isoDay(end)}T23:59:59${offset(end)}`;
 };
 
-/** The date whose local clock shows what a UTC text of the backend says. */
+/** Converts a time of the backend to a `Date` whose local time shows the same digits. The backend marks local times as UTC. */
 export function formatDateFromService(text: string | null | undefined): Date | null {
   if (!text) return null;
   const utc = new Date(text);
-  // Part by part: shifting by the zone's offset misses the day when the clocks change.
+  // Built from its parts, because adding the zone's offset can give the wrong day when daylight saving time changes.
   const day = [utc.getUTCFullYear(), utc.getUTCMonth(), utc.getUTCDate()] as const;
   return new Date(...day, utc.getUTCHours(), utc.getUTCMinutes(), utc.getUTCSeconds(), utc.getUTCMilliseconds());
 }
 
-/** Both ends of a range for a backend that takes none alone: an open one is the year 1970 or now. Null when both are open. */
+/**
+ * A range for backends that require both ends. A missing beginning becomes 1970, a missing end now. Null if both are missing.
+ */
 export function formatOpenRange(from: MaybeDate, to: MaybeDate): { from: string; to: string } | null {
   if (!from && !to) return null;
   return { from: from ? formatDateFilter(from) : '1970-01-01T00:00:00Z', to: formatDateFilter(to ?? new Date()) };
 }
 
-/** The calendar day, so that two times of one day compare as equal. */
+/** Midnight of a date, so that two times on the same day compare as equal. */
 export const startOfDay = (date: Date): number =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 
-/** A range that ends before it begins, by calendar days. */
+/** Whether a range ends before it begins; times of day don't matter. */
 export const lateFrom = (from: MaybeDate, to: MaybeDate): boolean =>
   !!from && !!to && startOfDay(from) > startOfDay(to);
 
-/** Calendar days from one date to another, also when the clocks change in between. */
+/** Number of calendar days between two dates, unaffected by daylight saving time. */
 export const daysBetween = (from: Date, to: Date): number => {
   const day = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate());
   return (day(to) - day(from)) / 86_400_000;
 };
 
-/** Local midnight a number of calendar days after a date. */
+/** Midnight (local time), this number of days after a date. */
 export const addDays = (date: Date, days: number): Date =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
-/** Local midnight a number of days before today. */
+/** Midnight (local time), this number of days ago. */
 export const daysAgo = (days: number): Date => addDays(new Date(), -days);
 
 export const isValidDate = (date: unknown): date is Date => date instanceof Date && !Number.isNaN(date.getTime());

@@ -1,4 +1,7 @@
-/** Sorts a list in place by one field: by less and greater, or as numbers, also where these come as texts. */
+/**
+ * Sorts a list in place by a field, with `<` and `>`. With `numeric` the values are compared as numbers, even if they are
+ * texts.
+ */
 export function sortArray<T>(list: T[], key: keyof T, { numeric = false, descending = false } = {}): T[] {
   const compare = numeric
     ? (a: T, b: T) => Number(a[key]) - Number(b[key])
@@ -6,11 +9,11 @@ export function sortArray<T>(list: T[], key: keyof T, { numeric = false, descend
   return list.sort((a, b) => (descending ? compare(b, a) : compare(a, b)));
 }
 
-/** Texts with something between them: `joined(' - ', code, name)`. One that the backend has left empty takes the separator with it. */
+/** Joins texts with a separator: `joined(' - ', code, name)`. Empty texts are left out together with their separator. */
 export const joined = (separator: string, ...texts: (string | number | null | undefined)[]): string =>
   texts.filter((text) => (text ?? '') !== '').join(separator);
 
-/** A copy, as JSON carries it, in which every run of blanks inside a text is one blank. Line breaks and tabs stay. */
+/** Copies a value by way of JSON and reduces repeated blanks in its texts to one. Line breaks and tabs stay. */
 export function removeExtraWhiteSpaces<T>(value: T): T {
   const shorten = (_: string, entry: unknown) =>
     typeof entry === 'string' ? entry.replace(/[^\S\r\n\t\f\v]+/g, ' ') : entry;

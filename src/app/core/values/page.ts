@@ -1,4 +1,4 @@
-/** Moves the focus to an element that cannot take it by itself, such as a heading. */
+/** Focuses an element that normally can't have the focus, such as a heading. */
 export function manualFocus(id: string): void {
   const element = document.getElementById(id);
   if (!element) return;
@@ -6,35 +6,40 @@ export function manualFocus(id: string): void {
   element.focus();
 }
 
-/** Brings a field that lacks something to the user's eyes and hands, clear of what is fixed at the window's edges. */
+/** Focuses a field that needs attention, and scrolls it to the middle of the window, away from fixed bars at the edges. */
 export function focusField(id: string): void {
   const element = document.getElementById(id);
-  // The id may be that of a group that cannot take the focus itself, such as a pair of dates.
+  // The id may belong to a group that can't have the focus itself, such as a pair of dates.
   const field = element?.matches('[tabindex]')
     ? element
     : (element?.querySelector<HTMLElement>('input, textarea') ?? element);
-  // A message, or a value that is only shown, takes the focus only with this attribute.
+  // Messages and values that are only shown can't have the focus without this attribute.
   if (field && field.tabIndex < 0) field.tabIndex = -1;
   field?.focus({ preventScroll: true });
   field?.scrollIntoView({ block: 'center' });
 }
 
-/** A message stands above the filter panel, which may fill a phone's window. */
+/** Scrolls to the messages. They are above the filter panel, which may fill a phone's screen. */
 export function scrollToMessages(): void {
   document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
 }
 
 /**
- * Whether an address signs in whoever opens it, as the ones do by which other systems open the portal for their users. In a
- * text of somebody else it would make the reader work in the writer's name.
+ * Whether an address signs in whoever opens it. Other systems open the portal for their users by such addresses. If one were a
+ * link in somebody's text, its reader would go on working in the writer's name.
  */
 export function signsIn(address: string): boolean {
-  // A link reads it as the browser will, in whatever way it is written.
+  // Lets the browser itself parse the address, so that no unusual spelling slips through.
   const { hash } = Object.assign(document.createElement('a'), { href: address });
-  return /[?&]Transaction([=&#]|$)/.test(decoded(hash));
+  // Each escape by itself, as the router does: an invalid one beside them would keep `decoded` from reading the others.
+  const read = hash.replace(/%([0-7][\da-f])/gi, (_, code) => String.fromCharCode(parseInt(code, 16)));
+  return /[?&]Transaction([=&#]|$)/.test(read);
 }
 
-/** An address from outside that may be opened: only http and https ones, never a script, and none that signs in. */
+/**
+ * Returns an address from outside if it is safe to open, otherwise null. Only http and https are allowed (no scripts), and no
+ * address that signs in.
+ */
 export function safeLink(url: string | null | undefined): string | null {
   if (!url) return null;
   const address = url.trim().startsWith('www.') ? `https://${url.trim()}` : url.trim();
@@ -46,7 +51,7 @@ export function openLink(url: string | null | undefined): void {
   if (address) window.open(address, '_blank', 'noopener');
 }
 
-/** Percent-encoded text as it reads; a text that is not encoded properly stays as it is. */
+/** Decodes percent-encoded text. If the encoding is invalid, the text stays as it is. */
 export function decoded(text: string): string {
   try {
     return decodeURIComponent(text);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { AppWidgetUser } from '@core/backend/app-records';
 import { WidgetFrameComponent } from './widget-frame/widget-frame.component';
 
-/** The place for a panel of the installation's own. Keys that nobody has built a panel for show nothing. */
+/** A panel that an installation can build for itself. For unknown keys, nothing is shown. */
 @Component({
   selector: 'custom-widget',
   imports: [WidgetFrameComponent],

@@ -19,7 +19,7 @@ import { HtmlWidgetComponent } from './html-widget.component';
 import { SaveQueue } from './save-queue.service';
 import { Move, SortByKeysDirective } from './sort-by-keys.directive';
 
-/** The first screen after sign-in: the user's panels in the order in which he has put them. */
+/** The first screen after the sign-in: the user's panels, in the order that he has chosen. */
 @Component({
   selector: '[home]',
   imports: [
@@ -33,7 +33,7 @@ import { Move, SortByKeysDirective } from './sort-by-keys.directive';
     SortByKeysDirective,
     TranslatePipe,
   ],
-  // The panels report to this screen's alerts.
+  // The panels share this screen's state, so that their errors are shown in its alert panel.
   providers: [{ provide: Screen, useFactory: injectScreen }, SaveQueue],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './home.component.html',
@@ -53,12 +53,12 @@ export class HomeComponent {
   protected readonly showBadge = !isPhoneApp();
   protected readonly androidUrl = computed(() => this.profile.getParameter('APPURLANDROID'));
   protected readonly iosUrl = computed(() => this.profile.getParameter('APPURLIOS'));
-  /** Known before the profile is, which comes late after a reload of the page. */
+  /** Read from storage, because the profile is only loaded later when the page was reloaded. */
   protected readonly firstName = local.text('userName')?.split(' ')[0] ?? '';
   protected readonly today = computed(() =>
     new Date().toLocaleDateString(this.texts.locale(), { weekday: 'long', day: 'numeric', month: 'long' }),
   );
-  /** What a failed route guard has to say. */
+  /** The message of a route guard that has failed. */
   protected readonly msgs2 = signal<ServiceMessage[] | null>(this.takeGuardMessage());
 
   constructor() {
@@ -89,7 +89,8 @@ export class HomeComponent {
     return [{ type: 'E', style: 'M', text: guardMessage(left, (key) => this.texts.translateLabel(key)) }];
   }
 
-  // Other parts of the page leave their messages in the session and click a hidden button here.
+  // The following methods are called by hidden buttons. Other parts of the page store a message in the session and then click
+  // one of them.
 
   protected checkDevice(): void {
     this.screen.verifyErrors(takeJson<Answer>('UserDeviceRes'));

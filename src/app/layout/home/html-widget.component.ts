@@ -3,7 +3,7 @@ import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { AppWidgetUser } from '@core/backend/app-records';
 import { WidgetFrameComponent } from './widget-frame/widget-frame.component';
 
-/** A panel with content that the server wrote. */
+/** A panel whose content is HTML from the backend. */
 @Component({
   selector: 'html-widget',
   imports: [ServerTextDirective, WidgetFrameComponent],

@@ -9,14 +9,14 @@ interface Save {
   saved?: () => void;
 }
 
-/** Something that the user has put in order, with the place that the backend knows. */
+/** An item that the user can move. `SeqNo` is the position that the backend has stored. */
 interface Ordered {
   SeqNo: number;
 }
 
 /**
- * Stores what the user arranges, one change after the other: whoever moves or folds something twice in a moment finds it
- * the next time as he left it. A change is stored even when the screen is left at once.
+ * Saves what the user arranges on the home screen, one change after the other. So if he moves or collapses something twice in
+ * quick succession, the last state wins. Changes are saved even if he leaves the screen at once.
  */
 @Injectable()
 export class SaveQueue {
@@ -32,7 +32,7 @@ export class SaveQueue {
     this.changes.next(() => [{ request }]);
   }
 
-  /** Stores the places of those items that stand elsewhere than the backend knows. */
+  /** Saves the positions of all items whose position differs from the stored one. */
   addOrder<T extends Ordered>(
     items: () => readonly T[],
     save: (item: T, place: number) => Observable<Answer>,

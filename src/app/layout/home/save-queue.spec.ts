@@ -39,7 +39,7 @@ it('stores the last order when panels are moved again before the first order is 
   move(a, c, b);
   expect(answerAll()).toEqual(['b0', 'a1']);
   expect(answerAll()).toEqual(['a0', 'c1', 'b2']);
-  // What was refused is sent again with the next move.
+  // A refused change is sent again with the next move.
   expect(failures).toEqual(['refused']);
   move(a, c, b);
   expect(answerAll()).toEqual(['b2']);

@@ -1,6 +1,6 @@
 import { afterNextRender, Directive, ElementRef, inject, Injector, output } from '@angular/core';
 
-/** The places between which something was moved, with the pointer or with keys. */
+/** The old and new position of an item that was moved by pointer or keyboard. */
 export interface Move {
   previousIndex: number;
   currentIndex: number;
@@ -8,7 +8,7 @@ export interface Move {
 
 const steps: Partial<Record<string, number>> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
 
-/** Dragging for the keyboard: Shift and an arrow move the child that holds the focus past its neighbour. */
+/** Lets the user move items by keyboard: Shift and an arrow key swap the focused item with its neighbour. */
 @Directive({ selector: '[sortByKeys]', host: { '(keydown)': 'move($event)' } })
 export class SortByKeysDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -20,7 +20,7 @@ export class SortByKeysDirective {
     const step = steps[event.key];
     if (!step || !event.shiftKey) return;
     event.preventDefault();
-    // The favourites stand in a panel that can be moved too.
+    // The favourites are inside a panel that can be moved too.
     event.stopPropagation();
 
     const focused = event.target as HTMLElement;
@@ -30,7 +30,7 @@ export class SortByKeysDirective {
     const neighbour = shown[place + step];
     if (!neighbour) return;
     this.sortByKeys.emit({ previousIndex: children.indexOf(shown[place]), currentIndex: children.indexOf(neighbour) });
-    // An element loses the focus when it changes its place.
+    // An element loses the focus when it is moved.
     afterNextRender(() => focused.focus(), { injector: this.injector });
   }
 }

@@ -20,13 +20,14 @@ import { OwnSession } from '@core/session/own-session';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { HintDirective } from '@shared/hint/hint.directive';
+import { UnsentForms } from '@shared/unsent/unsent';
 import { interval } from 'rxjs';
 import { NotificationsComponent } from '../notifications/notifications.component';
 import { Rights } from '../rights.service';
@@ -35,7 +36,7 @@ import { unreadBadge } from './unread-badge';
 
 const COUNT_EVERY = 60_000;
 
-/** The bar over every screen: menu, refresh, home, notifications and the user's own menu. */
+/** The bar above every screen: menu, refresh, home, notifications and the user menu. */
 @Component({
   selector: '[navbar]',
   imports: [
@@ -56,6 +57,7 @@ export class NavbarComponent {
   private readonly screen = injectScreen();
   private readonly app = inject(AppService);
   private readonly menu = inject(MenuService);
+  private readonly unsent = inject(UnsentForms);
   private readonly chat = inject(ChatConfigService);
   private readonly profile = inject(UserProfileService);
   private readonly viewport = inject(Viewport);
@@ -75,7 +77,7 @@ export class NavbarComponent {
   };
   protected readonly user = this.profile.user;
   protected readonly isPhone = this.viewport.isPhone;
-  /** With room beside the screen the menu button pins the sidebar, else it opens and closes it. */
+  /** In wide windows, the menu button pins the sidebar beside the screen. In narrower ones it opens and closes it. */
   protected readonly menuButton = computed(() => {
     if (this.viewport.width() >= 992) return { id: 'desk', mode: 'static', title: '' } as const;
     return { id: this.isPhone() ? 'mob' : 'tabl', mode: 'collapse', title: 'Show/hide\nsidebar' } as const;
@@ -94,7 +96,7 @@ export class NavbarComponent {
     if (!this.rights()) return 'NAVBAR.NOTIFICATION_LOADING_HELP';
     return this.canViewNotifications() ? 'NAVBAR.NOTIFICATION_HELP' : 'NAVBAR.NOTIFICATION_DISABLED_HELP';
   });
-  /** On a phone the number holds the workflow activities for everybody. */
+  /** The number on the bell. On phones it always includes workflow activities, whether or not the user may see them there. */
   protected readonly badge = computed(() => {
     const { notes, wfActivities } = this.user();
     return unreadBadge(notes, wfActivities, this.isPhone() || !!this.rights()?.workflow);
@@ -103,14 +105,14 @@ export class NavbarComponent {
   constructor() {
     this.screen.run('menu', inject(UserLoader).menu, () => this.firePushNotificationWorkflow(), { quiet: true });
     afterNextRender(() => this.firePushNotification());
-    if (local.get('userID')) {
+    if (currentUserId()) {
       interval(COUNT_EVERY)
         .pipe(takeUntilDestroyed())
         .subscribe(() => this.count());
     }
   }
 
-  /** Phones have no room for help texts. */
+  /** A help text, which is left out on phones because there is no room. */
   protected help(key: TextKey): string | null {
     return this.isPhone() ? null : this.texts.translateLabel(key);
   }
@@ -118,14 +120,14 @@ export class NavbarComponent {
   protected toggleSidebar(): void {
     this.sidebar.toggle(this.menuButton().mode);
     if (!this.sidebar.coversScreen()) return;
-    // It stands before this bar: the keyboard would pass it by.
+    // The sidebar comes before this bar in the page, so the Tab key wouldn't reach it.
     afterNextRender(() => document.getElementById('sidebar')?.focus(), { injector: this.injector });
   }
 
-  /** What is still being sent would be cut off: the user decides. */
+  /** Signs out. If something is still being sent or was typed and not sent, the user is asked first, because it would be lost. */
   protected logout(): void {
     if (this.own.hasUnfinished()) this.unfinished().show();
-    else this.session.logout();
+    else this.unsent.leave(() => this.session.logout());
   }
 
   private count(): void {
@@ -133,25 +135,28 @@ export class NavbarComponent {
     this.screen.run('counts', this.app.getUserNotificationCounts(), use, { quiet: true });
   }
 
-  /** A push message that came before the user had signed in shows now. */
+  /** Shows a push message that arrived before the user signed in. */
   private firePushNotification(): void {
     const type = session.get('msgType');
     const waits = (session.get('msg') && type !== 'Workflow') || (session.get('msgId') && type === 'Notification');
     if (waits) click('notificationBtn');
   }
 
-  /** That of a workflow needs the menu, which says who may open the inbox. */
+  /**
+   * Handles a workflow message that arrived before the sign-in. It needs the menu, which tells whether the user may open the
+   * inbox.
+   */
   private firePushNotificationWorkflow(): void {
     if (session.get('msgType') !== 'Workflow') return;
     if (!session.get('msgWorkflowId')) {
-      // Of a message that was shown already only the type is left.
+      // If only the type is left, the message has already been shown.
       if (session.get('msgTitle') || session.get('msg')) click('notificationBtn');
       return;
     }
     this.menu.openPushedActivity();
   }
 
-  /** Who comes back to the window sees the conversation of a chat message that came meanwhile. */
+  /** Opens the chat when the user returns to the window after a chat message has arrived. */
   protected showChatMessage(): void {
     if (session.get('msgType') !== 'Chat') return;
     click('chatPushBtn');
@@ -159,5 +164,5 @@ export class NavbarComponent {
   }
 }
 
-/** The page's root listens to hidden buttons, as the start page's scripts use them too. */
+/** Hidden buttons at the root of the page react to these clicks. The scripts of the start page use them too. */
 const click = (id: string): void => document.getElementById(id)?.click();

@@ -2,7 +2,7 @@ import { CountRow } from '@core/session/user-profile.service';
 
 export type Tab = 'notes' | 'workflow';
 
-/** The tabs that the counts justify, with what waits on each. Without a row for it the user has no such tab. */
+/** The tabs of the panel with their numbers. If the backend sends no count for a tab, the user doesn't have it. */
 export function countedTabs(
   notes: CountRow | null,
   activities: CountRow | null,

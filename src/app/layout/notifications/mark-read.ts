@@ -4,8 +4,8 @@ import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 
 /**
- * Marks notes as read, and lets the host ask for its list anew, also when some of them have failed. Why they have is told after
- * that: a new list begins with an empty alert panel.
+ * Marks notes as read and then reloads the list, even if some requests failed. Errors are shown after that, because reloading
+ * clears the alert panel.
  */
 export function markRead(screen: Screen, app: AppService, notes: readonly Note[], reload: () => void): void {
   const outcome = app

@@ -18,7 +18,7 @@ import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -34,8 +34,8 @@ import { PanelDecisions } from './panel-decisions.service';
 const PAGE = 10;
 
 /**
- * The panel that the navbar's bell opens: unread notes, and workflow activities that wait for the user's decision. It
- * stands in a drop-down menu (`ngbDropdownMenu`) and loads whenever that opens.
+ * The panel that opens from the bell in the navbar: unread notes, and workflow activities that wait for the user's decision. It
+ * is part of a dropdown (`ngbDropdownMenu`) and loads its data whenever that opens.
  */
 @Component({
   selector: '[tes-notifications]',
@@ -64,9 +64,9 @@ export class NotificationsComponent {
   private readonly decisions = inject(PanelDecisions);
   private readonly dropdown = inject(NgbDropdown, { optional: true });
 
-  /** The workflow tab leads to the inbox. */
+  /** Whether the workflow tab has a link to the inbox. */
   readonly canSeeAll = input(false);
-  /** A click on an activity opens it in the inbox. */
+  /** Whether a click on an activity opens it in the inbox. */
   readonly canViewDetails = input(false);
 
   protected readonly screen = injectScreen();
@@ -80,11 +80,14 @@ export class NotificationsComponent {
   protected readonly list = signal<ListState>('loaded');
   protected readonly countError = signal(false);
   protected readonly syncDate = signal(Number(local.text('syncDate')));
-  /** The activities whose dialog was opened. */
+  /** The activities for which a decision dialog exists. */
   protected readonly undecided = signal<readonly WFActivity[]>([]);
   private readonly lastPage = signal(0);
 
-  /** Unknown counts, as after a failed request at sign-in, are no reason to hide the header: it has to tell why. */
+  /**
+   * Whether the panel has a header. Only an empty list of counts hides it: if the counts couldn't be loaded, the header shows
+   * the error.
+   */
   protected readonly hasCounts = computed(() => this.profile.user().numberofunread?.length !== 0);
   protected readonly tabs = computed(() => {
     const { notes, wfActivities } = this.profile.user();
@@ -145,9 +148,9 @@ export class NotificationsComponent {
   }
 
   private loadPage(page: number): void {
-    const userId = this.profile.user().id || local.get('userID')!;
+    const userId = currentUserId()!;
     const use = ({ value }: Answer<Note[]>) => {
-      // A note that arrived since the last page has moved the others to later places.
+      // If a new note has arrived since the last page was loaded, the others have moved on, and some would appear twice.
       const known = new Set(this.notes().map((note) => note.AD_Note_ID));
       this.notes.update((notes) => [...notes, ...(value ?? []).filter((note) => !known.has(note.AD_Note_ID))]);
       this.lastPage.set(page);
@@ -186,14 +189,14 @@ export class NotificationsComponent {
 
   private listArrived(): void {
     const now = new Date();
-    // Dates are shown by their UTC parts.
+    // Dates are formatted by their UTC parts, so this shifts the local time to UTC.
     const localTime = now.getTime() - now.getTimezoneOffset() * 60_000;
     this.list.set('loaded');
     this.syncDate.set(localTime);
     local.set('syncDate', localTime);
   }
 
-  /** Escape closes the menu alone; the next one closes the panel. */
+  /** Escape closes only the menu; pressing it again closes the panel. */
   protected closeMenu(event: Event): void {
     if (!this.moreMenu()?.isOpen()) return;
     event.stopPropagation();
@@ -206,7 +209,10 @@ export class NotificationsComponent {
     markRead(this.screen, this.app, this.notes(), () => this.refresh());
   }
 
-  /** Opens the dialog on one note or on all. The panel closes: it would take the dialog's Escape. */
+  /**
+   * Opens the dialog with one note or with all. The panel is closed first, because it would otherwise react to Escape instead
+   * of the dialog.
+   */
   protected openNote(note?: Note): void {
     this.dropdown?.close();
     focusBell();
@@ -219,13 +225,13 @@ export class NotificationsComponent {
     else this.openInbox();
   }
 
-  /** Opens the workflow inbox, on one activity when it is given. */
+  /** Opens the workflow inbox, with an activity if one is given. */
   protected openInbox(activity?: WFActivity): void {
     this.dropdown?.close();
     this.session.openWorkflow(activity?.AD_WF_Activity_ID);
   }
 
-  /** Opens the profile on its notification settings. */
+  /** Opens the notification settings in the profile. */
   protected manage(): void {
     this.dropdown?.close();
     local.set('notificationConfig', true);
@@ -248,5 +254,7 @@ export class NotificationsComponent {
   }
 }
 
-/** A dialog gives the focus back to where it was, and the panel will be closed by then. */
+/**
+ * A dialog returns the focus to where it was before. By then the panel will be closed, so the focus is moved to the bell first.
+ */
 const focusBell = (): void => document.getElementById('notifications-dropdown-toggle')?.focus();

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** Tells the inbox, which may be open behind the bell's panel, what was decided in that panel. */
+/** Tells the inbox about decisions made in the bell's panel, as the inbox may be open behind it. */
 @Injectable({ providedIn: 'root' })
 export class PanelDecisions {
-  /** Ids of workflow activities. */
+  /** Emits the ids of activities that were decided. */
   readonly accepted = new Subject<number>();
 }

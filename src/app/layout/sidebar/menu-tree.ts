@@ -1,12 +1,12 @@
 import { AppMenu } from '@core/session/menu';
 
-/** A node of the menu as the sidebar draws it. */
+/** A menu entry as the sidebar shows it. */
 export interface MenuItem {
   node: AppMenu;
   parent: MenuItem | null;
-  /** A leaf opens a screen, a slider a level of its own, a dropdown a list below itself. */
+  /** A leaf opens a screen, a slider opens a menu level of its own, and a dropdown opens a list below itself. */
   kind: 'leaf' | 'slider' | 'dropdown';
-  /** Its own icon, else that of its screen, else that of the nearest node above which has one. */
+  /** The entry's own icon, or else that of its screen, or that of the nearest entry above that has one. */
   icon: string | null;
   items: MenuItem[];
 }
@@ -29,12 +29,12 @@ export function menuTree(nodes: readonly AppMenu[], parent: MenuItem | null = nu
 
 const steps = ({ items }: MenuItem): number => (items.length ? 1 + Math.max(...items.map(steps)) : 0);
 
-/** How many levels the sidebar needs, were every node on the way down a slider. */
+/** Number of levels that the sidebar must provide, in case every entry with children is a slider. */
 export const menuDepth = (sections: readonly MenuItem[]): number =>
   sections.length ? Math.max(1, ...sections.map(steps)) : 0;
 
-/** The dropdowns around an item on its level, outermost first. */
+/** The dropdowns on the same level that contain an item, from the outside in. */
 export function listsAround({ parent }: MenuItem): MenuItem[] {
-  // A section is no dropdown, though it isn't marked as a slider either.
+  // The sections at the top have the kind "dropdown" too, but they aren't.
   return parent?.kind === 'dropdown' && parent.parent ? [...listsAround(parent), parent] : [];
 }

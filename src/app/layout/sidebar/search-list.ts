@@ -2,17 +2,18 @@ import { ADDRESS } from '@core/addresses';
 import { AppMenu, MenuEntry, routeOf } from '@core/session/menu';
 import { TextKey } from '@core/texts/dictionaries';
 
-/** An entry of the menu search. */
+/** An entry in the results of the menu search. */
 export interface SearchMenuItem extends MenuEntry {
-  /** What the typed text is looked for in. */
+  /** The text in which the search looks. */
   allOptions: string;
   menuIcon: string | null;
-  /** The way to the entry, its section left out: "Reports > Aging". */
+  /** The path to the entry without its section, such as "Reports > Aging". */
   breadCrumb: string;
   Description: string;
 }
 
-// A picked entry's text stands in the search box for a moment; the blanks push all but its first part out of sight.
+// When the user selects an entry, its text appears in the search box for a moment. These blanks push everything but its first
+// part out of sight.
 const outOfSight = ' '.repeat(173);
 
 function ofMenu(nodes: readonly AppMenu[], icon: string | null = null, path = ''): SearchMenuItem[] {
@@ -27,7 +28,7 @@ function ofMenu(nodes: readonly AppMenu[], icon: string | null = null, path = ''
   });
 }
 
-/** All screens that the search offers. Of several entries with the same address the first one stays. */
+/** All screens that the search offers. If several entries have the same address, only the first one is offered. */
 export function searchList(
   sections: readonly AppMenu[] | null,
   workflow: boolean,

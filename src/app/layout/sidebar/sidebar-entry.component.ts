@@ -9,7 +9,7 @@ import { listsAround, MenuItem } from './menu-tree';
 import { SidebarMenu } from './sidebar-menu.service';
 import { SidebarState } from './sidebar-state.service';
 
-/** An entry of the menu with, when it is a dropdown, the entries of its list. */
+/** A menu entry. If it is a dropdown, it includes the entries of its list. */
 @Component({
   selector: 'li[sidebar-entry]',
   imports: [HintDirective, NgTemplateOutlet, TranslatePipe],
@@ -29,9 +29,9 @@ export class SidebarEntryComponent {
   protected readonly listId = computed(() => `sidebar${this.item().node.ZV_AppMenu_ID}`);
   protected readonly route = computed(() => routeOf(this.item().node));
   private readonly nesting = computed(() => listsAround(this.item()).length);
-  /** In lists entries stand without icon, each list a little further in. */
+  /** Entries inside dropdowns have no icon; they are indented instead. */
   protected readonly icon = computed(() => (this.nesting() ? null : this.item().icon));
-  /** Lets the phone app's styles tell its two systems apart. */
+  /** CSS class by which styles distinguish the phone app on iOS and Android. */
   protected readonly phoneClass = isPhoneApp() ? (isIos() ? 'icon-ios' : 'icon-android') : '';
   protected readonly indent = computed(() => (this.nesting() ? 25 + 15 * this.nesting() : null));
   protected readonly hint = computed(() => {
@@ -39,14 +39,14 @@ export class SidebarEntryComponent {
     return Help && !this.viewport.isPhone() ? { title: Description, text: Help } : null;
   });
 
-  /** Enters the slider's level with the focus on its heading, which leads back. */
+  /** Opens the slider's level. The focus moves to its heading, which leads back. */
   protected enter(): void {
     this.menu.nextLevel(this.item());
     const heading = () => document.querySelector<HTMLElement>('.sidebar-level.active .back-link');
     afterNextRender(() => heading()?.focus({ preventScroll: true }), { injector: this.injector });
   }
 
-  /** With a modifier key the browser opens the address itself, in a tab or window of its own. */
+  /** With a modifier key, the browser itself opens the link in a new tab or window. */
   protected choose(event: MouseEvent): void {
     if (event.ctrlKey || event.metaKey || event.shiftKey || event.altKey) return;
     event.preventDefault();

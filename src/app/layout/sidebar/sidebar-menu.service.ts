@@ -8,24 +8,27 @@ import { listsAround, menuDepth, MenuItem, menuTree } from './menu-tree';
 
 const SLIDE = 300;
 
-/** Where the user stands in the menu: which level shows, which lists are open, which entry is the current screen's. */
+/** The state of the menu: which level is shown, which lists are open, and which entry belongs to the current screen. */
 @Injectable()
 export class SidebarMenu {
   private readonly menu = inject(MenuService);
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly sections = signal<MenuItem[]>([]);
-  /** The sliders that lead to the last level that holds something. */
+  /**
+   * The sliders that the user has entered, one for each level after the first. Levels that he has left stay until they are out
+   * of sight.
+   */
   private readonly entered = signal<MenuItem[]>([]);
   private readonly open = signal<MenuItem[]>([]);
   private readonly active = signal<MenuItem | null>(null);
-  /** Entries chosen in this sidebar, by route. Only these can be marked as the current screen's. */
+  /** The entries that were selected in this sidebar, by their routes. Only these can be marked as the current one. */
   private readonly chosen = signal<ReadonlyMap<string, MenuItem>>(new Map());
   private emptying: ReturnType<typeof setTimeout> | undefined;
 
   readonly depth = computed(() => menuDepth(this.sections()));
   readonly currentDepth = signal(0);
-  /** The headings of each level: all sections on the first, the entered slider on each further one. */
+  /** The headings of each level: all sections on the first level, and the entered slider on each of the others. */
   readonly levels = computed(() => {
     const headings = [this.sections(), ...this.entered().map((slider) => [slider])];
     return Array.from({ length: this.depth() }, (_, level) => headings[level] ?? []);
@@ -50,14 +53,14 @@ export class SidebarMenu {
     this.currentDepth.update((level) => level + 1);
   }
 
-  /** Goes back from a level to the one before, as it was when the user left it. */
+  /** Returns to the previous level, with the same lists open as when the user left it. */
   prevLevel(level: number): void {
     const [slider] = this.levels()[level];
     this.backTo(level - 1);
     this.open.set(listsAround(slider));
   }
 
-  /** The levels left are emptied once they are out of sight. */
+  /** The levels that are left are only emptied after the animation, when they are out of sight. */
   private backTo(level: number): void {
     clearTimeout(this.emptying);
     this.currentDepth.set(level);
@@ -68,7 +71,7 @@ export class SidebarMenu {
     return this.open().includes(dropdown);
   }
 
-  /** Opens or closes a list. One is open at a time in each list, and on the level. */
+  /** Opens or closes a list. Opening one closes the other lists beside it. */
   toggle(dropdown: MenuItem): void {
     const around = listsAround(dropdown);
     this.open.set(this.isOpen(dropdown) ? around : [...around, dropdown]);
@@ -84,7 +87,7 @@ export class SidebarMenu {
     return list;
   }
 
-  /** Shows the current screen's entry, unless the user has just opened another list. */
+  /** Opens the lists around the current screen's entry, unless the user has just opened another list. */
   openActiveList(): void {
     const active = this.active();
     if (active && !this.open().length) this.open.set(listsAround(active));
@@ -96,7 +99,7 @@ export class SidebarMenu {
     this.menu.open(item.node);
   }
 
-  /** The id of a chosen entry's link: its route without "/app/". */
+  /** Id of a selected entry's link: its route without "/app/". */
   linkId(item: MenuItem): string | null {
     const route = routeOf(item.node);
     return route && this.chosen().get(this.written(route)) === item ? route.replace('/app/', '') : null;
@@ -106,9 +109,10 @@ export class SidebarMenu {
     return this.marked().includes(item);
   }
 
-  /** Follows a navigation: the entry of the new screen is marked and shown, the former one no longer. */
+  /** Updates the menu after a navigation: marks the entry of the new screen and opens the lists around it. */
   changeActiveNavigationItem(): void {
-    // The address bar, not the router: a reload and the maintenance page keep the screen's address there.
+    // Read from the address bar instead of the router, because during a reload or maintenance only the address bar has the
+    // screen's address.
     const route = this.location.path();
     const former = this.active();
     const active = this.chosen().get(this.written(route)) ?? null;
@@ -118,7 +122,7 @@ export class SidebarMenu {
     if (route === ADDRESS.home && this.currentDepth()) this.backTo(0);
   }
 
-  /** A route as the router writes it, for comparing. */
+  /** Writes a route like the router does, so that routes can be compared. */
   private written(route: string): string {
     return this.router.serializeUrl(this.router.parseUrl(route));
   }

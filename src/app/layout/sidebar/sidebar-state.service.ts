@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { local } from '@core/storage/storage';
 import { SidebarMenu } from './sidebar-menu.service';
 
-/** From this width on a pinned sidebar has room beside the screen. */
+/** Whether the window is wide enough for a pinned sidebar beside the screen. */
 const hasRoom = (): boolean => window.innerWidth >= 992;
 
 /** Whether the sidebar is pinned beside the screen, and whether it is collapsed to its icons. */
@@ -12,7 +12,7 @@ export class SidebarState {
   readonly pinned = signal(local.get('nav-static') === 'true');
   readonly collapsed = signal(!this.pinned() || !hasRoom());
 
-  /** "static" pins or unpins the sidebar, "collapse" opens or closes it. */
+  /** Handles the menu button. "static" pins or unpins the sidebar, "collapse" opens or closes it. */
   toggle(mode: 'static' | 'collapse'): void {
     if (mode === 'static') {
       this.pinned.update((pinned) => !pinned);
@@ -34,34 +34,34 @@ export class SidebarState {
     this.menu.closeLists();
   }
 
-  /** Where an open sidebar lies over the screen it makes way for it. */
+  /** Closes the sidebar where it covers the screen. */
   collapseIfSmallScreen(): void {
     if (!hasRoom()) this.collapse();
   }
 
-  /** The pointer over the sidebar shows it in full for as long as it stays. */
+  /** In wide windows, expands the sidebar while the pointer is over it. */
   hover(over: boolean): void {
     if (hasRoom()) this.collapsed.set(!over);
   }
 
-  /** The same for the keyboard's focus, at any width. */
+  /** Expands the sidebar while it has the keyboard focus, in windows of any width. */
   reveal(shown: boolean): void {
     if (hasRoom()) this.collapsed.set(!shown);
     else if (shown) this.expand();
     else this.collapse();
   }
 
-  /** On a phone a collapsed sidebar is out of sight; from here on its icons stay. */
+  /** Opens the sidebar when its icons are clicked. On phones there are none, because a collapsed sidebar is hidden. */
   expandFromIcons(): void {
     if (this.collapsed() && window.innerWidth >= 576) this.expand();
   }
 
-  /** Open over the screen, which waits behind it. */
+  /** Whether the open sidebar covers the screen. */
   coversScreen(): boolean {
     return !this.collapsed() && !hasRoom();
   }
 
-  /** Closes a sidebar that lies over the screen, and gives the focus back to the button that opens it. */
+  /** Closes a sidebar that covers the screen, and returns the focus to the menu button. */
   close(): void {
     this.collapse();
     document.querySelector<HTMLElement>('.menu-button')?.focus();

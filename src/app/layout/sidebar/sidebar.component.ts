@@ -32,7 +32,7 @@ import { SidebarEntryComponent } from './sidebar-entry.component';
 import { SidebarMenu } from './sidebar-menu.service';
 import { SidebarState } from './sidebar-state.service';
 
-/** The user's menu as the backend gives it: levels side by side, of which one shows. */
+/** The user's menu from the backend. Its levels are side by side, but only one is visible. */
 @Component({
   selector: '[sidebar]',
   imports: [LoadingComponent, RouterLink, SelectComponent, SidebarEntryComponent],
@@ -61,7 +61,7 @@ export class SidebarComponent {
   protected readonly home = ADDRESS.home;
 
   protected readonly menuLoading = signal(true);
-  /** The top nodes of the menu; null without a menu. */
+  /** The top entries of the menu; null if there is no menu. */
   private readonly sections = signal<AppMenu[] | null>(null);
   protected readonly menuList = computed(() =>
     searchList(this.sections(), !!this.rights.current()?.workflow, (key) => this.texts.translateLabel(key)),
@@ -72,7 +72,7 @@ export class SidebarComponent {
 
   constructor() {
     this.loadMenu();
-    // After a failed request the menu comes as soon as any part of the page has got it.
+    // If the request failed, the menu is shown as soon as another part of the page has loaded it.
     effect(() => {
       const { menu } = this.profile.user();
       if (menu.length && !this.menuLoading() && !this.sections()) untracked(() => this.show(menu));
@@ -94,7 +94,7 @@ export class SidebarComponent {
           if (answer.value) {
             this.show(answer.value.map((row) => row.Menu));
           } else {
-            // The home screen tells why there is no menu.
+            // The home screen shows why there is no menu.
             session.setJson('menuError', answer);
             document.getElementById('checkMenuBtn')?.click();
           }
@@ -111,21 +111,24 @@ export class SidebarComponent {
     this.menu.show(sections);
   }
 
-  /** Opens what was picked in the search, whose box is empty again then. */
+  /** Opens the entry that was selected in the search, and clears the search box. */
   protected openFound(entry: SearchMenuItem | null | undefined): void {
     if (!entry) return;
     this.search().clear();
     this.entries.open(entry);
   }
 
-  /** The way back to the level before, with the focus on the entry that had led away from it. */
+  /** Returns to the previous level. The focus moves to the entry from which the user had left it. */
   protected prevLevel(level: number): void {
     const [{ node }] = this.menu.levels()[level];
     this.menu.prevLevel(level);
     this.focusAfterwards(`#sidebar${node.ZV_AppMenu_ID}`);
   }
 
-  /** Escape closes one thing at a time: the list that was opened last, the level, the sidebar over the screen. */
+  /**
+   * Escape closes one thing at a time: first the list that was opened last, then the level, then a sidebar that covers the
+   * screen.
+   */
   protected closeInnermost(event: Event): void {
     if (event.defaultPrevented) return;
     const list = (event.target as Element).closest('.collapse, [aria-expanded=true]') && this.menu.closeInnermostList();
@@ -134,24 +137,24 @@ export class SidebarComponent {
     else if (this.state.coversScreen()) this.state.close();
   }
 
-  /** Who types into the search keeps it in sight, wherever the pointer drifts. */
+  /** The sidebar stays open while the user types into its search box, wherever the pointer is. */
   protected pointerLeft(): void {
     if (!this.host.querySelector('input:focus')) this.state.hover(false);
   }
 
-  /** The keyboard opens a collapsed sidebar as the pointer does. */
+  /** Expands a collapsed sidebar when it gets the keyboard focus. */
   protected focusCame({ target }: Event): void {
     if (this.state.collapsed() && (target as Element).matches(':focus-visible')) this.state.reveal(true);
   }
 
   protected focusLeft({ relatedTarget }: FocusEvent): void {
     if (this.host.contains(relatedTarget as Node | null) || this.host.matches(':hover')) return;
-    // A tap beside the entries takes the focus away too, to nowhere.
+    // There is no new focus when the user taps beside the entries, so a sidebar that covers the screen stays open.
     if (relatedTarget) this.state.reveal(false);
     else this.state.hover(false);
   }
 
-  /** A click on the icons opens the sidebar, unless it has opened a screen. */
+  /** A click on the icons opens the sidebar, unless it was on a link, which opens a screen. */
   protected clicked({ target }: Event): void {
     if (!(target as Element).closest('a')) this.state.expandFromIcons();
   }

@@ -4,9 +4,9 @@ import { Field } from '@forms/field';
 import { lookup, Options, someOf, yesOrNo } from '@forms/option-list';
 import { getOrganizations } from '@lookups/organizations';
 
-// What the screens of partners, accounts, roles and groups have in common.
+// Shared parts of the screens for partners, accounts, roles and groups
 
-/** They show their first page at once, under a folded panel, and offer it as the table's own file. */
+/** Settings of their lists: they load the first page at once, under a collapsed filter panel, and can export the table. */
 export const pagedList = {
   panel: 'collapsed',
   runs: 'on open',
@@ -14,10 +14,10 @@ export const pagedList = {
   file: {},
 } as const;
 
-/** A text that has to be more than blanks. */
+/** For a required text, where blanks alone don't count. */
 export const needed = { required: true, noBlanks: true } as const;
 
-/** Fields that know only a part of a form's values, as fields of the whole form. */
+/** Converts the type of fields that only know part of a form's values, so that they can be used in the whole form. */
 export const partOf = <Part, V extends Part>(fields: readonly Field<Part>[]) => fields as unknown as Field<V>[];
 
 export const nameFilter: Field<{ name: string }> = { kind: 'text', of: 'name', id: 'name-filter', label: 'CRUD.NAME' };
@@ -44,7 +44,9 @@ export const activeField = (id: string, { wide = false } = {}): Field<{ IsActive
 const organizations = lookup(getOrganizations, { id: 'AD_Org_ID', text: 'tradingName' });
 const allOrganizations = { AD_Org_ID: 0, tradingName: '*', identificationCode: '' };
 
-/** The organization of a record, and the list that it is chosen from. "*" stands for all, and needs no list. */
+/**
+ * The field for a record's organization, with its list. The option "*" stands for all organizations and doesn't need the list.
+ */
 export function organizationChoice(screen: Screen, id: string, { waits = false } = {}) {
   const list = organizations(screen, { later: true, keepsRows: true });
   const offered = someOf(list, (rows) => [allOrganizations, ...rows.filter(({ AD_Org_ID }) => AD_Org_ID !== 0)]);

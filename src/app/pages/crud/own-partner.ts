@@ -2,23 +2,23 @@ import { computed, inject, signal } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { Read, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { getPartner } from './data/partners';
 import { getInternalUser } from './data/users';
 
-/** Whose accounts somebody looks after: everybody's, those of the partner with this id, or nobody's. */
+/** Whose accounts the user may manage: all, those of the partner with this id, or none. */
 export type Reach = 'all' | number | 'none';
 
 /**
- * The check of the signed-in user's business partner. An employee looks after all accounts, anybody else after those of his
- * own partner. That only decides what the screens offer: the backend holds the limit itself.
+ * Finds out which accounts the signed-in user may manage, by his business partner. Employees manage all accounts, other users
+ * only those of their own partner. This only controls what the screens offer; the backend checks the permission itself.
  */
 export class OwnPartner {
   private readonly http = inject(HttpClientService);
   private readonly found = signal<Reach | null>(null);
   private readonly running = signal<Promise<Reach | null> | null>(null);
 
-  /** Null until a check has found it out. */
+  /** The result; null until a check has succeeded. */
   readonly reach = this.found.asReadonly();
   readonly checking = computed(() => !!this.running());
 
@@ -27,7 +27,9 @@ export class OwnPartner {
     private readonly settled?: (reach: Reach) => void,
   ) {}
 
-  /** Asks the backend, unless it has told already. Errors and failures are shown and give null; the next check asks again. */
+  /**
+   * Asks the backend, unless the result is already known. Errors are shown and return null; the next check then tries again.
+   */
   check(): Promise<Reach | null> {
     if (this.found() !== null) return Promise.resolve(this.found());
     if (!this.running()) this.running.set(this.find().finally(() => this.running.set(null)));
@@ -37,7 +39,7 @@ export class OwnPartner {
   private async find(): Promise<Reach | null> {
     let reach: Reach;
     try {
-      const id = (await this.ask(getInternalUser(local.get('user_id'))))?.C_BPartner?.C_BPartner_ID;
+      const id = (await this.ask(getInternalUser(currentUserId())))?.C_BPartner?.C_BPartner_ID;
       const partner = id ? await this.ask(getPartner(id)) : null;
       reach = !partner ? 'none' : partner.IsEmployee ? 'all' : partner.C_BPartner_ID;
     } catch {

@@ -2,9 +2,9 @@ import { validateCNPJ, validateCPF } from '@core/values/tax-numbers';
 import { formatTaxNumber } from '@shared/format/formats';
 import { Mask } from '@shared/mask/mask';
 
-/** How a tax number is shown in its box, typed, checked and sent. */
+/** Returns functions for showing, typing, checking and sending a kind of tax number. */
 function taxNumber(kind: 'cpf' | 'cnpj', max: number, isValid: (text: string) => boolean) {
-  // Only digits get their dots, so that a number that is typed with them stays as it is.
+  // Only numbers that consist of digits get dots and dashes, so that one that is typed with them isn't changed.
   const shown = (text: string | null) => (text && /^\d+$/.test(text) ? formatTaxNumber(text, kind) : text);
   const mask: Mask = (text) => {
     const form = shown(text)!;
@@ -18,7 +18,7 @@ function taxNumber(kind: 'cpf' | 'cnpj', max: number, isValid: (text: string) =>
   };
 }
 
-/** A person's. */
+/** The tax number of a person. */
 export const CPF = taxNumber('cpf', 14, validateCPF);
-/** A company's. */
+/** The tax number of a company. */
 export const CNPJ = taxNumber('cnpj', 18, validateCNPJ);

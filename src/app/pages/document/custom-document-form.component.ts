@@ -23,7 +23,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './forms/contract';
 import { EmbeddedDocument } from './forms/embedded-document';
 
-/** The forms of documents, by the table that holds the documents. */
+/** The forms for documents, by the table that contains the documents. */
 const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   ZV_ContractConsumption: () =>
     import('./forms/consumption/consumption-form.component').then((m) => m.ConsumptionFormComponent),
@@ -45,7 +45,7 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
     import('./forms/third-party/third-party-form.component').then((m) => m.ThirdPartyFormComponent),
 };
 
-/** Shows the form for the documents of a table, and nothing for a table that has none. */
+/** Shows the form for a table's documents. If the table has no form, nothing is shown. */
 @Component({
   selector: 'customdocumentform',
   imports: [LoadingComponent, TranslatePipe],
@@ -60,7 +60,7 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   `,
   styles: `
     :host {
-      /* Two fields side by side also where the request's history stands beside them. */
+      /* Keeps two fields side by side, even when the request's history takes up part of the width. */
       --zv-field-width: 15rem;
       display: block;
 
@@ -74,25 +74,25 @@ export class CustomDocumentFormComponent {
   private readonly texts = inject(TextsService);
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
-  /** The table. */
+  /** Name of the table. */
   readonly identifier = input.required<string | null>();
-  /** The state of the host, which shows what goes wrong. */
+  /** State of the surrounding screen, which shows errors. */
   readonly screen = input.required<Screen>();
   readonly transaction = input.required<Transaction>();
   readonly inRequest = input(false, { transform: booleanAttribute });
   readonly record = input<number | null>(null);
 
   readonly documentLoad = output<DocumentLoadEvent>();
-  /** It could not be loaded. */
+  /** Emits when the document couldn't be loaded. */
   readonly documentReturn = output<DocumentFailure>();
   readonly preferences = output<{ description: string }>();
 
   protected readonly loading = signal(false);
-  /** The form itself could not be fetched. */
+  /** Whether the code of the form couldn't be loaded. */
   readonly failed = signal(false);
   private readonly attempt = signal(0);
   private readonly document = signal<EmbeddedDocument | null>(null);
-  /** What the panel says about this form in particular. */
+  /** The message about this form in the alert panel. It is removed when another form is shown. */
   private notice?: ServiceMessage;
 
   constructor() {
@@ -117,7 +117,7 @@ export class CustomDocumentFormComponent {
     });
   }
 
-  /** What the host can do with the document; nothing with one that can only be read. */
+  /** The operations on the document; null if it can only be read. */
   get operations(): DocumentOperations | null {
     const document = this.document();
     return document && !document.missing() ? document.operations() : null;
@@ -166,7 +166,7 @@ export class CustomDocumentFormComponent {
   }
 }
 
-/** The backend doesn't write all names of tables in one way. */
+/** Finds the form of a table. Upper and lower case are ignored, because the backend isn't consistent. */
 const formOf = (table: string | null | undefined) =>
   Object.entries(forms).find(([name]) => name.toLowerCase() === table?.toLowerCase())?.[1];
 

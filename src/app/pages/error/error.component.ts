@@ -4,7 +4,7 @@ import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { LonePageComponent } from '@shared/lone-page/lone-page.component';
 import { HelpContactComponent } from '../help/help-contact.component';
 
-/** Shown for every address that opens no screen. */
+/** The page for addresses that don't belong to any screen. */
 @Component({
   selector: 'error',
   imports: [FocusOnShowDirective, HelpContactComponent, LonePageComponent, TranslatePipe],

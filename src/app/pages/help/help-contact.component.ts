@@ -3,7 +3,7 @@ import { AppEnvService } from '@core/environment/app-env.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 
-/** Whom to ask for help. The addresses are settings of the installation, in environment.json. */
+/** Contact data of the support. It is configured in environment.json. */
 @Component({
   selector: 'help-contact',
   imports: [TranslatePipe],
@@ -15,7 +15,7 @@ import { safeLink } from '@core/values/page';
 export class HelpContactComponent {
   private readonly env = inject(AppEnvService);
 
-  /** On the sign-in and the error page each label stands above its value. */
+  /** Puts each label above its value, as needed on the sign-in and error pages. */
   readonly inLogin = input(false);
 
   protected readonly email = this.env.setting('support_email');

@@ -3,7 +3,7 @@ import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { HelpContactComponent } from './help-contact.component';
 import { loadUser } from './known-user';
 
-/** Whom to ask, and where to read more. */
+/** The help screen, with contact data and further information. */
 @Component({
   selector: '[help]',
   imports: [HelpContactComponent, PageTitleComponent],

@@ -1,7 +1,10 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
 
-/** Open to everybody: they stand in the shell and, for those who aren't signed in, at the root. */
+/**
+ * The help pages are open to everybody. So their routes exist twice: inside the layout for signed-in users, and without it for
+ * everybody else.
+ */
 export const routes: Routes = [
   {
     path: routePath(ADDRESS.help),

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { UserLoader } from '@core/session/user-loader.service';
 
-/** No guard stands before these pages: after a reload of the page they see to it themselves that the user is known. */
+/** Loads the user's profile. Other screens have a guard for this, but these pages don't. */
 export function loadUser(): void {
   inject(UserLoader)
     .profile()

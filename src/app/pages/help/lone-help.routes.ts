@@ -20,5 +20,5 @@ import { routes as pages } from './help.routes';
 })
 class LoneHelpComponent {}
 
-/** The help pages without the shell around them. */
+/** The help pages without the layout around them. */
 export const routes: Routes = [{ path: '', component: LoneHelpComponent, children: pages }];

@@ -10,7 +10,7 @@ import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { LoginState } from './login-state';
 import { PanelActionsComponent } from './panel-actions.component';
 
-/** A new password for somebody who cannot sign in: after the old one has expired, or as the last step of a reset. */
+/** A form for setting a new password without being signed in, when the old one has expired or as the last step of a reset. */
 @Component({
   selector: 'change-password',
   imports: [
@@ -30,7 +30,7 @@ export class ChangePasswordComponent {
   private readonly texts = inject(TextsService);
   protected readonly state = inject(LoginState);
 
-  /** What a reset gave in place of the old password, which nobody has to type then. */
+  /** The code from a password reset. It replaces the old password, which the user then doesn't have to enter. */
   readonly resetCode = input<string>();
 
   protected readonly oldPassword = signal('');
@@ -39,7 +39,7 @@ export class ChangePasswordComponent {
   private readonly tried = signal(false);
 
   private readonly old = computed(() => this.resetCode() ?? this.oldPassword());
-  /** Told from the first attempt to save on: true for an empty field, else the key of what is wrong. */
+  /** The errors after the first attempt to save: true for an empty field, otherwise the key of a message. */
   protected readonly faults = computed(() => {
     if (!this.tried()) return {};
     const [password, confirmation] = [this.newPassword(), this.confirmation()];
@@ -60,7 +60,7 @@ export class ChangePasswordComponent {
     const [user, old, password] = [this.state.username(), this.old(), this.newPassword()].map((text) => text.trim());
     this.state.screen.send('save', this.app.changePassword(user, old, password), () => {
       this.state.password.set('');
-      // Not `open`: the form tells what the answer had to say.
+      // Not by `open`, because that would clear the messages of the answer.
       this.state.panel.set('login');
     });
   }

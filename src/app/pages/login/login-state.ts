@@ -8,10 +8,10 @@ import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { loginSettings } from './login-settings';
 
-/** The panels of the sign-in screen; none while another system's entry runs. */
+/** The panels of the sign-in screen. Null while another system signs a user in. */
 export type Panel = 'login' | 'selectRole' | 'showSupport' | 'changePassword' | 'resetPassword' | null;
 
-/** What the panels of the sign-in screen share, for as long as it is open. */
+/** State that the panels of the sign-in screen share. */
 @Injectable()
 export class LoginState {
   private readonly signIn = inject(SignIn);
@@ -19,13 +19,13 @@ export class LoginState {
   private readonly attempt = signal<Promise<Outcome> | null>(null);
 
   readonly screen = injectScreen();
-  // After a start that failed nobody knows what is configured.
+  // If loading the configurations has failed, the stored ones can't be trusted.
   readonly settings = loginSettings(startFailed() ? null : storedConfigurations());
 
   readonly panel = signal<Panel>(null);
-  /** Somebody is signed in without a form: there is nothing to see but that. */
+  /** Whether a user is being signed in automatically. Then nothing else is shown. */
   readonly signingIn = signal(false);
-  /** A request runs; the sign of it stands in place of the buttons. */
+  /** Whether a request is running. A loading sign then replaces the buttons. */
   readonly loading = computed(() => !!this.attempt() || this.screen.loading());
   readonly refusal = signal<Refusal | null>(null);
 
@@ -33,17 +33,17 @@ export class LoginState {
   readonly password = signal('');
   readonly keepSigned = signal(this.settings.keepSignedAtFirst);
   readonly selectRole = signal(false);
-  /** Name or password were empty at the last attempt. */
+  /** Whether user name or password were empty at the last attempt. */
   readonly missing = signal({ username: false, password: false });
   readonly question = signal<RoleQuestion | null>(null);
 
-  /** Shows a panel, without the messages of the one before. */
+  /** Opens a panel and clears the messages of the previous one. */
   open(panel: Panel): void {
     this.clear();
     this.panel.set(panel);
   }
 
-  /** Opens the steps for a forgotten password. Their requests carry the language of the page. */
+  /** Opens the panel for a forgotten password. Its requests use the page's language. */
   startReset(): void {
     local.set('language', this.texts.language());
     this.open('resetPassword');
@@ -74,15 +74,15 @@ export class LoginState {
     await this.follow(this.signIn.withRole(this.screen, choice));
   }
 
-  /** Waits for an attempt to sign in and shows what it ended in. */
+  /** Waits for an attempt to sign in, and shows its result. */
   async follow(attempt: Promise<Outcome>): Promise<Outcome> {
     this.attempt.set(attempt);
     const outcome = await attempt;
-    // Another one may have been started meanwhile.
+    // Another attempt may have been started in the meantime.
     if (this.attempt() !== attempt) return outcome;
     this.attempt.set(null);
     this.signingIn.set(false);
-    // Meanwhile the user may have asked for help; the form tells him what came of it.
+    // If the user has opened the help in the meantime, this returns to the form, which shows the result.
     if (this.panel() === 'showSupport') this.panel.set('login');
     if (outcome === 'change password') this.panel.set('changePassword');
     if (typeof outcome === 'string') return outcome;
@@ -95,6 +95,6 @@ export class LoginState {
   }
 }
 
-/** The start left a failure that this screen is to show. */
+/** Whether an error occurred when the portal started, which the sign-in screen still has to show. */
 const startFailed = (): boolean =>
   !!(local.text('resConfigurationsError') ?? local.text('resConfigurationsErrorCustom'));

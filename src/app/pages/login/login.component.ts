@@ -21,7 +21,7 @@ import { ResetPasswordComponent } from './reset-password.component';
 import { RoleChoiceComponent } from './role-choice.component';
 import { SignInFormComponent } from './sign-in-form.component';
 
-/** The only place where somebody becomes signed in. */
+/** The sign-in screen. All ways of signing in lead through it. */
 @Component({
   selector: 'login',
   imports: [
@@ -49,7 +49,7 @@ export class LoginComponent {
   private readonly texts = inject(TextsService);
 
   protected readonly state = inject(LoginState);
-  /** Why there is no form: an entry from another system that failed, or a session that was lost. */
+  /** Message that replaces the form when a session was lost, or when another system couldn't sign the user in. */
   protected readonly problem = signal<string | null>(null);
 
   private readonly roleChoice = viewChild(RoleChoiceComponent);
@@ -57,7 +57,8 @@ export class LoginComponent {
   protected readonly resetPassword = viewChild(ResetPasswordComponent);
 
   constructor() {
-    // An entry from another system ends here, unless it is another tab's and has just ended this one's session.
+    // Opening this screen ends a session that another system has started. The exception is a session that was started in
+    // another tab and has just replaced the one of this tab.
     if (!session.take('startedAnew') && this.session.accessTransaction()) this.session.giveWay();
     if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
     this.texts.use(languageOf(this.state.settings.language || navigator.language));
@@ -85,7 +86,10 @@ export class LoginComponent {
     }
   }
 
-  /** Another system opens a screen for its user. The session that was stored ends, whatever the text holds. */
+  /**
+   * Signs in a user for whom another system opens a screen. Any existing session is ended, even if the text from that system is
+   * invalid.
+   */
   private async enter(text: string): Promise<void> {
     this.session.giveWay();
     this.problem.set(null);
@@ -114,7 +118,7 @@ export class LoginComponent {
     this.problem.set(this.texts.translateLabel('LOGIN.ERROR_TRANSACTION_ACCESS_TOKEN'));
   }
 
-  /** Shows once what went wrong before the first screen. */
+  /** Shows errors from the start of the portal, only once. */
   private tellFailedStart(configured: boolean): void {
     const failure = local.json<Failure>('resConfigurationsError');
     const answer = local.json<object>('resConfigurationsErrorCustom');
@@ -124,11 +128,11 @@ export class LoginComponent {
     local.remove('resConfigurationsError', 'resConfigurationsErrorCustom');
   }
 
-  /** Leads on from a page that holds nothing but a problem. */
+  /** Replaces the message about a problem by the sign-in form. */
   protected showForm(): void {
     this.problem.set(null);
     this.state.open('login');
-    // Whoever goes back later would end his session by an entry that has failed before.
+    // Replaces the address, because going back to it later would try the failed sign-in again and end the current session.
     this.router.navigate(['login'], { replaceUrl: true });
   }
 
@@ -137,7 +141,7 @@ export class LoginComponent {
     this.session.logout();
   }
 
-  /** Enter in a form, on a link or on a button does what it does there. */
+  /** Makes Enter work anywhere on the page. In a form, on a link or on a button it already has an effect. */
   protected pressedEnter({ target }: Event): void {
     const taken = target instanceof Element && target.closest('form, a, button');
     if (taken || this.problem() || this.state.signingIn()) return;

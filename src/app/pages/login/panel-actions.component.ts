@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { LoadingComponent } from '@shared/loading/loading.component';
 
-/** The buttons of a panel. While a request runs its sign takes their place, and nothing moves. */
+/** The buttons of a panel. While a request is running, a loading sign replaces them without changing the panel's height. */
 @Component({
   selector: 'panel-actions',
   imports: [LoadingComponent],

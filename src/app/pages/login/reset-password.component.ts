@@ -13,7 +13,9 @@ import { ChangePasswordComponent } from './change-password.component';
 import { LoginState } from './login-state';
 import { PanelActionsComponent } from './panel-actions.component';
 
-/** A forgotten password: name, channel, the code that arrives there, new password. */
+/**
+ * The panel for a forgotten password, in four steps: user name, channel for the code, the code itself, and the new password.
+ */
 @Component({
   selector: 'reset-password',
   imports: [
@@ -39,12 +41,15 @@ export class ResetPasswordComponent {
   protected readonly channels = signal<ResetChannel[]>([]);
   protected readonly channel = signal<number | null>(null);
   protected readonly code = signal('');
-  /** The field of the step was empty. */
+  /** Whether the field of the current step was empty when the user wanted to go on. */
   protected readonly missing = signal(false);
-  /** Takes the place of the old password. */
+  /** The code from the backend that replaces the old password. */
   protected readonly resetCode = signal('');
 
-  /** `again`: no code has come. That may be asked while the last request still runs, whose answer is dropped then. */
+  /**
+   * Loads the channels for sending a code. With `again`, the user hasn't received one; this is possible even while a request is
+   * running, whose answer is then ignored.
+   */
   protected findResetChannels(again = false): void {
     if (!this.begin(!!this.username().trim(), again)) return;
     this.state.screen.run('reset', this.app.getNotificationChannels(this.username()), ({ value }) => {
@@ -66,7 +71,7 @@ export class ResetPasswordComponent {
   protected confirmReset(): void {
     if (!this.begin(!!this.code())) return;
     this.state.screen.run('reset', this.app.resetPassword(this.code(), this.username()), ({ value }) => {
-      // Without these the last step could not save anything, and would not say why.
+      // Without user and code, the last step couldn't save the password, and the user wouldn't know why.
       if (!value?.User || !value.Code) return this.state.refusal.set(oddAnswer);
       this.state.username.set(value.User);
       this.resetCode.set(value.Code);
@@ -74,7 +79,7 @@ export class ResetPasswordComponent {
     });
   }
 
-  /** The phone app has received the code and has left it in the session. */
+  /** Continues with a code that the phone app has received and stored in the session. */
   forgotPassword(): void {
     if (this.step() !== 'code' || this.state.loading()) return;
     this.code.set(session.get('msgId') ?? '');
@@ -82,7 +87,7 @@ export class ResetPasswordComponent {
     this.confirmReset();
   }
 
-  /** Clears the messages; false when a request runs or the step's field is empty. */
+  /** Clears the messages. Returns false if a request is running or the field of the step is empty. */
   private begin(filled: boolean, evenWhileLoading = false): boolean {
     if (this.state.loading() && !evenWhileLoading) return false;
     this.state.clear();

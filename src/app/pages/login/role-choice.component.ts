@@ -9,7 +9,7 @@ import { SelectComponent } from '@shared/select/select.component';
 import { LoginState } from './login-state';
 import { PanelActionsComponent } from './panel-actions.component';
 
-/** For users with several roles: in which one to sign in. */
+/** Lets users with several roles choose one for the session. */
 @Component({
   selector: 'role-choice',
   imports: [

@@ -29,7 +29,7 @@ const password = (of: keyof Passwords, label: TextField<Passwords>['label']): Te
 
 const isChanged = (answer: Answer): boolean => !hasErrors(answer) && (answer.messages?.[0]?.type ?? 'S') === 'S';
 
-/** Changes the password, and then signs the user out. */
+/** Changes the user's password and then signs him out. */
 @Component({
   selector: 'password-form',
   imports: [ActionsComponent, FormFieldsComponent, TranslatePipe],
@@ -55,7 +55,7 @@ export class PasswordFormComponent {
 
   readonly screen = input.required<Screen>();
 
-  /** What the last Save refused; it is told until the next one, also beside emptied fields. */
+  /** The errors of the last save. They are shown until the next one, even after the fields were cleared. */
   private readonly kept = signal<readonly Fault<Passwords>[]>([]);
 
   protected readonly form = new Form<Passwords>({
@@ -93,7 +93,7 @@ export class PasswordFormComponent {
     if (!this.form.check()) return;
     const { oldPassword, newPassword } = this.form.values();
     const request = this.app.changePassword((local.get('login') ?? '').trim(), oldPassword.trim(), newPassword.trim());
-    // The session ends with the old password, also when the user has left the profile meanwhile.
+    // Changing the password ends the session, even if the user has left this screen in the meantime.
     const change = request.pipe(tap((answer) => isChanged(answer) && this.changed(answer)));
     this.screen().send('password', change, (answer) => isChanged(answer) || this.notChanged(answer), {
       messages: false,
@@ -104,7 +104,7 @@ export class PasswordFormComponent {
   private changed(answer: Answer): void {
     const messages = answer.messages ?? [];
     this.session.logout();
-    // As toasts, since the alert panel goes with the session.
+    // Shown as toasts, because the alert panel disappears with the session.
     if (!messages.length) this.toasts.show('success', this.texts.translateLabel('PROFILE.PASSWORD_CHANGED'));
     messages.forEach(({ type, text }) => this.toasts.show(type === 'S' ? 'success' : 'info', text));
   }

@@ -18,7 +18,7 @@ import { SocialProfileComponent } from './social-profile.component';
 
 type Tab = 'security' | 'notification' | 'widget';
 
-/** The user's own account: his picture, his password, how he is notified, and the panels of his home screen. */
+/** The profile screen: the user's picture, his password, his notifications and the panels of his home screen. */
 @Component({
   selector: '[profile]',
   imports: [
@@ -59,7 +59,7 @@ export class ProfileComponent {
   protected readonly widgets = injectWidgetSettings(this.screen);
   protected readonly canChangePassword = signal(false);
   protected readonly canConfigNotifications = signal(false);
-  /** None until the app's parameters have told which tabs there are, or the user has chosen. */
+  /** The open tab. Null until the app's parameters are loaded, which decide which tabs exist, or until the user chooses one. */
   protected readonly tab = signal<Tab | null>(null);
 
   constructor() {

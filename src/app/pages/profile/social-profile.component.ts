@@ -3,7 +3,7 @@ import { UserProfileService } from '@core/session/user-profile.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { joined } from '@core/values/lists';
 
-/** The card that says who is signed in. */
+/** A card with the signed-in user's picture and data. */
 @Component({
   selector: 'social-profile',
   imports: [TranslatePipe],
@@ -46,7 +46,7 @@ export class SocialProfileComponent {
   protected readonly joined = joined;
   protected readonly user = inject(UserProfileService).user;
 
-  /** Its address. */
+  /** Address of the user's picture. */
   readonly picture = input.required<string>();
   readonly changeProfilePicture = output<void>();
 }

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { LoadingComponent } from '../loading/loading.component';
 
-/** The buttons at the end of a form. While something is sent, a loading sign stands in their place. */
+/** The buttons at the end of a form. While the form is being sent, a loading sign replaces them. */
 @Component({
   selector: 'tes-actions',
   imports: [LoadingComponent],

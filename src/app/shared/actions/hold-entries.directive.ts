@@ -1,8 +1,8 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 
 /**
- * Nothing in the form can be changed while it is being sent: `[holdEntries]="busy()"`. Disabled fields would lose the focus, and
- * flicker on a quick answer.
+ * Prevents changes in a form while it is being sent: `[holdEntries]="busy()"`. Disabling the fields instead would take the
+ * focus away, and make them flicker when the answer comes quickly.
  */
 @Directive({
   selector: '[holdEntries]',
@@ -15,7 +15,7 @@ export class HoldEntriesDirective {
     const form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     for (const type of ['keydown', 'mousedown', 'click', 'dragover', 'drop'])
       form.addEventListener(type, (event) => this.hold(event), true);
-    // Neither the keyboard of a phone nor a paste announces itself by keys.
+    // Phone keyboards and pasting don't always fire key events, so the fields are also made read-only.
     effect((onCleanup) => {
       if (!this.holdEntries()) return;
       const fields = [...form.querySelectorAll<HTMLInputElement>('input, textarea')].filter((field) => !field.readOnly);
@@ -26,7 +26,7 @@ export class HoldEntriesDirective {
 
   private hold(event: Event): void {
     if (!this.holdEntries()) return;
-    // One may move on, and copy.
+    // Moving to another field and copying stay possible.
     if (event instanceof KeyboardEvent && (event.key === 'Tab' || event.ctrlKey || event.metaKey)) return;
     event.preventDefault();
     event.stopPropagation();

@@ -7,8 +7,8 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '../loading/loading.component';
 
 /**
- * The decision on a workflow activity: the observation, and the buttons that approve or reject. The buttons of the host
- * stand before them. A refused decision keeps its text, and the host's alert panel tells why.
+ * The form for deciding on a workflow activity: an observation, and buttons to approve or reject. Buttons inside the host
+ * element come first. If the backend refuses the decision, the observation stays, and the host's alert panel shows the reason.
  */
 @Component({
   selector: 'activity-decision',
@@ -21,12 +21,12 @@ export class ActivityDecisionComponent {
   private readonly app = inject(AppService);
 
   readonly activityId = input.required<number>();
-  /** The state of the host, which shows refusals and failures. */
+  /** State of the surrounding screen, which shows errors. */
   readonly screen = input.required<Screen>();
-  /** The answer to an accepted decision, whose messages the host has yet to show. */
+  /** Emits the answer to an accepted decision. The host must show its messages. */
   readonly decided = output<Partial<Answer>>();
 
-  /** What was typed for one activity says nothing about the next. */
+  /** Cleared when another activity is shown, as the text was meant for the previous one. */
   readonly observation = linkedSignal({ source: this.activityId, computation: () => '' });
   protected readonly processing = computed(() => this.screen().sending('decision'));
 

@@ -25,11 +25,12 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { manualFocus } from '@core/values/page';
 import { Toasts } from '@core/screen/toasts.service';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 import { ErrorNoticeComponent } from './error-notice.component';
 import { ErrorNotice, ofErrors, ofFailure, ofSignIn, SignInFailure, timedOutRead, withoutError } from './notices';
 import { OwnAction } from './own-action';
 
-/** What the panel shows and, when a box is closed, changes. A screen's state has these members too. */
+/** The messages that the panel shows, and removes when the user closes a box. The state of a screen has these members too. */
 interface AlertState {
   readonly alerts: WritableSignal<AlertEntry[]>;
   readonly errors: WritableSignal<ServiceError[] | null>;
@@ -45,10 +46,10 @@ const messageKinds: Record<string, { type: AlertEntry['type']; label: TextKey }>
   E: { type: 'danger', label: 'APP.MESSAGES.ERROR' },
 };
 
-/** The message area of a screen: `<tes-alert [screen]="screen" />`, or with the single inputs. */
+/** The message area of a screen: `<tes-alert [screen]="screen" />`. Panels without a `Screen` use the individual inputs. */
 @Component({
   selector: 'tes-alert',
-  imports: [ErrorNoticeComponent, TranslatePipe],
+  imports: [ErrorNoticeComponent, ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './alert-panel.component.html',
   styleUrl: './alert-panel.component.scss',
@@ -61,18 +62,18 @@ export class AlertPanelComponent implements AlertState {
   private readonly texts = inject(TextsService);
   private readonly moreInfoUrl = inject(AppEnvService).APP_MORE_INFO_URL;
 
-  /** A screen's whole state; the single inputs are for panels without one. */
+  /** The state of the screen. Leave it out to use the individual inputs below. */
   readonly screen = input<AlertState>();
   readonly alerts = model<AlertEntry[]>([]);
   readonly errors = model<ServiceError[] | null>(null);
   readonly msgs = model<ServiceMessage[] | null>(null);
   readonly httpError = input<Failure | null>(null);
   readonly httpErrors = linkedSignal<readonly Failure[]>(() => [this.httpError() ?? []].flat());
-  /** The failure of a sign-in. */
+  /** A failed sign-in. */
   readonly error = model<SignInFailure | null>(null);
-  /** Signs the user out once the messages are shown. */
+  /** Signs the user out as soon as the messages are shown. */
   readonly logoutAlert = input(false, { transform: booleanAttribute });
-  /** The dialog or menu that holds the panel is closed: what comes meanwhile is told in a toast. */
+  /** Set this while the dialog or menu around the panel is closed: new messages are then shown as toasts. */
   readonly outOfSight = input(false);
 
   private readonly state: Signal<AlertState> = computed(() => this.screen() ?? this);
@@ -89,7 +90,7 @@ export class AlertPanelComponent implements AlertState {
     const { failure, at } = this.signIn();
     return [
       ...ofSignIn(failure, at, this.moreInfoUrl, this.look),
-      // Failures that read the same share one box.
+      // Failures with the same text share one box.
       ...this.failures().filter((notice) => this.alike(notice.source)[0] === notice),
       ...ofErrors(this.state().errors(), this.look),
     ];
@@ -119,7 +120,7 @@ export class AlertPanelComponent implements AlertState {
     afterRenderEffect(() => {
       const fresh = this.notices().filter(({ source }) => !told.includes(source));
       told = this.notices().map(({ source }) => source);
-      // Nobody is thrown out of an open dialog.
+      // The focus must stay inside an open dialog.
       if (fresh.length && !this.outOfSight() && !document.querySelector('.modal.show')) this.bringToNotice(fresh);
     });
   }
@@ -153,21 +154,24 @@ export class AlertPanelComponent implements AlertState {
     return { type, msg: `<b>${this.texts.translateLabel(label)}</b>: ${message.text}`, source: message };
   }
 
-  /** Hands success messages over to the toasts. */
+  /** Shows success messages as toasts instead of boxes. */
   private tell(): void {
     const { msgs } = this.state();
     const messages = msgs();
     if (!messages?.length) return;
     const signOut = this.logoutAlert();
     untracked(() => {
-      // First, as the end of a session closes the toasts.
+      // This must come first, because the end of a session removes all toasts.
       if (signOut && this.session.isLoggedIn()) this.session.logout();
       messages.filter((message) => !isBox(message)).forEach(({ text }) => this.toasts.show('success', text));
       if (!messages.every(isBox)) msgs.set(messages.filter(isBox));
     });
   }
 
-  /** A read that met an expired token on its way may run out of time; the next one will not, so nobody is told. */
+  /**
+   * A read whose token expired may time out because the renewal took so long. The next one will work, so that time-out isn't
+   * shown.
+   */
   private dropForgiven(): void {
     const { httpErrors } = this.state();
     const told = httpErrors().filter((failure) => {

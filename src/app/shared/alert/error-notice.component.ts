@@ -2,12 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 import { DateFormatPipe } from '../format/date-format.pipe';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 import { ErrorNotice } from './notices';
 
-/** One error: its message, and on demand when it happened, its identification and where to read more. */
+/** An error message. The user can open its details: when it happened, its code and a link to more information. */
 @Component({
   selector: 'tes-error-notice',
-  imports: [TranslatePipe],
+  imports: [ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './error-notice.component.html',
   styles: `
@@ -37,7 +38,7 @@ export class ErrorNoticeComponent {
   protected readonly date = computed(() =>
     this.dates.transform(this.error().date, 'dateTimeSeconds', { relative: false }),
   );
-  /** Of a text that is an address; others are shown as they are. */
+  /** Address for more information; null if it is another text, which is shown as it is. */
   protected readonly link = computed(() => safeLink(this.error().moreInfo));
 
   protected identification({ type, code }: { type?: string | null; code?: string | null }): string {

@@ -2,20 +2,20 @@ import { Failure, HttpFailure, ServiceError } from '@core/backend/answer';
 import { errorsOf, generalText, Look, own, usable } from '@core/screen/failure-text';
 import { TextKey } from '@core/texts/dictionaries';
 
-/** An error as the panel tells it: its message, and on demand the rest. */
+/** An error as the alert panel shows it, with or without details. */
 export interface ErrorNotice {
-  /** By this the notice keeps its place and its open details while others come and go. */
+  /** Identifies the notice, so that it keeps its place and its open details while others come and go. */
   source: unknown;
   error: ServiceError;
   expandable: boolean;
 }
 
-/** The failure of a token request: its body holds the members of OAuth 2. */
+/** The failure of a token request. Its body has the fields that OAuth 2 defines. */
 export interface SignInFailure extends Omit<HttpFailure, 'error'> {
   error: { error?: string; error_description?: string } | null;
 }
 
-/** The errors of an answer. One that explains itself no further has no details to open. */
+/** Notices for the errors of an answer. Errors without more information have no details to open. */
 export function ofErrors(errors: readonly ServiceError[] | null, look: Look): ErrorNotice[] {
   const told = usable(errors).map((error) => ({
     source: error,
@@ -27,7 +27,7 @@ export function ofErrors(errors: readonly ServiceError[] | null, look: Look): Er
     : [{ source: errors[0], error: generalText('', look), expandable: false }];
 }
 
-/** A failed request: what the server says about it, else a general text. It always tells something. */
+/** Notices for a failed request: the backend's own errors, or otherwise a general text. There is always at least one. */
 export function ofFailure(failure: Failure | null, moreInfo: string, look: Look): ErrorNotice[] {
   if (!failure) return [];
   const told = errorsOf(failure).map((error) => ({
@@ -56,11 +56,11 @@ export function ofSignIn(failure: SignInFailure | null, now: string, moreInfo: s
   return [{ source: failure, error: { ...error, date: now, moreInfo }, expandable: true }];
 }
 
-/** What timed out, when the failure names it: "AppMenus" of "TimeoutError#AppMenus". */
+/** The entity whose request timed out, if the failure names it: "AppMenus" for "TimeoutError#AppMenus". */
 export const timedOutRead = (failure: Failure | null): string | undefined =>
   typeof failure === 'string' && failure.startsWith('TimeoutError#') ? failure.slice(13) : undefined;
 
-/** What is left of a failure when one of its errors was closed; null when nothing is. */
+/** Removes one error from a failure, because the user has closed it. Null if none is left. */
 export function withoutError(failure: Failure | null, source: unknown): Failure | null {
   if (!failure || failure === source) return null;
   const errors = errorsOf(failure);

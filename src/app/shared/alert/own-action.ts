@@ -6,19 +6,19 @@ const FIELDS =
 const isField = (target: unknown): target is Element => target instanceof Element && target.matches(FIELDS);
 
 /**
- * Tells whether an answer may take the focus. It may after the user has pressed something, or Enter in a field, and not once he
- * has begun to type: the rest of his sentence would be lost.
+ * Decides whether a new error message may take the focus. It may after the user has pressed a button, or Enter in a field. Once
+ * he has begun to type it may not, because the rest of his text would be lost.
  */
 @Injectable({ providedIn: 'root' })
 export class OwnAction {
   private readonly document = inject(DOCUMENT);
-  /** Opening the portal is an action too. */
+  /** Whether an action of the user still waits for its result. Opening the portal counts as an action. */
   private waits = true;
 
   constructor() {
     const stopWaiting = ({ target }: Event) => (this.waits &&= !isField(target));
     const press = ({ target, detail }: MouseEvent) => {
-      // Enter in a field presses the form's button, and leaves the focus where it is.
+      // Enter in a field fires a click on the form's submit button, but the focus stays in the field.
       const byKey = detail === 0;
       this.waits = !isField(target) && (byKey || !this.isTyping());
     };
@@ -27,7 +27,7 @@ export class OwnAction {
     this.document.addEventListener('input', stopWaiting, { capture: true });
   }
 
-  /** True for the first answer to an action. */
+  /** Returns true for the first message after an action. */
   take(): boolean {
     const waits = this.waits;
     this.waits = false;

@@ -19,7 +19,7 @@ export interface SeriesOptions extends DrawingOptions {
   labelsRotation: number;
 }
 
-/** Characters of a category below the axis. */
+/** Longest name of a category below the axis, in characters. */
 const LONGEST_NAME = 22;
 
 const tooltip = {
@@ -31,7 +31,7 @@ const tooltip = {
   padding: 15,
 } satisfies Partial<TooltipOptions>;
 
-/** Lines across a chart whose steps are free. */
+/** Greatest number of grid lines, unless the chart sets its own steps. */
 const MOST_TICKS = 7;
 
 const common = { responsive: true, maintainAspectRatio: false, animation: false } as const;
@@ -44,7 +44,8 @@ export function seriesChart(
   const { stacked, format } = options;
   const colours = colourItems(series, options.colors);
   const longest = series.findLast(({ data }) => data.length > 1);
-  // Single values are told apart by their series; only a lone category, such as January, names them all.
+  // If each series has a single value, the series' names tell them apart. A single category, such as January, then applies to
+  // all.
   const lone = options.labels.length === 1 ? options.labels[0] : '';
   const labels = longest
     ? options.labels.slice(0, longest.data.length)
@@ -62,11 +63,11 @@ export function seriesChart(
         ...(each.outline && { borderWidth: 2 }),
         hoverBackgroundColor: colours[i].hover,
         tension: options.straightLine ? 0 : 0.4,
-        // A filled goal would hide the bars.
+        // A filled line, such as a goal, would hide the bars.
         fill: options.fill && type === 'line',
         categoryPercentage: longest ? 0.8 : 1,
         barPercentage: longest ? 1 : 0.9,
-        // Goals lie over the bars.
+        // Lines are drawn in front of the bars.
         order: each.type === 'line' ? 0 : 1,
       })),
     },
@@ -106,7 +107,9 @@ export function seriesChart(
   };
 }
 
-/** A long name would take the room of the bars and lose its beginning at the edge. The tooltip tells all of it. */
+/**
+ * Shortens long names, which would take up the room of the bars and be cut off at the edge. The tooltip shows the whole name.
+ */
 const shortened = (name: string): string => (name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1)}…` : name);
 
 export function pieChart(
@@ -131,13 +134,13 @@ export function pieChart(
     },
     options: {
       ...common,
-      // Room for labels that reach over the edge.
+      // Leaves room for labels that stick out of the pie.
       layout: { padding: showLabels ? 20 : 0 },
       plugins: {
         datalabels: {
           display: showLabels,
           color: '#000000',
-          // Towards the rim, where a slice is widest.
+          // Places the labels near the rim, where slices are widest.
           anchor: 'end',
           align: 'start',
           offset: -8,

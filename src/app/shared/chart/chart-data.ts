@@ -3,18 +3,18 @@ import { Coloured } from './colours';
 
 export type ChartType = 'bar' | 'line' | 'pie' | 'donut';
 
-/** A row of bars or a line. */
+/** A series of bars or a line. */
 export interface ChartSeries extends Coloured {
   label?: string;
-  /** A value for each category. */
+  /** One value for each category. */
   data: readonly (number | null)[];
   /** Draws this series as a line among bars, such as a goal. */
   type?: 'line';
-  /** The colour of a line around its bars, for a fill too pale to be seen by itself. */
+  /** Border colour, for fills that are too pale to be seen by themselves. */
   outline?: string;
-  /** Hidden until its name in the legend is clicked. */
+  /** Hides the series until the user clicks its name in the legend. */
   hidden?: boolean;
-  /** Titles of its tooltips, in place of the category. */
+  /** Titles of the tooltips, instead of the categories. */
   labels?: readonly string[];
 }
 
@@ -23,7 +23,7 @@ export interface ChartSlice {
   data: number | string;
 }
 
-/** A series or a slice, as the legend names it. */
+/** An entry of the legend: a series or a slice. */
 export interface LegendEntry {
   label: string;
   colour: string;
@@ -36,11 +36,14 @@ export interface ChartSegment {
   value: number;
 }
 
-/** "C" money, "P" percent, "D" date, "DT" date and time, "HR" hours; anything else shows values as they are. */
+/**
+ * How values are formatted: "C" money, "P" percentage, "D" date, "DT" date and time, "HR" hours. Any other format shows them
+ * unchanged.
+ */
 export type ChartFormat = 'C' | 'P' | 'D' | 'DT' | 'HR';
 export type FormatValue = (value: any) => string;
 
-/** What is drawn, in words: for those who don't see it. */
+/** The chart's content as text, for screen readers. */
 export function chartWords(series: readonly ChartSeries[], labels: readonly string[], format: FormatValue): string[] {
   return series.flatMap(({ label, data, labels: own }) =>
     data.flatMap((value, i) =>
@@ -49,7 +52,10 @@ export function chartWords(series: readonly ChartSeries[], labels: readonly stri
   );
 }
 
-/** Which entries are hidden once the one at `place` was pressed. With `alone` it shows by itself, and a second press brings the others back. */
+/**
+ * Which entries of the legend are hidden after a click on one. With `alone`, the first click shows only that entry, and the
+ * second one shows all again.
+ */
 export function afterSwitch(hidden: readonly boolean[], place: number, alone: boolean): boolean[] {
   if (!alone) return hidden.map((each, i) => (i === place ? !each : each));
   return hidden.map((each, i) => i !== place && (hidden[place] || !each));

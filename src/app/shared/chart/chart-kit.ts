@@ -14,7 +14,7 @@ import {
 } from 'chart.js';
 import labels from 'chartjs-plugin-datalabels';
 
-// Only what the portal draws. The file is loaded with the first chart.
+// Registers only the parts of the library that the portal uses. This file is loaded when the first chart appears.
 Chart.register(
   ArcElement,
   BarController,

@@ -3,11 +3,11 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export interface LegendLine {
   colour: string;
   label: string;
-  /** The value as it reads. */
+  /** The formatted value. */
   text: string;
 }
 
-/** Beside a pie or a ring: what each colour stands for, and how much that is. */
+/** The legend beside a pie or donut, with the value of each colour. */
 @Component({
   selector: 'chart-legend',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { LegendEntry } from './chart-data';
 
-/** The legend above a drawing. Each name is a button that shows or hides its part, which a canvas can't offer to keys. */
+/**
+ * The legend above a chart. Its names are buttons that show or hide their series; inside the canvas they couldn't be reached by
+ * keyboard.
+ */
 @Component({
   selector: 'chart-switches',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -53,8 +56,8 @@ import { LegendEntry } from './chart-data';
 })
 export class ChartSwitchesComponent {
   readonly entries = input.required<readonly LegendEntry[]>();
-  /** For each entry, whether its part is hidden. */
+  /** Whether each entry's series is hidden. */
   readonly off = input.required<readonly boolean[]>();
-  /** The place of the entry that was pressed. */
+  /** Emits the position of the clicked entry. */
   readonly switched = output<number>();
 }

@@ -37,7 +37,7 @@ import { DonutComponent } from './donut.component';
 import { RangeSliderComponent } from './range-slider.component';
 
 /**
- * Draws bars, lines or a pie as large as the element around it, or a donut, which has a size of its own:
+ * Draws a bar, line or pie chart that fills the element around it, or a donut, which has a size of its own:
  *
  *     <div style="height: 300px">
  *       <tes-chart type="bar" [data]="[{ label: 'Open', data: [3, 5] }]" [labels]="['May', 'June']" dataFormat="HR" />
@@ -56,15 +56,15 @@ export class ChartComponent {
 
   readonly type = input<ChartType | null>();
   readonly data = input<readonly ChartSeries[] | readonly ChartSlice[] | readonly ChartSegment[] | null>();
-  /** The categories of bars and lines. */
+  /** The categories of a bar or line chart. */
   readonly labels = input<readonly string[] | null>();
   readonly colors = input<readonly string[] | string | null>(DEFAULT_COLOURS);
   readonly dataFormat = input<ChartFormat | (string & {}) | null>();
   readonly currencyCode = input('BRL');
   readonly legend = input<boolean | null>();
-  /** A click on a name in the legend shows that series alone. */
+  /** Makes a click on a name in the legend show only that series. */
   readonly singleLegend = input(false);
-  /** Names on slices, and those of the categories. */
+  /** Shows names on slices, or those of the categories. */
   readonly showLabels = input(true);
 
   readonly tickSize = input<number | undefined, unknown>(undefined, {
@@ -74,10 +74,10 @@ export class ChartComponent {
   readonly stacked = input(false);
   readonly straightLine = input(false);
   readonly fill = input(true);
-  /** Degrees by which the names of the categories slant when they don't fit side by side. */
+  /** By how many degrees the names of categories are rotated when they don't fit side by side. */
   readonly labelsRotation = input(45);
 
-  /** Lets the user keep only the slices of a pie whose values lie within a range. */
+  /** Adds a slider to a pie, which limits it to slices whose values are within a range. */
   readonly slider = input(false);
   readonly sliderMinValue = input(0, { transform: numberAttribute });
   readonly sliderMaxValue = input(50, { transform: numberAttribute });
@@ -102,7 +102,7 @@ export class ChartComponent {
 
   protected readonly segments = computed(() => (this.type() === 'donut' ? (this.data() as ChartSegment[]) : null));
   private readonly series = computed(() => this.data() as readonly ChartSeries[]);
-  /** New slices are all shown, whatever the range was. */
+  /** Reset with new data, so that all slices are shown again. */
   protected readonly range = linkedSignal<unknown, readonly [number, number] | null>({
     source: this.data,
     computation: () => null,
@@ -140,11 +140,11 @@ export class ChartComponent {
       : chartWords(this.series(), this.labels() ?? [], this.format()),
   );
 
-  /** What a legend can name. */
+  /** The series or slices that the legend can name. */
   private readonly parts = computed((): readonly Omit<ChartSeries, 'data'>[] =>
     this.drawn() ? (this.type() === 'pie' ? this.slices() : this.series()) : [],
   );
-  /** Unless the screen says otherwise, only series of several values have a legend. */
+  /** By default, only bar and line charts whose series have several values get a legend. */
   private readonly hasLegend = computed(() =>
     this.type() === 'pie'
       ? !!this.legend()

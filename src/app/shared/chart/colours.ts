@@ -1,18 +1,18 @@
-/** Where no list is given: grey, and the same lighter. */
+/** The default colours: grey and a lighter grey. */
 export const DEFAULT_COLOURS = ['#5F6060', '#7c7d7d'];
 const FALLBACK = ['#82dfd6', '#82B7DF'];
 
-/** Apple's screens show the plain colours; elsewhere they let the lines behind shine through. */
+/** Apple devices show the colours opaque; on others the grid lines shine through. */
 const opaque = () => /^(Mac|iP)/.test(navigator.platform);
 
-/** "#5F6060" with an alpha. Any other colour text stays as it is. */
+/** Adds transparency to a colour such as "#5F6060". Colours in another format stay as they are. */
 function seeThrough(colour: string, alpha: number): string {
   const parts = /^#(..)(..)(..)$/.exec(colour)?.slice(1);
   if (!parts || opaque()) return colour;
   return `rgba(${parts.map((part) => Number.parseInt(part, 16)).join(', ')}, ${alpha})`;
 }
 
-/** A colour as bars and slices are filled with it. */
+/** The fill colour of bars and slices. */
 export const fillOf = (colour: string): string => seeThrough(colour, 0.75);
 
 export interface Coloured {
@@ -21,8 +21,8 @@ export interface Coloured {
 }
 
 /**
- * Fill and hover colour of each item. The list is handed out in turn, and an item with a colour of its own uses up its
- * place in it.
+ * The fill and hover colours of each item. Items take the list's colours in turn. One with a colour of its own still uses up
+ * its place in the list.
  */
 export function colourItems(
   items: readonly Coloured[],

@@ -5,10 +5,10 @@ import { DEFAULT_COLOURS } from './colours';
 
 const RADIUS = 40;
 const ROUND = 2 * Math.PI * RADIUS;
-/** Sets neighbours of nearly the same colour apart. */
+/** The gap between segments, which separates neighbours of similar colours. */
 const GAP = 0.6;
 
-/** A ring of segments with its legend. One of them stands out, and its name and value are told in the middle. */
+/** A donut chart with its legend. One segment is highlighted, and its name and value are shown in the middle. */
 @Component({
   selector: 'tes-donut',
   imports: [ChartLegendComponent],
@@ -46,7 +46,7 @@ const GAP = 0.6;
         <text x="50" y="57">{{ arc.text }}</text>
       }
     </svg>
-    <!-- The segments say the same to those who don't see them. -->
+    <!-- Hidden from screen readers, because the segments have the same texts. -->
     <chart-legend aria-hidden="true" [lines]="arcs()" />
   `,
   styles: `
@@ -89,7 +89,7 @@ export class DonutComponent {
   readonly format = input.required<FormatValue>();
 
   protected readonly radius = RADIUS;
-  /** Characters of a name inside the ring; a longer one is squeezed. */
+  /** Number of characters that fit inside the ring. Longer names are squeezed. */
   protected readonly fits = 19;
   protected readonly round = ROUND;
   protected readonly arcs = computed(() => {
@@ -113,7 +113,7 @@ export class DonutComponent {
       return arc;
     });
   });
-  /** The largest one, until the pointer chooses another. */
+  /** The highlighted segment: the largest one, until the user points at another. */
   protected readonly current = linkedSignal(() => {
     const lengths = this.arcs().map(({ length }) => length);
     return lengths.indexOf(Math.max(...lengths));

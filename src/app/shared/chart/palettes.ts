@@ -1,10 +1,10 @@
-// The colours of charts and bars. Each list is in the order of the series or slices that take it.
+// The colours of charts and bars. Each list has the order of the series or slices that use it.
 
-/** The ratings of a ticket in the order of their colours; 0 is "not rated". */
+/** The ratings of a ticket, in the order of `RATING_COLOURS`; 0 means "not rated". */
 export const STARS = [5, 4, 3, 2, 1, 0] as const;
 export const RATING_COLOURS = ['#22b14c', '#00a2e8', '#ffae02', '#f9e512', '#fe1600', '#c3c3c3'] as const;
 
-/** The types of a client's tickets. The first four also stand for time measures and statuses. */
+/** Colours for the types of a customer's tickets. The first four are also used for times and statuses. */
 export const TICKET_TYPE_COLOURS = [
   '#FF8C00',
   '#FF0000',
@@ -52,7 +52,7 @@ export const KPI_COLOURS = {
 
 export const CAPACITY_AND_DEMAND_COLOURS = { fills: ['#dceaf7', '#b8d7f0'], outlines: ['#74b9e6', '#35637f'] } as const;
 
-/** Of a bar that tells how a goal was met. */
+/** Colours for bars that show how well a goal was met. */
 export const VERDICT_COLOURS = { bad: '#cc0000', fair: '#f1bc32', good: '#00af52', none: '#5d8fc2' } as const;
 
 export const SALES_COLOURS = {
@@ -63,7 +63,7 @@ export const SALES_COLOURS = {
   representative: '#64bd63',
 } as const;
 
-/** Ten blues each, light to dark. */
+/** Three scales of ten blues, from light to dark. */
 export const COST_COLOURS = {
   types: ['#9ecae1', '#74b2d8', '#4f9bcb', '#3182bd', '#1f6eb1', '#125da4', '#084d94', '#08407f', '#08336b', '#062651'],
   sellers: [
@@ -92,15 +92,15 @@ export const COST_COLOURS = {
   ],
 } as const;
 
-/** Fulfilled, budgeted, the year before. */
+/** Colours for the actual, budgeted and previous year's figures. */
 export const STATEMENT_COLOURS = ['#69E3E8', '#69BEE8', '#697AE8'] as const;
 
-/** Five colours that are told apart easily: kinds of tickets, types of projects. */
+/** Five colours that are easy to tell apart, for types of tickets or projects. */
 export const KIND_COLOURS = ['#FF8C00', '#FF0000', '#B0E0E6', '#4292c5', '#698B69'] as const;
 
 export const SUPPORT_COLOURS = {
   closedAndNew: ['#b2ce94', '#f1e38a'],
-  /** Low to very high. */
+  /** From low to very high. */
   priorities: ['#f9e512', '#ffae02', '#f36424', '#fe1600'],
   openAndConfirmed: ['#f9e512', '#3399ff'],
   statuses: ['#ffae02', '#f9e512', '#3399ff', '#0000CD'],

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
 
-/** Two handles on one line. Tells the range when a handle is let go. */
+/** A slider with two handles for a range. Emits the range when the user releases a handle. */
 @Component({
   selector: 'tes-range-slider',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,14 +41,14 @@ import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from 
       forced-color-adjust: none;
     }
 
-    // With forced colours only those of the system are drawn.
+    // In forced-colors mode, the browser only draws the system's colours.
     @media (forced-colors: active) {
       :host {
         --handle: ButtonText;
       }
     }
 
-    // Only the handles take the pointer, so that one line can carry two.
+    // Two inputs lie on top of each other, so only their handles may react to the pointer.
     input {
       position: absolute;
       width: 100%;
@@ -87,7 +87,7 @@ export class RangeSliderComponent {
   protected readonly high = linkedSignal(() => this.max());
   protected readonly ends = [this.low, this.high];
 
-  /** The handles don't pass each other. */
+  /** Prevents the handles from passing each other. */
   protected move(end: typeof this.low, handle: HTMLInputElement): void {
     const value = Number(handle.value);
     end.set(end === this.low ? Math.min(value, this.high()) : Math.max(value, this.low()));

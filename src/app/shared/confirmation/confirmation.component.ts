@@ -12,7 +12,7 @@ import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
 import { ModalComponent } from '../modal/modal.component';
 
 /**
- * Asks before a step that cannot be undone. It only reports the answer; the screen closes it:
+ * Asks for confirmation before a step that can't be undone. It only emits the answer; the screen has to close it:
  *
  *     <tes-confirmation #sure [objects]="chosen()" displayProperty="Name" (reject)="sure.hide()" (confirm)="delete()" />
  */
@@ -28,11 +28,11 @@ export class ConfirmationComponent {
   readonly message = input<string | null>();
   readonly rejectLabel = input<string | null>();
   readonly confirmLabel = input<string | null>();
-  /** The records concerned: their number is told, and of each the field `displayProperty`. */
+  /** The affected records. The question shows their number, and the field `displayProperty` of each. */
   readonly objects = input<any>();
   readonly displayProperty = input<string | null>();
   readonly id = input<string | null>();
-  /** Escape and a click beside it close it without an answer. */
+  /** Lets the user close the question without an answer, by Escape or a click outside. */
   readonly dismissable = input(false, { transform: booleanAttribute });
 
   readonly reject = output<void>();
@@ -56,7 +56,7 @@ export class ConfirmationComponent {
     this.modal().hide();
   }
 
-  /** While it fades out its buttons are still there, and the second click of a double click would answer again. */
+  /** The buttons still exist while the dialog fades out, and the second click of a double click would answer again. */
   protected answer(given: OutputEmitterRef<void>): void {
     if (this.modal().open()) given.emit();
   }

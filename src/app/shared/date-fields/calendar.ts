@@ -5,7 +5,7 @@ import { isValidDate } from '@core/values/dates';
 import { NgbDateParserFormatter, NgbDatepickerI18n, NgbDateStruct } from '@ng-bootstrap/ng-bootstrap/datepicker';
 import { parseDate, writeDate } from './date-text';
 
-/** The language of one date field: the portal's unless the field is given its own. */
+/** The language of a date field: the one that it was given, or by default the portal's. */
 @Injectable()
 export class DateLanguage {
   private readonly texts = inject(TextsService);
@@ -23,7 +23,7 @@ export const toStruct = (date: Date): NgbDateStruct => ({
   day: date.getDate(),
 });
 
-/** How the calendar's field reads and writes dates. */
+/** Tells the calendar component how to read and write dates. */
 @Injectable()
 export class DateTexts extends NgbDateParserFormatter {
   private readonly language = inject(DateLanguage);
@@ -38,13 +38,13 @@ export class DateTexts extends NgbDateParserFormatter {
   }
 }
 
-/** The names that the calendar shows. */
+/** Gives the calendar component the names of days and months. */
 @Injectable()
 export class DateNames extends NgbDatepickerI18n {
   private readonly language = inject(DateLanguage);
 
   override getWeekdayLabel(weekday: number): string {
-    // 1 May 2000 was a Monday.
+    // 1 May 2000 was a Monday, the first weekday.
     return this.name(new Date(2000, 4, weekday), { weekday: 'narrow' });
   }
 

@@ -13,8 +13,8 @@ import { LabelComponent } from '../label/label.component';
 import { DateInputComponent } from './date-input.component';
 
 /**
- * A range of dates, or one date with `singleDate`. The screen keeps what it is told, compares the two and says which
- * message shows:
+ * Two fields for a range of dates, or one with `singleDate`. The screen stores the values, compares them and decides which
+ * message is shown:
  *
  *     <tes-date-fields dateFromLabel="APP.FROM" dateToLabel="APP.TO" [initialFromValue]="from()"
  *       (dateFromUpdated)="from.set($event)" (dateToUpdated)="to.set($event)" [showValidationError]="late()" />
@@ -35,7 +35,7 @@ export class DateFieldsComponent {
   readonly singleDate = input(false, { transform: booleanAttribute });
   readonly initialFromValue = input<Date | null>();
   readonly initialToValue = input<Date | null>();
-  /** Whose order of day and month holds; the portal's language unless given. */
+  /** The language that decides whether the day or the month comes first; by default the portal's. */
   readonly language = input<string | null>();
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly timepicker = input(false, { transform: booleanAttribute });
@@ -46,7 +46,7 @@ export class DateFieldsComponent {
   readonly showValidationError = input(false, { transform: booleanAttribute });
   readonly showRequiredError = input(false, { transform: booleanAttribute });
 
-  /** A date, null, or an invalid date when what was typed is none. */
+  /** Emits the date, null for an empty field, or an invalid `Date` if the text can't be read. */
   readonly dateFromUpdated = output<Date | null>();
   readonly dateToUpdated = output<Date | null>();
 

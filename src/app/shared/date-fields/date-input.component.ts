@@ -30,7 +30,7 @@ import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
 import { parseDate, parseTime, writeTime } from './date-text';
 
 /**
- * One date, typed or picked in a calendar, with a time beside it when asked: a part of `tes-date-fields`, and a field by
+ * A field for one date, which can be typed or chosen in a calendar, optionally with a time. Used in `tes-date-fields`, or by
  * itself inside `tes-field`.
  */
 @Component({
@@ -58,9 +58,9 @@ export class DateInputComponent {
   readonly timepicker = input(false, { transform: booleanAttribute });
   readonly datePrompt = input<string | null>();
   readonly timePrompt = input<string | null>();
-  /** Its form shows a message for it. One around it in `tes-field` is noticed without this. */
+  /** Whether the form shows an error for this field, so that the field doesn't show one too. Not needed inside `tes-field`. */
   readonly hasMessage = input(false, { transform: booleanAttribute });
-  /** A date, null when the field was emptied, or an invalid date. */
+  /** Emits the date, null for an empty field, or an invalid `Date` if the text can't be read. */
   readonly changed = output<Date | null>();
 
   private readonly picker = viewChild.required(NgbInputDatepicker);
@@ -74,7 +74,7 @@ export class DateInputComponent {
     const time = parseTime(this.time());
     return time && { hour: time[0], minute: time[1], second: 0 };
   });
-  /** Something stands in the fields that is no date or time, or a time still without its date. */
+  /** What is wrong with the typed text: it can't be read, or there is a time without a date. */
   protected readonly fault = signal<'unreadable' | 'no date' | null>(null);
   protected readonly message = computed(() => {
     if (!this.fault() || this.hasMessage() || this.field?.error()) return null;
@@ -90,7 +90,7 @@ export class DateInputComponent {
     });
   }
 
-  /** A value that is no date leaves the text that gave it, so that it can be put right. */
+  /** An invalid date doesn't change the fields, so that the user can correct what he typed. */
   private show(value: Date | null): void {
     const valid = isValidDate(value);
     if (value && !valid) return;
@@ -111,7 +111,7 @@ export class DateInputComponent {
     this.changed.emit(this.withTime(new Date(year, month - 1, day)));
   }
 
-  /** A new date keeps the time of the old one, or takes the time that was typed before it. */
+  /** Adds the time to a new date: that of the previous date, or one that was typed before the date. */
   private withTime(date: Date): Date {
     const before = this.value();
     if (isValidDate(before)) date.setHours(before.getHours(), before.getMinutes(), before.getSeconds());

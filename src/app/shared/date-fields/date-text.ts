@@ -4,9 +4,9 @@ const separated = /^(\d{1,2}) (\d{1,2})(?: (\d\d|[1-9]\d{3}))?$/;
 const runTogether = /^(\d\d)(\d\d) ?(\d\d|[1-9]\d{3})?$/;
 
 /**
- * Reads a typed date with any separators or, with two digits each for day and month, none; a missing year is the current one.
- * What is no day of the calendar gives an invalid date, and so does a slip that could only be guessed at: letters, a lone
- * number, a year of one or three digits.
+ * Reads a typed date. Any separators are allowed, or none if day and month have two digits each; a missing year means the
+ * current one. Returns an invalid date if there is no such day, or if it would have to guess: letters, a single number, a year
+ * of one or three digits.
  */
 export function parseDate(text: string, dayFirst: boolean): Date {
   const numbers = text.replace(/[^\p{L}\d]+/gu, ' ').trim();
@@ -24,13 +24,13 @@ function fullYear(typed: string | undefined): number {
   return Number(typed) + (Number(typed) > 68 ? 1900 : 2000);
 }
 
-/** As it is read: "25/12/2023" with the day first, else "12/25/2023". */
+/** Writes a date as "25/12/2023", or as "12/25/2023" if the month comes first. */
 export function writeDate(date: Date, dayFirst: boolean): string {
   const [day, month] = [twoDigits(date.getDate()), twoDigits(date.getMonth() + 1)];
   return `${dayFirst ? `${day}/${month}` : `${month}/${day}`}/${String(date.getFullYear()).padStart(4, '0')}`;
 }
 
-/** Hours and minutes of "14:30" or "9"; null for what is no time of a day. */
+/** Reads hours and minutes from texts such as "14:30" or "9"; null if that isn't a time. */
 export function parseTime(text: string): [hours: number, minutes: number] | null {
   const [, hours, minutes] = /^\s*(\d{1,2})(?::(\d{0,2}))?\s*$/.exec(text) ?? [];
   return hours && Number(hours) < 24 && Number(minutes || 0) < 60 ? [Number(hours), Number(minutes || 0)] : null;

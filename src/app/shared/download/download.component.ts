@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
 
-/** The download button of a list or report. The screen makes the file: `<tes-download (download)="exportRows()" />`. */
+/** The download button of a list or report. The screen creates the file: `<tes-download (download)="exportRows()" />`. */
 @Component({
   selector: 'tes-download',
-  // "popover" means something else to the browser.
+  // Removed, because browsers treat an attribute named "popover" as their own.
   host: { '[attr.popover]': 'null' },
   imports: [HintDirective, TranslateAnyPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,

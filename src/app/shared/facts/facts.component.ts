@@ -4,19 +4,19 @@ import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { Contact } from '../person/person';
 import { PersonCardComponent } from '../person/person-card.component';
 
-/** What a record says in one of its values: a text, or somebody who can be reached. */
+/** A value of a record for reading: a text, or a person with contact data. */
 export interface Fact {
-  /** A key, or a text as it is. */
+  /** Key of a text, or the text itself. */
   label: TextKey | (string & {});
   text?: string | number | null;
-  /** A text of several lines has the whole width. */
+  /** Gives the value the whole width, for texts of several lines. */
   long?: boolean;
   person?: Contact | null;
-  /** Id of the block that the person's name opens. */
+  /** Id of the block that opens when the person's name is clicked. */
   block?: string;
 }
 
-/** Values of a record to read, side by side: `<tes-facts [facts]="facts()" />`. */
+/** Shows values of a record for reading, side by side: `<tes-facts [facts]="facts()" />`. */
 @Component({
   selector: 'tes-facts',
   imports: [PersonCardComponent, TranslateAnyPipe],

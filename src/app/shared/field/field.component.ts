@@ -12,7 +12,7 @@ import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { LabelComponent } from '../label/label.component';
 
 /**
- * A field of a form with its caption above and its error below:
+ * A form field with its caption above and its error below:
  *
  *     <tes-field label="APP.CITY" for="city" required [error]="missing()">
  *       <input id="city" class="form-control" />
@@ -51,24 +51,24 @@ import { LabelComponent } from '../label/label.component';
 export class FieldComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The caption: a key, or a text as it is. */
+  /** The caption: the key of a text, or the text itself. */
   readonly label = input<string | null>();
-  /** In place of it, the key under which the dictionary has the caption and its explanations. */
+  /** Use this instead of `label` for captions with explanations: the key under which the dictionary has all of them. */
   readonly labels = input<string | null>();
-  /** What to know about the field, shown over its caption. */
+  /** Help text that opens on the caption. */
   readonly help = input<string | null>();
   readonly helpIcon = input<boolean>();
-  /** The id of the field inside. */
+  /** Id of the input inside. */
   readonly for = input.required<string>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** What is wrong; true stands for a missing value. */
+  /** The error message; true means that a required value is missing. */
   readonly error = input<string | boolean | null>();
 
   protected readonly message = computed(() => (this.error() === true ? 'APP.FIELD_REQUIRED' : String(this.error())));
   protected readonly errorId = computed(() => `${this.for()}-error`);
 
   constructor() {
-    // Screen readers tell with the field itself what is wrong with it.
+    // Makes screen readers read the error together with the field.
     afterRenderEffect(() => {
       const field = this.host.querySelector(`#${CSS.escape(this.for())}`);
       const state = {

@@ -1,6 +1,6 @@
 /**
- * A click elsewhere ends the entry in a field, and a message comes or goes with it. The fields around it keep their height until
- * that click is over, or the button below them would move from under it.
+ * Keeps the height of a form's fields until the current click is over. When a click on a button ends the entry in a field, an
+ * error message can appear or disappear, which would move the button away from the pointer.
  */
 export function keepHeightDuringClick(element: HTMLElement): void {
   const pressed = () => document.documentElement.matches(':active');

@@ -11,13 +11,13 @@ import { numberFormat, SheetCell, sheetCell, SheetColumn, SheetFormats } from '.
 import type { PdfExport } from './pdf';
 import type { WorkbookMessage } from './workbook.worker';
 
-/** Rows that are formatted before the page gets its turn again. */
+/** Number of rows to format before the browser may update the page again. */
 const PORTION = 500;
 const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 /**
- * Files that are made on the user's device. Each shows the notice "Preparing the file to download..." until it is saved,
- * and a message when it could not be made.
+ * Creates files on the user's device. While it works, the notice "Preparing the file to download..." is shown, and a message if
+ * it fails.
  */
 @Injectable({ providedIn: 'root' })
 export class FileExportService {
@@ -28,7 +28,7 @@ export class FileExportService {
   private readonly yesNo = inject(BooleanFormatPipe);
 
   private readonly formats: SheetFormats = {
-    // A file is read later: "Today" would lie by then.
+    // Dates are always written out, because the file is read on another day, when "Today" would be wrong.
     date: (value, { showDate = true, showYear = true, showTime, showSeconds }) =>
       value
         ? formatDate(
@@ -41,7 +41,7 @@ export class FileExportService {
     yesNo: (value) => this.yesNo.transform(value, 'text'),
   };
 
-  /** Saves the rows as the spreadsheet `fileName`.xlsx, "data" without a name. */
+  /** Saves rows as a spreadsheet. The name gets the ending ".xlsx"; without a name it is "data.xlsx". */
   exportToExcel<R>(fileName: string | null, rows: readonly R[], columns: readonly SheetColumn<R>[]): Promise<void> {
     return this.prepare(async () => {
       const bytes = await this.workbook(rows, columns);
@@ -49,7 +49,7 @@ export class FileExportService {
     });
   }
 
-  /** Saves parts of the page, as they look now, as a PDF file. */
+  /** Saves parts of the page as a PDF file, as they look at the moment. */
   exportToPdf(wanted: PdfExport): Promise<void> {
     return this.prepare(async () => {
       const { pdfOf } = await fetched(import('./pdf'));
@@ -78,7 +78,7 @@ export class FileExportService {
       await work();
     } catch (error) {
       console.error(error);
-      // Trying again would not help, and the offer to reload is on show.
+      // Trying again wouldn't help, and the user is already asked to reload the page.
       if (error instanceof MissingFile) return;
       this.toasts.show('error', this.texts.translateLabel('APP.MESSAGES.FILE_NOT_MADE'));
     } finally {

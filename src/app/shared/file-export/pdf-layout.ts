@@ -1,6 +1,6 @@
 /**
- * Where a part of some height is drawn that begins at `top`: once on each page that it reaches, higher each time, so that
- * each page shows the next stretch. `end` is where it ends on the last of them.
+ * Where to draw a part that may be higher than the rest of its page. It is drawn again on each following page, moved up by a
+ * page's height, so that the next section becomes visible. `end` is where it ends on its last page.
  */
 export function placePart(top: number, height: number, pageHeight: number): { tops: number[]; end: number } {
   const tops = [top];

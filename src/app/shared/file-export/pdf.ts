@@ -3,33 +3,33 @@ import { jsPDF } from 'jspdf';
 import { placePart } from './pdf-layout';
 
 export interface PdfPart {
-  /** The id of an element of the page. */
+  /** Id of the element to print. */
   content: string;
   breakPage?: boolean;
 }
 
 export interface PdfExport {
-  /** Name of the file without its ending; "pdf" when there is none. */
+  /** File name without its ending; "pdf" by default. */
   fileName?: string | null;
   content: readonly PdfPart[];
-  /** "l" lays the pages on their side. */
+  /** "p" for portrait (default), "l" for landscape. */
   orientation?: 'p' | 'l' | null;
-  /** Pixels. */
+  /** Margin in pixels, like the next one. */
   leftMargin?: number;
   topMargin?: number;
-  /** A line above the first part. */
+  /** A line of text above the first part. */
   text?: string | null;
-  /** Whether each part after the first begins a new page. */
+  /** Starts a new page for each part after the first. */
   newPage?: boolean;
-  /** Parts keep their size also where they are wider than the page. */
+  /** Keeps the size of parts that are wider than the page, instead of shrinking them. */
   keepOriginalSize?: boolean;
 }
 
-/** Pixels of the picture for each one of the page: text stays sharp in print. */
+/** Resolution of the images compared with the screen's, so that texts are sharp in print. */
 const SHARPNESS = 2;
 const GAP = 10;
 
-/** Pictures of parts of the page, one below the other on A4 pages. */
+/** Creates a PDF with images of parts of the page, one below the other on A4 pages. */
 export async function pdfOf({ leftMargin = 10, topMargin = 10, ...wanted }: PdfExport): Promise<Blob> {
   if (!wanted.content.length) throw new Error('Empty pdf content');
   const pdf = new jsPDF({
@@ -64,7 +64,8 @@ export async function pdfOf({ leftMargin = 10, topMargin = 10, ...wanted }: PdfE
 async function pictureOf(id: string): Promise<HTMLCanvasElement> {
   const element = document.getElementById(id);
   if (!element) throw new Error(`Element ${id} not found`);
-  // The library first copies the page with all its styles, which takes long. Of the part's neighbours the outer boxes will do.
+  // The library copies the whole page first, which takes long. So everything outside the part is left out, except the boxes
+  // around it.
   const isFar = (other: Element) =>
     document.body.contains(other) && !element.contains(other) && !other.parentElement?.contains(element);
   const picture = await html2canvas(element, { scale: SHARPNESS, logging: false, ignoreElements: isFar });
@@ -73,7 +74,7 @@ async function pictureOf(id: string): Promise<HTMLCanvasElement> {
   return picture;
 }
 
-/** Wide parts shrink to the page, less the margins. */
+/** Shrinks wide parts to the page's width without the margins. */
 function sizeOnPage(
   picture: HTMLCanvasElement,
   pageWidth: number,

@@ -1,8 +1,8 @@
 import { plainCell } from '../table/cell';
 
 /**
- * How a value is written: "D" date, "C" money and "B" yes or no as people read them; "RD" date, "N" number, "M" money and
- * "P" percentage as cells to reckon with. Without a type the value goes in as it is.
+ * How a value is written: "D" date, "C" money and "B" yes or no as readable text; "RD" date, "N" number, "M" money and "P"
+ * percentage as real values, with which the spreadsheet can calculate. By default the value is written unchanged.
  */
 export type SheetType = 'D' | 'RD' | 'N' | 'M' | 'C' | 'P' | 'B';
 
@@ -14,23 +14,23 @@ export interface SheetOptions {
   showSeconds?: boolean;
   /** For amounts (type "C"): the currency, "BRL" by default. */
   currencyCode?: string;
-  /** For amounts with a sign of their own (type "M"): that sign, "R$" by default. */
+  /** For money as a real value (type "M"): the currency symbol, "R$" by default. */
   symbol?: string;
 }
 
 export interface SheetColumn<R = any> {
   title: string;
-  /** A field, a dotted path into nested records, or what works the value out. */
+  /** A field, a dotted path into nested records, or a function that computes the value. */
   property: string | ((row: R) => unknown);
   type?: SheetType | null;
-  /** How the cells are written; a function of the row where rows differ, such as in their currency. */
+  /** How the cells are written. Use a function where rows differ, for example in their currency. */
   options?: SheetOptions | ((row: R) => SheetOptions);
 }
 
-/** A value as the sheet's writer takes it. Texts stay texts, whatever they begin with. */
+/** A value for a cell. Texts are always written as text, even if they look like a formula. */
 export type SheetCell = string | number | boolean | Date | null;
 
-/** The formats of the portal's pipes, in the language in use. */
+/** The portal's formats, in the current language. */
 export interface SheetFormats {
   date(value: any, options: SheetOptions): string;
   money(value: unknown, currencyCode: string): string | null;
@@ -62,7 +62,7 @@ export function sheetCell<R>(row: R, { property, type, options }: SheetColumn<R>
   }
 }
 
-/** The number format of a column's cells; none for those without. */
+/** The number format of a column's cells; null for the default. */
 export function numberFormat({ type, options }: SheetColumn): string | null {
   if (type === 'P') return '0.00%';
   if (type !== 'M') return null;

@@ -1,17 +1,17 @@
 import { utils, write } from '@e965/xlsx';
 import { SheetCell } from './sheet-column';
 
-/** What one cell can hold in the file format. */
+/** Greatest number of characters that a cell can hold in this file format. */
 const LONGEST_TEXT = 32_767;
 
-/** The bytes of an .xlsx file with one sheet, "data": the titles in its first row, then the rows. */
+/** Creates an .xlsx file with one sheet named "data": a row of titles, followed by the rows. */
 export function workbook(
   titles: readonly string[],
   rows: readonly (readonly SheetCell[])[],
   numberFormats: readonly (string | null)[],
 ): ArrayBuffer {
   const cells = rows.map((row) => row.map((cell) => (typeof cell === 'string' ? cell.slice(0, LONGEST_TEXT) : cell)));
-  // Backend times are written as they read, in UTC.
+  // The backend marks local times as UTC. Writing them as UTC keeps the hours as they are.
   const sheet = utils.aoa_to_sheet([[...titles], ...cells], { cellDates: true, UTC: true });
   numberFormats.forEach((format, column) => {
     if (!format) return;

@@ -5,7 +5,10 @@ export type WorkbookMessage =
   | { rows: readonly (readonly SheetCell[])[] }
   | { titles: readonly string[]; numberFormats: readonly (string | null)[] };
 
-/** Writes workbooks beside the page, which stays usable meanwhile. The rows come in portions, the head ends them. */
+/**
+ * A worker that creates spreadsheets, so that the page stays usable. It receives the rows in several messages; the titles come
+ * last and start the work.
+ */
 const rows: (readonly SheetCell[])[] = [];
 
 addEventListener('message', ({ data }: MessageEvent<WorkbookMessage>) => {

@@ -4,14 +4,18 @@ import { Column } from '../table/table-column';
 import { TableSettings } from '../table/table-settings';
 import { TableComponent } from '../table/table.component';
 
-/** A stored file; who put it there, and when, is shown where it is known. */
+/** A stored file, with its author and date if they are known. */
 export interface StoredFile {
   name: string;
   by?: string | null;
   at?: string | null;
 }
 
-/** The files of a record, ten at a time. A click asks for one: `<file-table [files]="files()" (open)="download($event)" />`. */
+/**
+ * A table of a record's files, ten on each page. Emits the file that the user clicks:
+ *
+ *     <file-table [files]="files()" (open)="download($event)" />
+ */
 @Component({
   selector: 'file-table',
   imports: [TableComponent],
@@ -41,7 +45,7 @@ export class FileTableComponent<F extends StoredFile> {
   };
   protected readonly table: TableSettings<F> = {
     columns: [...this.about, this.download],
-    // On a card, the line with the icon has a caption like the others.
+    // Cards show a caption on each line, so the icon needs one there.
     cards: [...this.about, { ...this.download, caption: 'APP.DOWNLOAD' }],
     search: false,
     pages: { hits: 10, sizes: [10, 25, 50, 100] },

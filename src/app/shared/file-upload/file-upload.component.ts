@@ -19,11 +19,11 @@ import { breaches, isAccepted, tooLarge, toRules } from './limits';
 import { PhoneSheetComponent } from './phone-sheet.component';
 import { AttachmentFile, ZoneFile } from './zone-file';
 
-/** From the eleventh file on the zone marks files as too many, whatever a form allows. */
+/** Files after the tenth are marked as too many, even if the form allows more. */
 const MARKED_FROM = 10;
 
 /**
- * The attachment field. It sends nothing: the form looks at `isValid()`, sends `files()` and then calls `clear()`.
+ * A field for attachments. It doesn't send them: the form checks `isValid()`, sends `files()` and then calls `clear()`.
  *
  *     <tes-file-upload #upload acceptedFiles=".xlsx" [maxFiles]="1" />
  */
@@ -36,7 +36,7 @@ const MARKED_FROM = 10;
 })
 export class FileUploadComponent {
   private readonly texts = inject(TextsService);
-  /** On an Android phone an action sheet takes the place of the file dialog. */
+  /** Only set in the Android app, where a list of sources replaces the browser's file dialog. */
   protected readonly media = inject(PhoneBridge).media;
   private readonly sheet = viewChild(PhoneSheetComponent);
 
@@ -45,7 +45,7 @@ export class FileUploadComponent {
   readonly maxTotalSize = input(50);
   readonly acceptedFiles = input<string | readonly string[] | null>();
   readonly showThumbnails = input(true, { transform: booleanAttribute });
-  /** Without it `files` holds the browser's own file objects. */
+  /** Converts the files' content to base64. If false, `files` holds the browser's `File` objects. */
   readonly convertToBase64 = input(true, { transform: booleanAttribute });
   readonly splitBase64Prefix = input(true, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
@@ -78,11 +78,11 @@ export class FileUploadComponent {
     ),
   );
 
-  /** The files that can be sent, in the order in which they were added. */
+  /** The files that are ready to be sent, in the order in which they were added. */
   readonly files = computed<any[]>(() => this.zone().flatMap((entry) => this.record(entry) ?? []));
-  /** Files were picked, whether or not they can be sent. */
+  /** Whether files were chosen, even if they can't be sent. */
   readonly hasFiles = computed(() => this.zone().length > 0);
-  /** No limit is broken, and every file has been read. */
+  /** Whether all files are within the limits and have been read. */
   readonly isValid = computed(() => {
     const { size, total, type } = this.broken();
     return !size && !total && type === undefined && this.files().length === this.zone().length;
@@ -106,7 +106,7 @@ export class FileUploadComponent {
     inject(DestroyRef).onDestroy(() => this.zone().forEach((entry) => entry.release()));
   }
 
-  /** Empties the field, as after a successful send. */
+  /** Removes all files, for example after they were sent. */
   clear(): void {
     this.turnedAway.set(false);
     this.zone().forEach((entry) => this.remove(entry));
@@ -126,11 +126,11 @@ export class FileUploadComponent {
     const most = this.maxFiles();
     const full = !!most && this.zone().length >= most;
     this.turnedAway.set(full);
-    // Forms hear of a file that was turned away as of one that was taken out.
+    // For forms, a rejected file is the same as a removed one.
     if (full) return this.onFileRemove.emit();
     const entry = new ZoneFile(file, this.showThumbnails());
     this.zone.update((zone) => [...zone, entry]);
-    // A file over the limit cannot be sent, and reading a huge one could stop the page.
+    // Files that are too large can't be sent anyway, and reading a huge one could freeze the page.
     if (!this.convertToBase64() || tooLarge(file, this.limits())) this.onFileAdd.emit();
     else void entry.read().then((read) => read && this.zone().includes(entry) && this.onFileAdd.emit());
   }
@@ -152,7 +152,7 @@ export class FileUploadComponent {
     };
   }
 
-  /** What is wrong with one file of the list. */
+  /** Text that marks a file in the list as faulty; empty if it is all right. */
   protected mark(entry: ZoneFile, place: number): string {
     const limits = this.limits();
     if (entry.unreadable()) return this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NOT_FOUND');

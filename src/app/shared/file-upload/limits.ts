@@ -1,16 +1,16 @@
 export const MEGABYTE = 1_048_576;
 
 export interface Limits {
-  /** Megabytes. */
+  /** Size in megabytes; `maxTotalSize` is the limit for all files together. */
   maxFileSize: number;
   maxTotalSize: number;
-  /** Extensions such as ".xlsx" and kinds such as "image/*"; none accepts every file. */
+  /** Extensions such as ".xlsx" and types such as "image/*". An empty list accepts every file. */
   accepted: readonly string[];
 }
 
 type Sized = Pick<File, 'name' | 'size' | 'type'>;
 
-/** "a.b.PDF" gives "PDF"; a name without a dot is its own extension. */
+/** Extension of a file name: "PDF" for "a.b.PDF". A name without a dot is returned as a whole. */
 const extensionOf = (name: string): string => name.slice(name.lastIndexOf('.') + 1);
 
 export const tooLarge = ({ size }: Sized, { maxFileSize }: Limits): boolean => size > maxFileSize * MEGABYTE;
@@ -25,7 +25,7 @@ function fits(rule: string, extension: string, type: string): boolean {
   return rule.endsWith('/*') ? type.startsWith(rule.slice(0, -1)) : type === rule;
 }
 
-/** The rules as one list, whether they were given as a list or as texts with commas. */
+/** Converts the accepted types to a list. They can be given as a list, as a text with commas, or mixed. */
 export const toRules = (accepted: string | readonly string[] | null | undefined): string[] =>
   [accepted ?? []]
     .flat()
@@ -37,7 +37,7 @@ export const toRules = (accepted: string | readonly string[] | null | undefined)
 export interface Breaches {
   size: boolean;
   total: boolean;
-  /** The extension of the first file of a kind that is not accepted. */
+  /** Extension of the first file whose type isn't accepted. */
   type?: string;
 }
 

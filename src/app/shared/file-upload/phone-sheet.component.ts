@@ -11,7 +11,7 @@ const STORAGE = ['android.permission.READ_EXTERNAL_STORAGE', 'android.permission
 const PICTURE_QUALITY = 25;
 const FILE_NOT_FOUND = 1;
 
-/** Where a file comes from on an Android phone: camera, camcorder or the device's documents. */
+/** Lets users of the Android app choose where a file comes from: camera, video or the phone's documents. */
 @Component({
   selector: 'tes-phone-sheet',
   imports: [LoadingComponent, ModalComponent, TranslatePipe],
@@ -61,7 +61,7 @@ export class PhoneSheetComponent implements OnInit {
     return this.take(() => this.media().pickFile());
   }
 
-  /** A source that was closed without a file changes nothing. */
+  /** Gets a file from one of the sources. If the user cancels, nothing changes. */
   private async take(file: () => Promise<File>): Promise<void> {
     this.notFound.set(false);
     this.processing.set(true);
@@ -76,7 +76,7 @@ export class PhoneSheetComponent implements OnInit {
   }
 }
 
-/** "20240203140509": year to second of the local clock. */
+/** File name for a picture, from the local time: "20240203140509". */
 const stamp = (now: Date): string =>
   [
     now.getFullYear(),

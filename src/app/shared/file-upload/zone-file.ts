@@ -1,21 +1,21 @@
 import { signal } from '@angular/core';
 
-/** The record that forms send. */
+/** An attachment as forms send it. */
 export interface AttachmentFile {
   Attachment_Name: string;
-  /** The content in base64. */
+  /** The file's content in base64. */
   Attachment_Data: string;
 }
 
-/** A file that lies in the zone. Its content comes later; a file that was removed meanwhile takes it along. */
+/** A file in the upload field. Its content is read in the background. */
 export class ZoneFile {
   private readonly data = signal<string | null>(null);
   private readonly lost = signal(false);
-  /** The content as a data URL, once it is read. */
+  /** The content as a data URL; null until it has been read. */
   readonly content = this.data.asReadonly();
-  /** It could not be read: moved, deleted or refused since it was chosen. */
+  /** Whether reading failed, because the file was moved, deleted or locked after it was chosen. */
   readonly unreadable = this.lost.asReadonly();
-  /** Shows a picture; must be given back with `release`. */
+  /** Address of a preview, if the file is an image. Call `release` to free its memory. */
   readonly picture: string | null;
 
   constructor(

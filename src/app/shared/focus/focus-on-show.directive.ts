@@ -1,6 +1,6 @@
 import { afterNextRender, booleanAttribute, Directive, ElementRef, inject, input } from '@angular/core';
 
-/** Takes the keyboard focus when it appears, so that typing goes on where a new step begins. */
+/** Takes the keyboard focus when the element appears, so that the user can type on in a new step. */
 @Directive({ selector: '[focusOnShow]' })
 export class FocusOnShowDirective {
   readonly focusOnShow = input(true, { transform: booleanAttribute });

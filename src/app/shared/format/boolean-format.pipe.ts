@@ -3,7 +3,7 @@ import { TextsService } from '@core/texts/texts.service';
 
 const icon = (classes: string): string => `<i class="${classes}"></i>`;
 
-/** Yes and no as words, or as markup of an icon for cells that show markup. Code injects the same class. */
+/** Formats a boolean as "Yes" or "No", or as the HTML of an icon. Can also be injected. */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'booleanFormat' })
 export class BooleanFormatPipe implements PipeTransform {

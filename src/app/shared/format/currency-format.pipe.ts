@@ -2,7 +2,7 @@ import { inject, Injectable, Pipe, PipeTransform } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { formatMoney } from './formats';
 
-/** `{{ row.Amount | currencyFormat: 'BRL' }}`. Code injects the same class. */
+/** Formats money: `{{ row.Amount | currencyFormat: 'BRL' }}`. Can also be injected. */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'currencyFormat' })
 export class CurrencyFormatPipe implements PipeTransform {

@@ -2,7 +2,7 @@ import { inject, Injectable, Pipe, PipeTransform } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { DateParts, formatDate, formatHours } from './formats';
 
-/** The examples are in the order of Portuguese and Spanish; English has the month first. */
+/** The formats for dates. The examples are Portuguese and Spanish; in English the month comes first. */
 const FORMATS = {
   /** 09/03 */
   day: { date: true },
@@ -22,16 +22,16 @@ const FORMATS = {
   timeSeconds: { time: true, seconds: true },
 } satisfies Record<string, DateParts>;
 
-/** With "hours" the value is no moment but a number of hours: 1.5 is "01:30:00". */
+/** "hours" is for durations, not for dates: 1.5 becomes "01:30:00". */
 export type DateFormat = keyof typeof FORMATS | 'hours';
 
-/** `{{ row.Created | dateFormat: 'dateTime' }}`. Code injects the same class. */
+/** Formats a date: `{{ row.Created | dateFormat: 'dateTime' }}`. Can also be injected. */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'dateFormat' })
 export class DateFormatPipe implements PipeTransform {
   private readonly texts = inject(TextsService);
 
-  /** Today and yesterday are written as these words, unless `relative` is false. */
+  /** Writes "Today" and "Yesterday" instead of these dates, unless `relative` is false. */
   transform(
     value: string | number | Date | null | undefined | false,
     format: DateFormat,

@@ -40,7 +40,7 @@ describe('formats', () => {
   it.each([
     [1234567.891, 'BRL', 'pt_BR', 'R$1.234.567,89'],
     [1234567.891, 'BRL', 'en_US', 'R$1,234,567.89'],
-    // A currency without decimals keeps its last digits.
+    // In a currency without decimals, the last two digits aren't cents.
     [1234567, 'CLP', 'es_CO', '$1.234.567'],
     ['-5.5', 'R$', 'pt_BR', '-R$5,50'],
     [-0.001, undefined, 'en_US', '$0.00'],

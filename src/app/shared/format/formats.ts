@@ -11,8 +11,8 @@ export interface DateParts {
 }
 
 /**
- * A moment as the backend writes it: its UTC parts are the clock time that was meant. The words stand for today and
- * yesterday in place of the date; without words every date is written out.
+ * Formats a time of the backend. The backend marks local times as UTC, so the UTC parts are written unchanged. If `words` is
+ * given, they replace today's and yesterday's date.
  */
 export function formatDate(
   value: string | number | Date,
@@ -32,20 +32,26 @@ export function formatDate(
   ].join('');
 }
 
-/** Compares with the calendar on the user's wall, as the backend's clock times are local ones. */
+/** Compares with the user's local date, because the backend's times are local ones. */
 function relativeWord(day: string, words: { today: string; yesterday: string }): string | undefined {
   if (day === isoDay(new Date())) return words.today;
   return day === isoDay(daysAgo(1)) ? words.yesterday : undefined;
 }
 
-/** Decimal hours as hours, minutes and seconds: 1.5 is "01:30:00". Counted in whole seconds, so that none reads 60. */
+/**
+ * Formats a number of hours as hours, minutes and seconds: 1.5 becomes "01:30:00". It rounds to whole seconds first, so that
+ * there is never a "60".
+ */
 export function formatHours(hours: unknown): string {
   const seconds = Math.round(Number(hours) * 3600);
   if (!(seconds > 0)) return '00:00:00';
   return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(two).join(':');
 }
 
-/** Money with its symbol; null for an empty text. A code that is no currency's, such as "R$", is its own symbol. */
+/**
+ * Formats money with its symbol; null for an empty text. If the code isn't a currency's, such as "R$", it is used as the
+ * symbol.
+ */
 export function formatMoney(
   value: unknown,
   code: string | null | undefined,
@@ -69,7 +75,7 @@ const taxNumbers = {
   cpf: { parts: /^(...)(...)(...)(..)$/s, form: '$1.$2.$3-$4' },
 };
 
-/** A Brazilian company's or person's tax number with its dots and dashes; anything else as it is. */
+/** Formats a Brazilian tax number (CNPJ or CPF) with its dots and dashes. Values that aren't texts stay as they are. */
 export function formatTaxNumber<T>(value: T, kind: string): T | string | null {
   const rule = taxNumbers[kind as keyof typeof taxNumbers];
   if (!rule) return null;

@@ -1,7 +1,7 @@
 import { Injectable, Pipe, PipeTransform } from '@angular/core';
 import { formatTaxNumber } from './formats';
 
-/** `{{ partner.TaxID | numberFormat: 'cnpj' }}`. Code injects the same class. */
+/** Formats a tax number: `{{ partner.TaxID | numberFormat: 'cnpj' }}`. Can also be injected. */
 @Injectable({ providedIn: 'root' })
 @Pipe({ name: 'numberFormat' })
 export class NumberFormatPipe implements PipeTransform {

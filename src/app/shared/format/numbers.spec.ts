@@ -28,7 +28,7 @@ it.each([
 
 type Understood = [value: number, shown: string] | null;
 
-// Each text with its value and its look after typing, in English and in Portuguese.
+// Each typed text, followed by its value and its rewritten form in English, then in Portuguese.
 it.each<[string, Understood, Understood]>([
   ['12,50', [12.5, '12.50'], [12.5, '12,50']],
   ['12.50', [12.5, '12.50'], [12.5, '12,50']],

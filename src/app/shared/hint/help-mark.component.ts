@@ -3,7 +3,10 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from './hint.directive';
 
-/** A question mark that opens a help text, in the colour of the text around it. A click on it is none on the card where it stands. */
+/**
+ * A question mark that opens a help text, in the colour of the surrounding text. Clicking it doesn't trigger the card or row
+ * around it.
+ */
 @Component({
   selector: 'help-mark',
   imports: [HintDirective, TranslatePipe],

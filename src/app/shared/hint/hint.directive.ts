@@ -1,12 +1,12 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { NgbPopover } from '@ng-bootstrap/ng-bootstrap/popover';
 
-/** Long enough that a pointer on its way across the page opens nothing. */
+/** Delay in milliseconds, so that nothing opens while the pointer only crosses the page. */
 const OPENS_AFTER = 300;
 
 /**
- * A help text that opens on hover, tap or keyboard focus: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`.
- * Without text and title there is none.
+ * Shows a help text on hover, tap or keyboard focus: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`. Without
+ * text and title, nothing opens.
  */
 @Directive({
   selector: '[tesHint]',
@@ -29,16 +29,16 @@ export class HintDirective {
   private tapped = false;
 
   constructor() {
-    // With a mouse lying elsewhere, the browser reports it gone as soon as the text opens. What a tap on a text has opened
-    // stays until the focus moves on.
+    // If the mouse lies elsewhere, the browser fires `mouseleave` as soon as a tap has opened the help. It is ignored, so that
+    // the help stays until the focus moves on.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const held = () => this.tapped && host.matches('span:focus');
     host.addEventListener('mouseleave', (event) => held() && event.stopImmediatePropagation(), true);
-    // A tap enters too; a click trigger of its own would close at once what the tap has opened.
+    // A tap fires `mouseenter` too. With an additional trigger for clicks, the same tap would close the help again.
     this.popover.triggers = 'mouseenter:mouseleave';
     this.popover.autoClose = false;
     this.popover.openDelay = OPENS_AFTER;
-    // Nothing around the element can cut it off there.
+    // In the body, no surrounding element can cut it off.
     this.popover.container = 'body';
   }
 
@@ -47,8 +47,9 @@ export class HintDirective {
   }
 
   /**
-   * Who has used the control needs no help with it until the pointer comes back. A tap asks for the text just so, except
-   * on a link, which leads away while the text would stay behind, and on what opens a menu, which the text would cover.
+   * Closes the help when the control is used, until the pointer comes back. A tap is different, as it is the only way to open
+   * the help on a phone. But on links and menu buttons it closes there too: the help would stay behind on another screen, or
+   * cover the menu.
    */
   protected clicked(event: Event): void {
     this.tapped = (event as PointerEvent).pointerType === 'touch';

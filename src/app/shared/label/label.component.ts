@@ -5,8 +5,10 @@ import { safeLink } from '@core/values/page';
 import { HintDirective } from '../hint/hint.directive';
 
 /**
- * The caption of a form field, with what the dictionary knows about it: under the key given as `value` stand NAME,
- * DESCRIPTION, HELP, HELP_PLACEMENT and URL. Each can be given by itself too: `<tes-label name="APP.CITY" for="city" />`.
+ * The caption of a form field, with explanations from the dictionary. For the key `value`, it looks up `value.NAME`,
+ * `.DESCRIPTION`, `.HELP`, `.HELP_PLACEMENT` and `.URL`. Each can also be given by itself:
+ *
+ *     <tes-label name="APP.CITY" for="city" />
  */
 @Component({
   selector: 'tes-label',
@@ -23,12 +25,12 @@ export class LabelComponent {
   readonly name = input<string | null>();
   readonly description = input<string | null>();
   readonly helpContent = input<string | null>();
-  /** The help opens on an icon beside the caption. */
+  /** Opens the help on an icon beside the caption. */
   readonly helpIcon = input<boolean>();
   readonly url = input<string | null>();
   readonly helpPlacement = input<string | null>();
   readonly mandatory = input(false, { transform: booleanAttribute });
-  /** The id of the field that it names. */
+  /** Id of the field to which the caption belongs. */
   readonly for = input<string | null>();
 
   protected readonly caption = computed(() => {
@@ -37,13 +39,13 @@ export class LabelComponent {
   });
   private readonly descriptionText = computed(() => this.text(this.description(), 'DESCRIPTION'));
   private readonly helpText = computed(() => this.text(this.helpContent(), 'HELP'));
-  /** The description heads the help when there are both. */
+  /** The text of the help. If there are both a help text and a description, the description becomes its heading. */
   protected readonly explanation = computed(() => this.helpText() ?? this.descriptionText());
   protected readonly heading = computed(() => (this.helpText() && this.descriptionText()) ?? undefined);
   protected readonly placement = computed(() => this.helpPlacement() || this.ofPrefix('HELP_PLACEMENT') || 'right');
   protected readonly address = computed(() => safeLink(this.url() || this.ofPrefix('URL')));
 
-  /** A window in the middle of this one; a second click loads into the same. */
+  /** Opens the address in a smaller window, centred over this one. A second click reuses it. */
   protected openWindow(): void {
     const [width, height] = [(window.outerWidth || 800) - 200, (window.outerHeight || 700) - 200];
     const top = window.outerHeight / 2 + window.screenY - height / 2;

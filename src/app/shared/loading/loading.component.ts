@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 
-/** The sign that something is awaited: a ring of fading dots. */
+/** The loading sign: a ring of fading dots. */
 @Component({
   selector: 'tes-loading',
   imports: [TranslatePipe],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { APP_VERSION } from '@core/environment/version';
 
-/** Whose portal this is, and its version: below the pages that stand alone. */
+/** The footer of pages without menu and navbar: copyright and version. */
 @Component({
   selector: 'app-footer',
   changeDetection: ChangeDetectionStrategy.OnPush,

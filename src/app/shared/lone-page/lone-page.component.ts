@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { AppFooterComponent } from './app-footer.component';
 
-/** A page without menu and navbar: its content in the middle of the window, the firm below. */
+/** A page without menu and navbar. Its content is centred, with the footer below. */
 @Component({
   selector: 'lone-page',
   imports: [AppFooterComponent],

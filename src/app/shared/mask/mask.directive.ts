@@ -2,13 +2,13 @@ import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core'
 import { conform, fits, Mask, partsFor } from './mask';
 
 /**
- * Keeps a typed text in its form: `<input [tesMask]="phoneMask" />`. It acts only while somebody types. A key that has no place
- * in the form is refused. A text that doesn't fit, pasted or stored, is left alone until it is emptied or fits.
+ * Formats a text while it is typed: `<input [tesMask]="phoneMask" />`. A key that doesn't fit the format is rejected. A pasted
+ * or stored text that doesn't fit stays unchanged, until the user empties or corrects it.
  */
 @Directive({ selector: 'input[tesMask]' })
 export class MaskDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  /** What stood in the field before the key, and what was selected. */
+  /** Text and selection before the last key press. */
   private before = { text: '', start: 0, end: 0 };
 
   readonly tesMask = input.required<Mask | undefined>();
@@ -19,7 +19,7 @@ export class MaskDirective {
       this.before = { text: value, start: selectionStart ?? value.length, end: selectionEnd ?? value.length };
     };
     const typed = () => this.apply();
-    // In the capture phase, so that whoever else listens reads the text in its form.
+    // In the capture phase, so that other listeners read the formatted text.
     this.field.addEventListener('beforeinput', remember, { capture: true });
     this.field.addEventListener('input', typed, { capture: true });
     inject(DestroyRef).onDestroy(() => {

@@ -1,8 +1,8 @@
-/** A text's places in order: a character that always stands there, or the pattern of the one that may be typed. */
+/** The positions of a format: a fixed character, or a pattern for the character that may be typed there. */
 export type MaskParts = readonly (string | RegExp)[];
 /**
- * Fixed, or chosen anew for what stands in the field, as when a longer number is grouped otherwise. `before` stood there before
- * the last key.
+ * A fixed format, or a function that chooses it by the text in the field, for example because longer numbers are grouped
+ * differently. `before` is the text before the last key press.
  */
 export type Mask = MaskParts | ((text: string, before: string) => MaskParts);
 
@@ -10,8 +10,8 @@ export const partsFor = (mask: Mask, text: string, before = text): MaskParts =>
   typeof mask === 'function' ? mask(text, before) : mask;
 
 /**
- * Brings a text into its form. What fits nowhere is dropped; fixed characters come with the typed one that follows them,
- * so that deleting never stops at them.
+ * Formats a text. Characters that don't fit are dropped. Fixed characters are only added together with the next typed one, so
+ * that the user can delete past them.
  */
 export function conform(text: string, parts: MaskParts): string {
   let [rest, fixed, result] = [text, '', ''];
@@ -31,10 +31,10 @@ export function conform(text: string, parts: MaskParts): string {
 
 const bare = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '');
 
-/** Whether the form has a place for every letter and digit of a text. */
+/** Whether the format has a place for every letter and digit of a text. */
 export const fits = (text: string, parts: MaskParts): boolean => bare(conform(text, parts)) === bare(text);
 
-/** Leaves a text as it stands. */
+/** A format that leaves the text unchanged. */
 const asTyped = (text: string): MaskParts => Array(text.length).fill(/./);
 
 const digit = /\d/;
@@ -42,33 +42,33 @@ const digit = /\d/;
 const digits = (count: number): RegExp[] => Array(count).fill(digit);
 const digitsIn = (text: string): number => text.replace(/\D/g, '').length;
 
-/** A number with the code of its country would become another one in the form of the others. */
+/** Leaves numbers with a country code unchanged, because the local format would turn them into another number. */
 const national =
   (parts: MaskParts): Mask =>
   (text) =>
     text.includes('+') ? asTyped(text) : parts;
 
-/** (11) 3456-7890 */
+/** Format of a landline number: (11) 3456-7890 */
 export const phoneMask = national(['(', /[1-9]/, digit, ')', ' ', ...digits(4), '-', ...digits(4)]);
 
-/** (11) 93456-7890 */
+/** Format of a mobile number: (11) 93456-7890 */
 export const cellPhoneMask = national(['(', /[1-9]/, digit, ')', ' ', ...digits(5), '-', ...digits(4)]);
 
-/** A phone's form, and a cell phone's from eleven digits on. */
+/** Format of any phone number: a mobile one if it has more than ten digits. */
 export const anyPhoneMask: Mask = (text) => partsFor(digitsIn(text) > 10 ? cellPhoneMask : phoneMask, text);
 
 /**
- * Hours and minutes, with two or three places for the hours. From three digits on the colon stands before the last two. Every
- * digit is taken, since "1:63" may be on its way to "16:30": check the finished text with `isHours`.
+ * Format for hours and minutes, with up to two or three digits for the hours. From three digits on, there is a colon before the
+ * last two. All digits are accepted, because "1:63" may be on its way to "16:30"; check the finished text with `isHours`.
  */
 export const hoursMask =
   (places: 2 | 3 = 2): Mask =>
   (text) => {
-    // "10,5" is half past ten, not 1:05, or on its way to "10,50".
+    // "10,5" means half past ten, not 1:05, or may become "10,50". So texts with a decimal sign stay unchanged.
     if (/^\d+[.,]\d?$/.test(text)) return asTyped(text);
     const hours = Math.min(places, digitsIn(text) - 2);
     return hours > 0 ? [...digits(hours), ':', ...digits(2)] : digits(2);
   };
 
-/** Whether a text of `hoursMask` is finished and has no more than 59 minutes. */
+/** Whether a text formatted by `hoursMask` is complete, with at most 59 minutes. */
 export const isHours = (text: string): boolean => /^\d{1,3}:[0-5]\d$/.test(text);

@@ -2,7 +2,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component } from '@angular/co
 import { fileIsMissing } from '@core/startup/missing-files';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 
-/** Stands in the `@error` block of a `@defer`, in place of what could not be fetched. */
+/** Replaces a part of the page whose code couldn't be loaded. Use it in the `@error` block of a `@defer`. */
 @Component({
   selector: 'missing-part',
   imports: [TranslatePipe],

@@ -1,5 +1,6 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import {
+  afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -9,6 +10,8 @@ import {
   inject,
   input,
   signal,
+  untracked,
+  viewChild,
 } from '@angular/core';
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { elementId } from '../element-id';
@@ -17,8 +20,8 @@ const FADES_IN_AFTER = 100;
 const GONE_AFTER = 300;
 
 /**
- * A dialog. The screen keeps a reference, calls `show()` and `hide()`, and fills the regions `tes-modal-header`,
- * `tes-modal-body` and `tes-modal-footer`:
+ * A dialog. The screen calls `show()` and `hide()` on a reference to it. Its content goes into elements with the classes
+ * `tes-modal-header`, `tes-modal-body` and `tes-modal-footer`:
  *
  *     <tes-modal #details title="APP.INFO">
  *       <div class="tes-modal-body">…</div>
@@ -31,7 +34,7 @@ const GONE_AFTER = 300;
   host: {
     '[id]': 'modalID()',
     '[attr.title]': 'null',
-    // On the window, so that a list or calendar that is open in the dialog has taken its Escape before.
+    // Listens on the window, so that an open list or calendar inside the dialog can handle Escape first.
     '(window:keydown.escape)': 'onEscapePressed($event)',
   },
   templateUrl: './modal.component.html',
@@ -41,7 +44,7 @@ export class ModalComponent {
   private readonly generatedId = elementId('tes-modal-');
 
   readonly id = input<string | null>();
-  /** Also names the dialog for screen readers when the screen draws a header of its own. */
+  /** Title of the dialog. Screen readers use it even if the screen draws its own header. */
   readonly title = input<string | null>();
   readonly size = input<'' | 'lg' | 'sm' | (string & {})>('');
   readonly class = input('');
@@ -52,28 +55,36 @@ export class ModalComponent {
   private readonly displayed = signal(false);
   private readonly faded = signal(false);
   private readonly wanted = signal(false);
-  /** From `show` to `hide`, without the time that fading takes. */
+  /** Whether the dialog is open; false as soon as it starts to fade out. */
   readonly open = this.wanted.asReadonly();
-  /** The dialog is displayed. */
+  /** Whether the dialog is displayed, including while it fades. */
   readonly visible = this.displayed.asReadonly();
-  /** The dialog is faded in. */
+  /** Whether the dialog has faded in. */
   readonly visibleAnimate = this.faded.asReadonly();
   protected readonly modalID = computed(() => this.id() || this.generatedId);
 
   private wait?: ReturnType<typeof setTimeout>;
   private pressedOn?: EventTarget | null;
+  private readonly trap = viewChild(CdkTrapFocus);
+  /** Had the focus before the dialog took it. */
+  private opener: HTMLElement | null = null;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.wait);
-      // It may stand at the end of the body, where the screen's own removal does not reach it.
+      this.returnFocus();
+      // The element may have been moved to the end of the body, where Angular doesn't remove it together with the screen.
       this.host.remove();
+    });
+    afterRenderEffect(() => {
+      const [wanted, trap] = [this.wanted(), this.trap()];
+      untracked(() => (wanted && trap ? this.takeFocus(trap) : this.returnFocus()));
     });
   }
 
   show(): void {
     clearTimeout(this.wait);
-    // Nothing around the screen's place can cut it off or lie over it there.
+    // Moved to the body, where no surrounding element can cut it off or cover it.
     if (!this.displayed()) document.body.append(this.host);
     this.wanted.set(true);
     this.displayed.set(true);
@@ -87,11 +98,26 @@ export class ModalComponent {
     this.wait = setTimeout(() => this.displayed.set(false), GONE_AFTER);
   }
 
+  private takeFocus({ focusTrap }: CdkTrapFocus): void {
+    if (!this.host.contains(document.activeElement)) this.opener = document.activeElement as HTMLElement | null;
+    focusTrap.focusInitialElement();
+  }
+
+  /** While the dialog still fades: once it is gone, the user may be typing in another field. */
+  private returnFocus(): void {
+    const { activeElement } = document;
+    if (activeElement === document.body || this.host.contains(activeElement)) this.opener?.focus();
+    this.opener = null;
+  }
+
   protected pressed(event: Event): void {
     this.pressedOn = event.target;
   }
 
-  /** Only a click that began on the backdrop: selecting a text may end there. */
+  /**
+   * Closes the dialog by a click on the backdrop. The click must also have begun there, because selecting text in the dialog
+   * may end on the backdrop.
+   */
   protected onContainerClicked(event: Event): void {
     const onBackdrop = event.target === event.currentTarget && this.pressedOn === event.target;
     if (onBackdrop && !this.ignoreBackdropClick()) this.hide();

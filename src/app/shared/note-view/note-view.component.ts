@@ -3,7 +3,10 @@ import { safeLink } from '@core/values/page';
 import { DateFormatPipe } from '../format/date-format.pipe';
 import { ServerTextDirective } from '../server-text/server-text.directive';
 
-/** A message to the user: title, time, text and a picture that may lead somewhere. What is put inside stands beside the title. */
+/**
+ * A message to the user: title, time, text, and a picture that can be a link. Content of the host element is shown beside the
+ * title.
+ */
 @Component({
   selector: 'note-view',
   imports: [DateFormatPipe, ServerTextDirective],
@@ -14,10 +17,10 @@ import { ServerTextDirective } from '../server-text/server-text.directive';
 export class NoteViewComponent {
   readonly title = input.required<string>();
   readonly created = input<string | null>();
-  /** Markup or plain text from the server; shown through the sanitiser. */
+  /** HTML or plain text from the backend. HTML is sanitised. */
   readonly text = input<string | null>();
   readonly picture = input<string | null>();
-  /** Where the picture leads. */
+  /** Address that opens when the picture is clicked. */
   readonly link = input<string | null>();
 
   readonly address = computed(() => safeLink(this.link()));

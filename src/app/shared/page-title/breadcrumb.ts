@@ -5,7 +5,7 @@ export interface BreadcrumbEntry {
   active: boolean;
 }
 
-/** The folders below a menu's top node that lead to a screen, and its own name; `home` for one that stands at the top. */
+/** The breadcrumb of a screen: the menu folders that lead to it, and its own name. If it isn't inside a folder, only `home`. */
 export function breadcrumbOf(
   rows: readonly MenuRow[],
   screen: AppTransaction,
@@ -29,13 +29,16 @@ function pathTo(node: AppMenu, screen: AppTransaction, title: string): string[] 
   return null;
 }
 
-/** A screen's own last entry takes the place of the menu's, but never that of the only one. */
+/** Replaces the last entry by the screen's own name. If there is only one entry it is kept, and the name is added. */
 export const withOwnEntry = (entries: BreadcrumbEntry[], name: string): BreadcrumbEntry[] => [
   ...(entries.length > 1 ? entries.slice(0, -1) : entries),
   { name, active: true },
 ];
 
-/** The text that closes a screen for maintenance; the backend writes a missing one as "null" too. */
+/**
+ * The text that is shown while a screen is closed for maintenance; null if it is open. The backend sometimes writes "null" as
+ * text.
+ */
 export function maintenanceText(screen: AppTransaction | null | undefined): string | null {
   const text = screen?.ZV_TextMaintenance;
   return text && text !== 'null' ? text : null;

@@ -8,7 +8,7 @@ import { LoadingComponent } from '../loading/loading.component';
 import { signOutWhenRefused } from './refused';
 import { TitleIconComponent } from './title-icon.component';
 
-/** Puts a menu entry among the user's favourites and takes it out again. */
+/** A star that adds a menu entry to the user's favourites or removes it. */
 @Component({
   selector: 'tes-favourite-star',
   imports: [LoadingComponent, TitleIconComponent, TranslatePipe],
@@ -31,14 +31,14 @@ export class FavouriteStarComponent {
   private readonly session = inject(Session);
 
   readonly menuId = input.required<number>();
-  /** The header's own state, where failures are told. */
+  /** State of the page title, which shows errors. */
   readonly screen = input.required<Screen>();
   readonly placement = input.required<string>();
 
   protected readonly loading = signal(true);
-  /** False when nobody could say whether the screen is a favourite. */
+  /** Whether it is known if the screen is a favourite; false if the request failed. */
   protected readonly known = signal(false);
-  /** Of the favourite; null while the screen is none. */
+  /** Id of the favourite; null if the screen isn't one. */
   private readonly id = signal<number | null>(null);
   protected readonly full = computed(() => this.id() !== null);
   protected readonly text = computed(() => (this.full() ? 'APP.REMOVE_FAVOURITES' : 'APP.ADD_FAVOURITES'));

@@ -32,12 +32,12 @@ import { FavouriteStarComponent } from './favourite-star.component';
 import { signOutWhenRefused } from './refused';
 import { TitleIconComponent } from './title-icon.component';
 
-/** Popovers open to the left in a narrower window. */
+/** In windows narrower than this, help texts open to the left. */
 const NARROW = 476;
 
 /**
- * The head of a screen: what the user's menu says about it, the way there, its favourite star and the icons of related
- * screens. Without inputs all comes from the menu: `<tes-page-title />`.
+ * The header of a screen: its title and help, breadcrumb, favourite star and links to related screens. By default everything
+ * comes from the menu: `<tes-page-title />`.
  */
 @Component({
   selector: 'tes-page-title',
@@ -59,18 +59,18 @@ export class PageTitleComponent {
 
   readonly title = input<string | null>();
   readonly titleHelp = input<string | null>();
-  /** The last entry of the way here. */
+  /** Replaces the last entry of the breadcrumb. */
   readonly navigation = input<string | null>();
   readonly popoversPlacement = input<string | null>();
   readonly showFavourite = input(true, { transform: booleanAttribute });
   readonly showBreadcrumb = input(true, { transform: booleanAttribute });
   readonly showTitle = input(true, { transform: booleanAttribute });
-  /** The screen that the menu is asked about, when it is not the open one. */
+  /** Address of another screen whose menu entry is used instead of the current one's. */
   readonly customUrl = input<string | null>();
   readonly otherPages = input<readonly OtherPageLink[]>([]);
   readonly additionalIconClass = input<string | null>();
   readonly additionalIconPopoverText = input<string | null>();
-  /** What an icon without a popover is called. */
+  /** Name of the additional icon for screen readers, if it has no help text. */
   readonly additionalIconName = input<string | null>();
   readonly export = input(false, { transform: booleanAttribute });
 
@@ -79,7 +79,7 @@ export class PageTitleComponent {
   readonly function = output<void>();
 
   private readonly query = toSignal(inject(ActivatedRoute).queryParams);
-  /** An entry from another system: there is no menu, and nothing that leads elsewhere. */
+  /** Whether another system has opened the portal. Then there is no menu, and no links to other screens are shown. */
   protected readonly transactionAccess = this.session.accessTransaction();
   private readonly rows = signal(this.transactionAccess ? null : this.menus.rows());
   private readonly asked = signal<AppTransaction | null>(null);
@@ -89,7 +89,7 @@ export class PageTitleComponent {
     return this.customUrl() || decoded(this.router.url);
   });
   protected readonly entry = computed(() => findByUrl(this.rows(), this.url()));
-  /** Where title and help stand. */
+  /** The record that provides title and help. */
   private readonly source = computed(() => this.entry() ?? (this.titleAllowed() ? this.asked() : null));
 
   protected readonly titleText = computed(() =>
@@ -110,7 +110,7 @@ export class PageTitleComponent {
     effect(() => {
       const url = this.url();
       if (this.transactionAccess) untracked(() => this.askForTransaction(url));
-      // The help pages open without a session too, which has no menu to ask for.
+      // Help pages can be opened without signing in; then there is no menu to load.
       else if (!untracked(this.rows) && this.session.isLoggedIn()) untracked(() => this.callMenu());
     });
     effect(() => {
@@ -139,7 +139,7 @@ export class PageTitleComponent {
     });
   }
 
-  /** The address stays, so that the screen opens again once its maintenance is over. */
+  /** The address in the browser doesn't change, so that reloading the page opens the screen when the maintenance is over. */
   private openMaintenance(text: string): void {
     session.set('customUrlPageTitle', this.url());
     session.set('maintenanceText', text);

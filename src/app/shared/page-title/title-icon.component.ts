@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
 
-/** An icon beside the title of a screen, with the text that says what it does. */
+/** An icon button beside the title of a screen, with a help text. */
 @Component({
   selector: 'tes-title-icon',
   imports: [HintDirective, TranslatePipe],
@@ -24,7 +24,7 @@ import { HintDirective } from '../hint/hint.directive';
 export class TitleIconComponent {
   readonly icon = input.required<string>();
   readonly text = input.required<string | null | undefined>();
-  /** For screen readers, where there is no text. */
+  /** Name for screen readers, if there is no help text. */
   readonly name = input<string | null>();
   readonly placement = input.required<string>();
   readonly pressed = output<Event>();

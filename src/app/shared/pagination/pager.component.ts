@@ -10,7 +10,7 @@ import {
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { PageLinks, PageRequest } from './pages';
 
-/** The look of every pager: what is shown, the links, the choice of rows per page. It shows what its host tells it. */
+/** Draws a pager: the range shown, page links and a choice of page sizes. All values come from its host. */
 @Component({
   selector: 'tes-pager',
   imports: [TranslatePipe],
@@ -19,9 +19,9 @@ import { PageLinks, PageRequest } from './pages';
   styleUrl: './pager.component.scss',
 })
 export class PagerComponent {
-  /** "1 to 100 of 250" */
+  /** Text such as "1 to 100 of 250". */
   readonly range = input('');
-  /** Without controls the range stands alone. */
+  /** Whether to show the links and sizes, not only the range. */
   readonly controls = input(true);
   readonly links = input<PageLinks>([]);
   readonly page = input(1);
@@ -35,7 +35,7 @@ export class PagerComponent {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // "Next" is gone on the last page and "Previous" on the first: the page's own link takes the focus over.
+    // "Next" disappears on the last page, and "Previous" on the first. The focus then moves to the current page's link.
     afterRenderEffect(() => {
       this.page();
       if (this.pressed?.isConnected === false && document.activeElement === document.body) {
@@ -52,7 +52,7 @@ export class PagerComponent {
 
   protected resize(select: HTMLSelectElement): void {
     const hits = Number(select.value);
-    // The choice stands when the host has taken it over; a page that could not be loaded leaves everything as it was.
+    // Shows the old size until the host confirms the new one. If the page can't be loaded, everything stays as it was.
     select.value = String(this.hits());
     this.request.emit({ hits, page: 1 });
   }

@@ -1,12 +1,12 @@
-/** What a pager asks for. */
+/** The page that the user wants to see. */
 export interface PageRequest {
-  /** Rows per page. */
+  /** Number of rows on a page. */
   hits: number;
-  /** The first page is 1. */
+  /** Page number, starting at 1. */
   page: number;
 }
 
-/** The numbers of a pager from left to right; null stands for the dots between distant ones. */
+/** The page links from left to right; null stands for an ellipsis. */
 export type PageLinks = readonly (number | null)[];
 
 export const pageCount = (rows: number, hits: number): number => (hits > 0 ? Math.ceil(rows / hits) : 0);
@@ -14,23 +14,23 @@ export const pageCount = (rows: number, hits: number): number => (hits > 0 ? Mat
 export const cutPage = <R>(rows: readonly R[], { hits, page }: PageRequest): readonly R[] =>
   page === 1 && rows.length <= hits ? rows : rows.slice((page - 1) * hits, page * hits);
 
-/** The page itself, or the nearest one that there is. */
+/** The page, or the nearest one that exists. */
 export const keepWithin = (page: number, pages: number): number => Math.max(1, Math.min(page, pages));
 
 type Word = (key: 'SYSTEM.TO' | 'SYSTEM.OF') => string;
 
-/** "101 to 200 of 250" */
+/** Text such as "101 to 200 of 250". */
 export function rangeText({ hits, page }: PageRequest, total: number, word: Word): string {
   const [first, last] = [(page - 1) * hits + 1, Math.min(page * hits, total)];
   return `${first}${word('SYSTEM.TO')}${last}${word('SYSTEM.OF')}${total}`;
 }
 
 /**
- * Five pages around the current one, and the first and last page beyond dots. `all` is the largest number of pages that
- * are shown without gaps.
+ * The links of a pager: five pages around the current one, and the first and last page, separated by an ellipsis. Up to `all`
+ * pages are shown without gaps.
  */
 export function pageLinks(pages: number, page: number, all: 5 | 6): PageLinks {
-  // With six pages the window around the fourth touches both ends.
+  // With six pages, the links around the fourth page already include all.
   if (pages <= all || (pages === 6 && page === 4)) return numbers(1, pages);
   const first = Math.min(page <= 4 ? 1 : page - 2, pages - 4);
   const before = page >= 5 ? [1, null] : [];

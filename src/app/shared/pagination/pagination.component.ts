@@ -3,7 +3,10 @@ import { TextsService } from '@core/texts/texts.service';
 import { pageLinks, PageRequest, rangeText } from './pages';
 import { PagerComponent } from './pager.component';
 
-/** The pager of a list whose rows its host holds or loads: it asks for a page, and shows the one it is told. */
+/**
+ * The pager for a list whose rows are loaded or cut by its host. It emits the requested page and shows the one that the host
+ * sets.
+ */
 @Component({
   selector: 'tes-pagination',
   imports: [PagerComponent],
@@ -24,16 +27,16 @@ import { PagerComponent } from './pager.component';
 export class TablePaginationComponent {
   private readonly texts = inject(TextsService);
 
-  /** Rows of the whole list. */
+  /** Number of rows in the whole list. */
   readonly countTotal = input<number | null>();
-  /** Rows that a quick filter has left; absent without one. */
+  /** Number of rows that the quick filter leaves, if one is active. */
   readonly filterCount = input<number | '' | null>();
-  /** Links and sizes also where every row fits on the smallest page. */
+  /** Shows links and sizes even if all rows fit on the smallest page. */
   readonly alwaysShowControls = input<boolean | null>(false);
-  /** The page sizes on offer. */
+  /** The page sizes to choose from. */
   readonly hits = input.required<readonly number[]>();
   readonly selectedHits = input<number | null>();
-  /** Whole pages; a fraction counts as one more. */
+  /** Number of pages; a fraction is rounded up. */
   readonly pageCount = input<number | null>();
   readonly selectedPage = input<number | null>();
 
@@ -42,7 +45,7 @@ export class TablePaginationComponent {
   protected readonly page = computed(() => this.selectedPage() ?? 1);
   protected readonly pages = computed(() => Math.ceil(this.pageCount() ?? 0));
   protected readonly links = computed(() => pageLinks(this.pages(), this.page(), 6));
-  /** The size in force is always on offer, so that a list that starts with few rows can be paged. */
+  /** The current size is always offered too, so that a list that starts with few rows can be paged. */
   protected readonly sizes = computed(() => {
     const selected = this.selectedHits();
     const sizes = new Set([...this.hits(), ...(selected ? [selected] : [])]);

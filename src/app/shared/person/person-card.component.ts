@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import { elementId } from '../element-id';
 import { Contact } from './person';
 
-/** A person's name, which opens how to reach him: `<person-card [person]="author" />`. */
+/** A person's name. A click on it shows the contact data: `<person-card [person]="author" />`. */
 @Component({
   selector: 'person-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -11,9 +11,9 @@ import { Contact } from './person';
 })
 export class PersonCardComponent {
   readonly person = input.required<Contact>();
-  /** Id of the block that opens. */
+  /** Id of the block with the contact data. */
   readonly block = input(elementId('person-'));
-  /** The picture stands beside the name, where it is seen before the block is opened. */
+  /** Shows the picture beside the name, even while the block is closed. */
   readonly pictured = input(false, { transform: booleanAttribute });
 
   protected readonly open = signal(false);

@@ -1,8 +1,8 @@
-/** Somebody whom a record names, and how to reach him. */
+/** A person in a record, with contact data. */
 export interface Contact {
   name: string;
   description?: string | null;
-  /** Address of the picture. */
+  /** Address of the person's picture. */
   picture: string;
   phones?: readonly (string | null | undefined)[];
   email?: string | null;

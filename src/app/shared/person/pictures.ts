@@ -5,7 +5,7 @@ import { Subscription } from 'rxjs';
 
 export const AVATAR = 'assets/img/avatar.png';
 
-/** People's pictures by their ids: `readonly pictures = injectPictures()`. */
+/** Loads pictures of people by their ids: `readonly pictures = injectPictures()`. */
 export class Pictures {
   private readonly app = inject(AppService);
   private readonly found = signal<Record<number, string>>({});
@@ -16,7 +16,7 @@ export class Pictures {
     inject(DestroyRef).onDestroy(() => this.requests.unsubscribe());
   }
 
-  /** Asks for each picture once. Somebody without one, or whose picture doesn't come, keeps the general figure. */
+  /** Loads pictures, each only once. If somebody has none or it can't be loaded, the default picture stays. */
   load(ids: readonly (number | null | undefined)[]): void {
     for (const id of ids) {
       if (!id || this.asked.has(id)) continue;
@@ -31,7 +31,7 @@ export class Pictures {
     }
   }
 
-  /** The picture's address; read in a template or a computed it follows the answers. */
+  /** Address of a picture. In a template or a `computed` it is updated when the picture has been loaded. */
   of(id: number | null | undefined, fallback = AVATAR): string {
     return this.found()[id ?? 0] ?? fallback;
   }

@@ -1,7 +1,7 @@
 import { Contact } from './person';
 import { Pictures } from './pictures';
 
-/** Somebody as the backend's records name him. */
+/** A person as the backend's records contain him. */
 export interface PersonRecord {
   Name: string | null;
   Description: string | null;
@@ -11,7 +11,7 @@ export interface PersonRecord {
   Email: string | null;
 }
 
-/** His card; null where nobody is named. */
+/** Converts a person for `person-card`; null if the record names nobody. */
 export const toContact = (person: PersonRecord | null | undefined, pictures: Pictures): Contact | null =>
   person?.Name
     ? {

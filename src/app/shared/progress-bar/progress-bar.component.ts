@@ -11,7 +11,7 @@ import { UploadService } from '@core/backend/upload.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
 
-/** A bar for a percentage; of the type "upload" it shows how far the running upload is. */
+/** A bar for a percentage. With the type "upload", it shows the progress of the running upload. */
 @Component({
   selector: 'tes-progress-bar',
   imports: [HintDirective, TranslatePipe],
@@ -21,7 +21,7 @@ import { HintDirective } from '../hint/hint.directive';
 })
 export class ProgressBarComponent {
   private readonly percent = inject(UploadService).percent;
-  /** What an upload has left on another page does not show on this one. */
+  /** A finished upload from another page isn't shown on this one. */
   protected readonly sent = linkedSignal<number | null, number | null>({
     source: this.percent,
     computation: (percent, before) => (!before && percent === 100 ? null : percent),
@@ -36,7 +36,7 @@ export class ProgressBarComponent {
   readonly popoverText = input<string | null>();
 
   protected readonly sized = computed(() => ['small', 'medium', 'large'].includes(this.type()));
-  /** Without a number only the empty track shows. */
+  /** Without a number, only the empty track is shown. */
   protected readonly known = computed(() => Number.isFinite(Number.parseFloat(String(this.value()))));
   protected readonly width = computed(() => Math.min(100, Math.max(0, Number(this.value()) || 0)));
 }

@@ -2,14 +2,14 @@ import { signal } from '@angular/core';
 import { FacetChoice, logicalType, QuickFilterConfig, QuickFilterSelection } from './facets';
 import { rangeSelection, RangeTexts } from './range';
 
-/** What the user has chosen in a quick filter. */
+/** The user's choices in a quick filter. */
 export class FacetState {
   readonly choices = signal<readonly FacetChoice[]>([]);
-  /** The fields of ranges as they are typed, and as they were when their button was pressed. */
+  /** The texts in the fields of ranges: as they are typed, and as they were when the user last applied them. */
   readonly ranges = signal<Partial<Record<string, RangeTexts>>>({});
   readonly appliedRanges = signal<Partial<Record<string, RangeTexts>>>({});
 
-  /** The user has closed the panel. */
+  /** Whether the user has closed the panel. */
   readonly closed = signal(false);
 
   clear(): void {

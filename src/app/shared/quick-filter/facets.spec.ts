@@ -41,10 +41,10 @@ describe('rows that selections leave', () => {
   it.each<[string, QuickFilterSelection[], number[]]>([
     ['none', [], [1, 2, 3, 4, 5]],
     ['and', [kinds('and', 'a', 'b'), range(10, null)], [2]],
-    // A selection that leaves nothing is not forgotten by the next.
+    // If one selection leaves no rows, the others mustn't bring any back.
     ['and, with nothing left', [kinds('and', 'gone'), range(null, 10)], []],
     ['or', [kinds('or', 'a'), { ...range(15, 0), logicalType: 'or' }], [2, 4, 5]],
-    // No hours count as zero, words as no number.
+    // Null counts as 0, but a text isn't a number and never matches.
     ['up to', [range(0, 10)], [1, 3]],
   ])('%s', (_, selections, ids) => expect(narrowRows(rows, selections).map(({ id }) => id)).toEqual(ids));
 });

@@ -2,24 +2,24 @@ import { cellText, plainCell } from '../table/cell';
 import { TableRow } from '../table/table-column';
 
 export interface QuickFilterDefinition {
-  /** The caption, as it is shown. */
+  /** The caption, already translated. */
   filterName: string;
-  /** The row's field whose values are offered. */
+  /** The field whose values are offered. */
   filterId: string;
-  /** The row's field that names a value, or what works the name out; `filterId` when left out. */
+  /** A field or function for the name of a value; by default the value itself. */
   filterDescription?: string | ((row: any) => unknown);
-  /** Values stand in their own order, not in that of their names: dates and amounts. */
+  /** Sorts by the values instead of their names, as needed for dates and amounts. */
   byValue?: boolean;
   filterCollapsed?: boolean;
-  /** Tick boxes unless given. */
+  /** Kind of control; tick boxes by default. */
   filterType?: 'range' | 'radio';
 }
 
 export interface QuickFilterConfig {
   filters: readonly QuickFilterDefinition[];
-  /** The rows that the values are taken from. A table takes its own. */
+  /** The rows from which the values are taken. Tables pass theirs separately. */
   dataInitial?: readonly TableRow[];
-  /** Rows must pass all facets or any of them; "and" unless it says "or". */
+  /** Whether rows must match all facets ("and", default) or just one ("or"). */
   logicalType?: string | null;
 }
 
@@ -27,7 +27,7 @@ export type LogicalType = 'and' | 'or';
 export const logicalType = (config: QuickFilterConfig | null | undefined): LogicalType =>
   config?.logicalType === 'or' ? 'or' : 'and';
 
-/** What is chosen in one facet: values, or a range whose absent and zero ends are open. */
+/** The selection in one facet: values, or a range. An end of the range that is null or 0 is open. */
 export type QuickFilterSelection = { selector: string; logicalType: LogicalType } & (
   | { filters: readonly unknown[]; type?: undefined }
   | { type: 'range'; minValueSelected: number | null; maxValueSelected: number | null }
@@ -40,14 +40,14 @@ export interface FacetValue {
   selected: boolean;
 }
 
-/** A chosen value keeps its name, so that it can be shown when no row carries it any more. */
+/** A selected value. Its name is kept, so that it can still be shown when no row has the value any more. */
 export interface FacetChoice {
   selector: string;
   id: unknown;
   name: string;
 }
 
-/** The values of a field with the number of rows for each, by name. Rows without the field are left out. */
+/** The values of a field with the number of rows for each, sorted by name. Rows without a value don't count. */
 export function facetValues(
   { filterId, filterDescription = filterId, byValue }: QuickFilterDefinition,
   rows: readonly TableRow[],
@@ -78,7 +78,7 @@ export function facetValues(
 
 const compare = (one: any, other: any): number => (one < other ? -1 : one > other ? 1 : 0);
 
-/** The rows that the selections leave, in their order. */
+/** The rows that match the selections, in their original order. */
 export function narrowRows<R extends object>(
   rows: readonly R[],
   selections: readonly QuickFilterSelection[],

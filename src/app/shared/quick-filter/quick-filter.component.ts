@@ -17,15 +17,14 @@ import {
 } from './facets';
 import { numbersOf, RangeTexts, rangeChip } from './range';
 
-/** Values beyond these are shown on request. */
+/** Number of values that are shown at first; the user can show the others. */
 const SHORT_LIST = 5;
-/** From this width on the panel stands beside the rows. */
+/** In windows from this width, the panel stands beside the rows. */
 const DESK = 992;
 
 /**
- * Offers the values that the rows hold in some fields, and tells what the user has chosen. Its host narrows the rows:
- * `narrowRows(rows, $event)`. A host that hands back what is left through `updateFilters` gets values and counts that
- * follow the choice.
+ * A panel of facets: it offers the values that the rows have in some fields, and emits what the user selects. The host filters
+ * its rows: `narrowRows(rows, $event)`. If it passes the remaining rows to `updateFilters`, values and counts are updated too.
  */
 @Component({
   selector: 'tes-quick-filter',
@@ -41,15 +40,15 @@ export class QuickFilterComponent {
 
   readonly dataInitialFilters = input.required<QuickFilterConfig | null | undefined>();
   readonly updateFilters = input<readonly TableRow[] | null>();
-  /** A host that holds the choices keeps them while the panel is off the page. */
+  /** The user's choices. Pass your own object to keep them while the panel isn't on the page. */
   readonly state = input(new FacetState());
-  /** Everything that is chosen, after each change; an empty list lets all rows pass. */
+  /** Emits all selections after each change. An empty list means that all rows match. */
   readonly modifyData = output<readonly QuickFilterSelection[]>();
 
   protected readonly phone = computed(() => this.viewport.width() < DESK);
 
   private readonly long = signal<readonly string[]>([]);
-  /** Facets that the user has opened or closed against their first state. */
+  /** Ids of the facets that the user has opened or closed, contrary to their initial state. */
   private readonly turned = signal<readonly string[]>([]);
 
   private readonly definitions = computed(() => this.dataInitialFilters()?.filters ?? []);
@@ -100,7 +99,7 @@ export class QuickFilterComponent {
   }
 
   protected applyRanges(): void {
-    // What is no whole number empties its field.
+    // Clears fields that don't contain a whole number.
     this.state().ranges.update((ranges) =>
       Object.fromEntries(Object.entries(ranges).map(([id, texts]) => [id, texts && numbersOf(texts)])),
     );
@@ -108,7 +107,7 @@ export class QuickFilterComponent {
     this.tell();
   }
 
-  /** Closing the panel takes away the means to undo a choice, so nothing stays chosen. */
+  /** Closes the panel and clears all selections, because the user couldn't undo them any more. */
   protected close(): void {
     this.state().clear();
     this.state().closed.set(true);
@@ -132,7 +131,7 @@ export class QuickFilterComponent {
     this.modifyData.emit(this.state().selections(this.dataInitialFilters()));
   }
 
-  /** A chip that is removed would take the focus with it. */
+  /** Moves the focus, because removing a chip removes the focused button. */
   protected focusFacets(): void {
     this.host.querySelector<HTMLElement>('.caption')?.focus({ preventScroll: true });
   }

@@ -1,12 +1,12 @@
 import { LogicalType, QuickFilterDefinition, QuickFilterSelection } from './facets';
 
-/** The fields of a range as they are typed; dots between thousands are allowed. */
+/** The typed texts of a range. Dots between thousands are allowed. */
 export interface RangeTexts {
   min: string;
   max: string;
 }
 
-/** A whole number; null for anything else and for an open end. */
+/** Reads a whole number; null for any other text, and for an empty one. */
 const boundOf = (text: string): number | null => {
   const digits = text.replaceAll('.', '');
   return /^\d+$/.test(digits) ? Number(digits) : null;
@@ -27,7 +27,7 @@ export function rangeSelection(
   return [{ type: 'range', selector, logicalType, minValueSelected, maxValueSelected }];
 }
 
-/** "Price from 1.000 to 5.000", or nothing while both ends are open. */
+/** The text for a selected range, such as "Price from 1.000 to 5.000"; null if both ends are open. */
 export function rangeChip(
   { filterName }: QuickFilterDefinition,
   texts: RangeTexts | undefined,

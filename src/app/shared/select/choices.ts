@@ -1,8 +1,8 @@
 import { sortArray } from '@core/values/lists';
 
-/** A row as an entry of the list. */
+/** An option of the list, made from a row. */
 export interface Choice {
-  /** What picking it gives: the row's value field, or the row itself when no such field is named. */
+  /** The value when the option is selected: a field of the row, or the whole row if none is named. */
   value: unknown;
   text: string | number;
   group?: string;
@@ -19,17 +19,17 @@ export interface ChoiceSettings {
   alphabeticalSort: boolean;
 }
 
-/** The kinds with a list of our own, which leaves out rows without a value or a text. */
+/** The types with a search field. They leave out rows without a value or text. */
 export const isSearchable = (type: SelectType): boolean => type === 'single' || type === 'multiple';
 
-/** The entries of a list: the default rows first, or all sorted by their text. The rows themselves stay as they are. */
+/** Builds the options: default rows first, or all sorted by their text. The rows aren't changed. */
 export function buildChoices(rows: readonly any[], defaults: readonly any[], settings: ChoiceSettings): Choice[] {
   const choice = (row: any) => toChoice(row, settings);
   const offered = ({ row, value, text }: Choice) =>
     !isSearchable(settings.type) || (row !== null && !absent(value) && text !== '');
   const empty: Choice[] = settings.type === 'single' ? [{ value: '', text: '', row: null }] : [];
   const all = [...defaults.map(choice).filter(offered), ...empty, ...rows.map(choice).filter(offered)];
-  // Plain values without a field to show keep their order.
+  // Plain values, for which no field is named, keep their order.
   if (!settings.alphabeticalSort || !settings.optionDisplay) return all;
   return settings.optionGroup ? sortArray(all, 'group') : sortArray(all, 'text');
 }
@@ -38,7 +38,7 @@ function toChoice(row: any, { type, optionValue, optionDisplay, optionGroup }: C
   const value = optionValue ? row?.[optionValue] : row;
   const group = optionGroup?.trim() ? row?.[optionGroup] : undefined;
   return {
-    // A type-ahead gives the field as the row holds it, all others as text.
+    // A type-ahead returns the value with its original type, the others as text.
     value: type === 'autocomplete' || !optionValue || absent(value) ? value : String(value),
     text: (optionDisplay ? row?.[optionDisplay] : row) ?? '',
     ...(absent(group) ? {} : { group: String(group) }),
@@ -48,7 +48,7 @@ function toChoice(row: any, { type, optionValue, optionDisplay, optionGroup }: C
 
 const absent = (value: unknown): boolean => value === null || value === undefined;
 
-/** Neighbouring groups for drop-downs that draw headings; entries without a group stand alone. */
+/** Groups the options for lists with headings. Options without a group have no heading. */
 export function inGroups(choices: readonly Choice[]): { label?: string; choices: Choice[] }[] {
   const groups = new Map<string | undefined, { label?: string; choices: Choice[] }>();
   for (const choice of choices) {
@@ -59,6 +59,6 @@ export function inGroups(choices: readonly Choice[]): { label?: string; choices:
   return [...groups.values()];
 }
 
-/** Whether a screen's value means this entry. Ids count as equal when they read the same, rows when they are the same. */
+/** Whether an option belongs to the screen's value. Ids are compared as text, rows by identity. */
 export const means = (model: unknown, { value }: Choice): boolean =>
   model === value || (typeof value !== 'object' && typeof model !== 'object' && String(model) === String(value));

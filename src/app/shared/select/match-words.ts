@@ -1,7 +1,10 @@
-/** Without case and accents, so that "joao" finds "João". */
+/** Removes accents and ignores case, so that "joao" finds "João". */
 export const plainLetters = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
-/** Words in quotation marks match as a phrase, others each by itself, in any order. */
+/**
+ * Returns a function that tells whether a text contains all words of a query, in any order. Words in quotation marks must occur
+ * as a phrase.
+ */
 export function matchWords(query: string): (text: unknown) => boolean {
   const words = [...plainLetters(query).matchAll(/"([^"]*)"?|'([^']*)'|[^\s"]+/g)]
     .map(([word, double, single]) => (double ?? single ?? word).trim())

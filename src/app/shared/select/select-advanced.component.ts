@@ -6,7 +6,10 @@ import { LoadingComponent } from '../loading/loading.component';
 import { ModalComponent } from '../modal/modal.component';
 import { hasLeft, SelectField } from './select-field';
 
-/** The kind of `tes-select` for lists that are too long to offer: a text that the screen looks up, and a dialog for it. */
+/**
+ * The type "advanced" of `tes-select`, for lists that are too long to be loaded: the user types a text, which the screen looks
+ * up, or chooses in a dialog.
+ */
 @Component({
   selector: 'tes-select-advanced',
   imports: [LoadingComponent, ModalComponent, TranslatePipe],
@@ -15,14 +18,17 @@ import { hasLeft, SelectField } from './select-field';
 })
 export class SelectAdvancedComponent {
   readonly field = input.required<SelectField>();
-  /** A new object opens or closes the dialog, also when the user did the opposite since the last one. */
+  /**
+   * Opens or closes the dialog. Each new object applies, even if its value is the same as before, because the user may have
+   * closed or opened the dialog meanwhile.
+   */
   readonly dialog = input.required<{ open: boolean }>();
   readonly confirmed = input.required<Subject<void>>();
 
   protected readonly modal = viewChild.required(ModalComponent);
   protected readonly modalId = elementId('advanced-select-modal-');
   protected readonly text = linkedSignal<string>(() => this.field().selected() || '');
-  /** Typed, and not looked up yet. */
+  /** Whether a text was typed that hasn't been looked up yet. */
   private fresh = false;
 
   constructor() {
@@ -33,7 +39,7 @@ export class SelectAdvancedComponent {
     let wasOpen = false;
     effect(() => {
       const open = this.modal().open();
-      // Closed without a choice, the dialog leaves the field as it was before.
+      // If the dialog is closed without a choice, the field shows its previous value again.
       if (wasOpen && !open) untracked(() => this.field().restore());
       wasOpen = open;
     });

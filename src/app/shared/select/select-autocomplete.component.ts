@@ -20,14 +20,14 @@ import { hasLeft, SelectField, SuggestionSettings } from './select-field';
 
 const MOST_SUGGESTIONS = 100;
 
-/** The type-ahead kind of `tes-select`. */
+/** The type "autocomplete" of `tes-select`: suggests options while the user types. */
 @Component({
   selector: 'tes-select-autocomplete',
   imports: [NgbHighlight, NgbTypeahead, NgTemplateOutlet, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './select-autocomplete.component.html',
   styles: `
-    // A click on the button below the message is meant for the button.
+    // The message may cover a button, so clicks must pass through it.
     [role='status'] {
       pointer-events: none;
     }
@@ -39,9 +39,9 @@ export class SelectAutocompleteComponent {
 
   private readonly typeahead = viewChild.required(NgbTypeahead);
 
-  /** What is being typed: it stands until a suggestion is picked or the field is left. */
+  /** The text being typed. It is kept until a suggestion is selected or the user leaves the field. */
   private readonly typedText = signal<string | null>(null);
-  /** The text of the choice that the field holds, also when a newer list lacks it. */
+  /** The text of the selected option. It is kept even if a newly loaded list lacks that option. */
   private readonly chosenText = linkedSignal<{ model: unknown; choices: Choice[] }, string>({
     source: () => ({ model: this.field().selected(), choices: this.field().choices() }),
     computation: ({ model, choices }, before) => {
@@ -55,12 +55,12 @@ export class SelectAutocompleteComponent {
   });
   protected readonly text = computed(() => this.typedText() ?? this.chosenText());
 
-  /** What was typed is in no choice. */
+  /** Whether no option matches the typed text. */
   protected readonly foundNothing = signal(false);
 
   private readonly choices = toObservable(computed(() => this.field().choices()));
 
-  /** Also for rows that come while somebody types. */
+  /** Suggestions for the typed text. They are updated when new rows arrive while somebody types. */
   protected readonly suggest = (typed: Observable<string>): Observable<Choice[]> =>
     combineLatest([typed, this.choices]).pipe(
       map(([text]) => {
@@ -72,7 +72,8 @@ export class SelectAutocompleteComponent {
     );
 
   constructor() {
-    // Before the library, which picks the marked suggestion too, but keeps the focus, and what is typed next, in this field.
+    // This must run before the library's own listener. That one selects the marked suggestion too, but keeps the focus in this
+    // field.
     const pick = ({ key }: KeyboardEvent) => key === 'Tab' && this.marked()?.click();
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('keydown', pick, { capture: true });
   }
@@ -81,7 +82,9 @@ export class SelectAutocompleteComponent {
 
   protected readonly wordsOf = (text: string): string[] => text.split(/["'\s]+/).filter(Boolean);
 
-  /** Who types a whole name means that one, also where the words are part of a longer one. */
+  /**
+   * Finds the options for a text. One whose name was typed completely comes first, even if longer names contain the same words.
+   */
   private find(text: string): Choice[] {
     const [matches, typed] = [matchWords(text), plainLetters(text.trim())];
     const found = this.field()
@@ -96,7 +99,7 @@ export class SelectAutocompleteComponent {
     this.field().choose(choice.value);
   }
 
-  /** Only an emptied field says something before a suggestion is picked. */
+  /** Until a suggestion is selected, only an emptied field changes the value. */
   protected typed(text: string): void {
     this.typedText.set(text);
     if (!text.trim()) this.field().choose(undefined);
@@ -104,17 +107,23 @@ export class SelectAutocompleteComponent {
 
   protected left(event: FocusEvent): void {
     if (!hasLeft(event)) return;
+    this.field().leaveUntaken(this.unchosen());
     this.typedText.set(null);
     this.foundNothing.set(false);
   }
 
-  /** Enter would send a form that holds another choice than the field shows. */
+  /** Prevents Enter from submitting the form while the field shows another text than that of the selected option. */
   protected holdBack(event: Event): void {
-    const typed = this.typedText()?.trim();
-    if (typed && typed !== this.chosenText().trim()) event.preventDefault();
+    if (this.unchosen()) event.preventDefault();
   }
 
-  /** The list scrolls along with the arrow keys. */
+  /** What was typed and is not the choice that the field holds. */
+  private unchosen(): string {
+    const typed = this.typedText()?.trim() ?? '';
+    return typed === this.chosenText().trim() ? '' : typed;
+  }
+
+  /** Scrolls the list when the user moves through it with the arrow keys. */
   protected followKeys(): void {
     requestAnimationFrame(() => this.marked()?.scrollIntoView({ block: 'nearest' }));
   }

@@ -1,28 +1,33 @@
 import { Signal, TemplateRef } from '@angular/core';
 import { Choice } from './choices';
 
-/** What `tes-select` hands to the part of it that draws its type. */
+/** What `tes-select` provides to the components that draw its types. */
 export interface SelectField {
   readonly id: Signal<string>;
   readonly name: Signal<string>;
-  /** For a field that no label names. */
+  /** Name for screen readers, if the field has no label. */
   readonly ariaLabel: Signal<string | null | undefined>;
   readonly size: Signal<string>;
   readonly customStyle: Signal<string | undefined>;
   readonly choices: Signal<Choice[]>;
   readonly selected: Signal<any>;
-  /** Disabled, or waiting for its rows. */
+  /** Whether the field is disabled or waits for its rows. */
   readonly off: Signal<boolean>;
   readonly loading: Signal<boolean>;
-  /** What an empty field reads: a prompt, or the loading text. */
+  /** Text of an empty field: a prompt, or the loading text. */
   readonly prompt: Signal<string>;
   readonly container: Signal<string | undefined>;
   choose(value: unknown): void;
-  /** Shows again what the screen holds. */
+  /** Resets the field to the screen's value. */
   restore(): void;
+  /** The user has left the field: what he had typed without choosing an entry, or an empty text. */
+  leaveUntaken(text: string): void;
 }
 
-/** Whether a blur means that the user has left the field. Another window or tab in front of it means nothing. */
+/**
+ * Whether the user has left the field. A `blur` event also fires when he switches to another window or tab, which doesn't
+ * count.
+ */
 export const hasLeft = ({ target }: FocusEvent): boolean => document.activeElement !== target;
 
 export interface SearchSettings {
@@ -36,6 +41,6 @@ export interface SearchSettings {
 export interface SuggestionSettings {
   minlength: number;
   icon?: string;
-  /** Draws one suggestion; its context is the row. */
+  /** Template for a suggestion; its context is the row. */
   itemTemplate?: TemplateRef<{ $implicit: any }> | null;
 }

@@ -17,12 +17,12 @@ import { Choice, means } from './choices';
 import { plainLetters } from './match-words';
 import { hasLeft, SearchSettings, SelectField } from './select-field';
 
-/** The searchable kinds of `tes-select`: one choice or several. */
+/** The searchable types of `tes-select`: "single" and "multiple". */
 @Component({
   selector: 'tes-select-search',
   imports: [FormsModule, NgSelectModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The library's markup is reached by global styles only.
+  // Without encapsulation, because component styles don't reach the library's elements.
   encapsulation: ViewEncapsulation.None,
   templateUrl: './select-search.component.html',
   styleUrl: './select-search.component.scss',
@@ -39,7 +39,7 @@ export class SelectSearchComponent {
     return (Array.isArray(selected) ? selected : [selected]).filter((value) => value || value === 0);
   });
 
-  /** Free entries that were added belong to the list as long as they are chosen. */
+  /** The options. New entries of the user are included as long as they are selected. */
   protected readonly items = computed<Choice[]>(() => {
     const choices = this.field().choices();
     if (!this.settings().allowNewOptions) return choices;
@@ -47,7 +47,7 @@ export class SelectSearchComponent {
     return added.length ? [...choices, ...added.map((value) => freeEntry(String(value)))] : choices;
   });
 
-  /** Values whose rows have not come yet wait unseen. */
+  /** The selected values. Those whose rows haven't been loaded yet are left out until then. */
   protected readonly value = computed(() => {
     const found = this.chosen().flatMap((value) => this.items().find((choice) => means(value, choice))?.value ?? []);
     return this.settings().multiple ? found : (found[0] ?? null);
@@ -61,7 +61,7 @@ export class SelectSearchComponent {
     else if (String(value ?? '') !== String(field.selected() ?? '')) field.choose(value ?? '');
   }
 
-  /** The arrow keys have gone to an entry since the last letter was typed. */
+  /** Whether the user has moved to an option with the arrow keys since he last typed a letter. */
   protected readonly pointed = signal(false);
 
   protected readonly keys = (list: NgSelectComponent) => (event: KeyboardEvent) => {
@@ -69,32 +69,38 @@ export class SelectSearchComponent {
     if (event.key === 'Tab') this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
     const named = event.key === 'Enter' && this.named(list);
     if (named) {
-      // The marked one is the first that contains the text: "Brejo dos Santos" for "Santos".
+      // The library would take the first option that contains the text, such as "Brejo dos Santos" for "Santos".
       list.select(named);
       event.preventDefault();
       return false;
     }
-    // Escape on a closed list is left to the dialog around it.
+    // If the list is closed, Escape is meant for the dialog around it.
     return event.key !== 'Escape' || !!list.isOpen();
   };
 
   protected left(list: NgSelectComponent, event: FocusEvent): void {
-    if (!hasLeft(event) || !list.searchTerm) return;
+    if (!hasLeft(event)) return;
+    const typed = list.searchTerm?.trim() ?? '';
     keepHeightDuringClick(this.element);
-    this.take(list);
+    this.field().leaveUntaken(this.take(list) ? '' : typed);
   }
 
-  /** Who leaves the field means what he has typed: an entry, or a new one. */
-  private take(list: NgSelectComponent, { withMarked = false } = {}): void {
-    if (!list.searchTerm?.trim()) return;
+  /**
+   * Takes over the typed text when the user leaves the field: an existing option, or a new entry. False when it is not clear which
+   * option is meant.
+   */
+  private take(list: NgSelectComponent, { withMarked = false } = {}): boolean {
+    if (!list.searchTerm?.trim()) return true;
     const found = entries(list);
     const entry = this.named(list) ?? (withMarked ? list.itemsList.markedItem : undefined);
     if (entry) list.select(entry);
     else if (list.showAddTag) list.selectTag();
     else if (found.length === 1) list.select(found[0]);
+    else return false;
+    return true;
   }
 
-  /** The one entry that reads as typed, unless the arrow keys have gone to another. */
+  /** The only option whose text is exactly the typed one, unless the user has moved to another with the arrow keys. */
   private named(list: NgSelectComponent): NgOption | undefined {
     const typed = plainLetters(list.searchTerm?.trim() ?? '');
     if (!typed || this.pointed()) return undefined;
@@ -110,7 +116,7 @@ export class SelectSearchComponent {
   }
 }
 
-/** What the typed text leaves of the list, without the headings of groups. */
+/** The options that match the typed text, without the headings of groups. */
 const entries = ({ itemsList }: NgSelectComponent) => itemsList.filteredItems.filter(({ children }) => !children);
 
 const freeEntry = (text: string): Choice => ({ value: text.trim(), text: text.trim(), row: null });

@@ -37,14 +37,16 @@ const loadingLabels: TextKey[] = [
 ];
 
 /**
- * The choice widget: `<tes-select id="city" [data]="cities()" optionValue="id" optionDisplay="name" [(model)]="city" />`.
- * It speaks texts: the id 7 goes out as "7", the empty choice of a native list as "null", a cleared single one as "".
+ * A field for choosing from a list. It emits values as text: the id 7 becomes "7". The empty option is "null" in a native list
+ * and "" in a searchable one.
+ *
+ *     <tes-select id="city" [data]="cities()" optionValue="id" optionDisplay="name" [(model)]="city" />
  */
 @Component({
   selector: 'tes-select',
   imports: [MissingPartComponent, SelectAdvancedComponent, SelectAutocompleteComponent, SelectSearchComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The field inside has them; on the host they would stand twice in the page.
+  // Removed from the host, because the input inside has the same attributes, and ids must be unique.
   host: { '[attr.id]': 'null', '[attr.name]': 'null', '[attr.aria-label]': 'null' },
   templateUrl: './select.component.html',
   styles: ':host { display: block; }',
@@ -57,33 +59,35 @@ export class SelectComponent implements SelectField {
   readonly id = input(this.generatedId, { transform: (id: string | null | undefined) => id || this.generatedId });
   readonly name = input(this.generatedId, { transform: (name: string | null | undefined) => name || this.generatedId });
   readonly ariaLabel = input<string | null>(undefined, { alias: 'aria-label' });
-  /** The row field that a choice gives; without it, the row itself. */
+  /** Field of the row that is the option's value. By default it is the whole row. */
   readonly optionValue = input<string>();
   readonly optionDisplay = input<string>();
   readonly optionGroup = input<string>();
   readonly data = input<readonly any[] | null>();
-  /** Rows that head the list while sorting is off. */
+  /** Rows at the top of the list, if it isn't sorted. */
   readonly defaultData = input<readonly any[] | null>();
   readonly model = input<any>();
   readonly loading = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly alphabeticalSort = input(true, { transform: booleanAttribute });
-  /** Native lists: offers the empty choice. */
+  /** Adds an empty option to native lists. */
   readonly allowNull = input(true, { transform: booleanAttribute });
   readonly placeholder = input<string | null>();
   readonly size = input<'' | 'sm' | 'lg' | (string & {})>('');
   readonly customStyle = input<string>();
-  /** "body" hangs the list of a searchable select on the page, where nothing cuts it off. */
+  /** With "body", the list of a searchable select is attached to the page's body, where nothing cuts it off. */
   readonly container = input<string>();
   readonly allowClear = input(true, { transform: booleanAttribute });
   readonly allowNewOptions = input(false, { transform: booleanAttribute });
   readonly selectionFormat = input<'counter' | 'summary' | null>();
-  /** Type-ahead: how many characters bring suggestions. */
+  /** Number of characters from which a type-ahead suggests options. */
   readonly minlength = input(3, { transform: numberAttribute });
   readonly icon = input<string>();
   readonly itemTemplate = input<TemplateRef<{ $implicit: any }> | null>();
 
   readonly modelChange = output<any>();
+  /** When the field is left: the text that was typed without choosing an entry, which is gone then. Otherwise empty. */
+  readonly untaken = output<string>();
   protected readonly confirmed = new Subject<void>();
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);
 
@@ -100,7 +104,7 @@ export class SelectComponent implements SelectField {
     }),
   );
   protected readonly groups = computed(() => inGroups(this.choices()));
-  /** In the order in which a native list shows them. */
+  /** The options in the order in which a native list shows them. */
   private readonly shown = computed(() => this.groups().flatMap(({ choices }) => choices));
 
   private readonly loadingStep = signal(0);
@@ -110,7 +114,10 @@ export class SelectComponent implements SelectField {
     return this.texts.lookup(this.placeholder()?.trim() || own);
   });
 
-  /** Of an advanced select. A value that the screen found closes it, one that only comes back from there does not. */
+  /**
+   * Whether the dialog of an advanced select is open. It closes when the screen sets a new value, but not when the screen only
+   * returns the value that was just emitted.
+   */
   protected readonly dialog = linkedSignal<unknown, { open: boolean }>({
     source: () => this.model(),
     computation: (model, before) => (before && model === this.reported ? before.value : { open: false }),
@@ -125,14 +132,14 @@ export class SelectComponent implements SelectField {
       onCleanup(() => clearInterval(steps));
     });
     effect(() => this.reportGivenList());
-    // By its place, since a browser left alone falls back on the first entry when none matches.
+    // Set by position, because browsers select the first option if none matches the value.
     afterRenderEffect(() => {
       const [list, place] = [this.native()?.nativeElement, this.selectedPlace()];
       if (list) list.selectedIndex = place;
     });
   }
 
-  /** Empties the value without telling the screen. */
+  /** Clears the value without emitting a change. */
   clear(): void {
     this.selected.set(undefined);
   }
@@ -152,6 +159,10 @@ export class SelectComponent implements SelectField {
     this.selected.set(this.model());
   }
 
+  leaveUntaken(text: string): void {
+    this.untaken.emit(text);
+  }
+
   protected chooseAt(place: number): void {
     const at = place - (this.allowNull() ? 1 : 0);
     this.choose(at < 0 ? 'null' : this.shown()[at].value);
@@ -165,8 +176,9 @@ export class SelectComponent implements SelectField {
   }
 
   /**
-   * A list that the screen itself sets is reported back like one that the user chose: dependent fields hear of both.
-   * One that reads the same is not, or a screen that copies what it gets would never come to rest.
+   * If the screen itself sets the value of a "multiple" select, that is emitted like a choice of the user, because dependent
+   * fields rely on it. A list with the same content isn't, or a screen that copies what it receives would cause an endless
+   * loop.
    */
   private reportGivenList(): void {
     const list = this.model();

@@ -1,40 +1,49 @@
 import { booleanAttribute, computed, Directive, input } from '@angular/core';
 import { openLink, signsIn } from '@core/values/page';
 
-/** A text that is laid out with these elements has its own lines. The end tag tells them from a mere mention. */
+/**
+ * A text with these elements has its own layout, so its line breaks don't count. It must contain an end tag, to tell the
+ * element from a mere mention.
+ */
 const blocks = /<\/(p|div|ul|ol|table|h\d)>/i;
 
-/** Elements that are never written without an end tag. Without one they would vanish, some with the rest of the text. */
+/**
+ * Elements that always have an end tag. Without one they must be plain text; as HTML they would disappear, some with the rest
+ * of the text.
+ */
 const paired = /^(div|table|script|style|template|textarea|title)$/i;
 
-/** What only looks like a tag, such as "<thing>", "from <table>" or a mail address in brackets, is part of the text. */
+/**
+ * Escapes what only looks like a tag, such as "<thing>", "from <table>" or a mail address in angle brackets, so that it stays
+ * readable.
+ */
 export function keepFalseTags(text: string): string {
   const ended = new Set(text.toLowerCase().match(/(?<=<\/)\w+/g));
   const isMention = (name: string) => paired.test(name) && !ended.has(name.toLowerCase());
   return text.replace(/<(?=\/?([a-z][^\s/>]*))/gi, (sign, name) => (isTag(name) && !isMention(name) ? sign : '&lt;'));
 }
 
-/** Mail programs write tags of their own with a colon. */
+/** Whether a name is that of an HTML element. Names with a colon are tags of mail programs. */
 const isTag = (name: string): boolean =>
   name.includes(':') || (/^\w+$/.test(name) && !(document.createElement(name) instanceof HTMLUnknownElement));
 
-/** Takes from a text what would let its writer deceive a reader. */
+/** Removes what the writer of a text could use to deceive its reader. */
 export function withoutTricks(markup: string, asPost: boolean): string {
-  // A template's content loads and runs nothing.
+  // Inside a `<template>`, nothing is loaded or executed.
   const template = document.createElement('template');
   template.innerHTML = markup;
   template.content.querySelectorAll('[href]').forEach((link) => {
     if (signsIn(link.getAttribute('href')!)) link.removeAttribute('href');
   });
-  // The portal's own classes would imitate its messages and buttons.
+  // With the portal's CSS classes, a text could imitate its messages and buttons.
   if (asPost) template.content.querySelectorAll('[class]').forEach((element) => element.removeAttribute('class'));
   return template.innerHTML;
 }
 
 /**
- * Shows a text that other people wrote: markup through the sanitiser, with its line breaks. Links that lead out of the
- * portal open beside it, so that nobody loses what he is typing: `<div [serverText]="note.Text"></div>`. The class
- * `server-text` keeps all of it inside the element.
+ * Shows text that other people wrote: `<div [serverText]="note.Text"></div>`. HTML is sanitised, and line breaks are kept.
+ * External links open in a new window, so that nobody loses what he is typing. The class `server-text` keeps wide content
+ * inside the element.
  */
 @Directive({
   selector: '[serverText]',
@@ -42,7 +51,7 @@ export function withoutTricks(markup: string, asPost: boolean): string {
 })
 export class ServerTextDirective {
   readonly serverText = input.required<string | null | undefined>();
-  /** The text is a post, which any user can write: each of its line breaks counts, and it loses its classes. */
+  /** For texts that any user can write: all line breaks are kept, and CSS classes are removed. */
   readonly asPost = input(false, { transform: booleanAttribute });
 
   protected readonly markup = computed(() => {

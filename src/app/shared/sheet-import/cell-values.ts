@@ -1,9 +1,9 @@
 import { CellType } from './sheet-definition';
 
-/** What a spreadsheet shows for a formula that has failed. */
+/** Whether a cell shows the error of a formula. */
 export const isFormulaError = (text: string): boolean => /^#(REF!|N\/A|VALUE!|DIV\/0!|NAME\?|NULL!|NUM!)$/.test(text);
 
-/** The value of a cell; NaN when it shows no number where one belongs. */
+/** Converts a cell's text to its value; NaN if it should be a number but isn't. */
 export function cellValue(cell: string | null | undefined, type: CellType): string | number | boolean | null {
   const text = String(cell ?? '').trim();
   if (type === 'boolean') return /^(true|s|1)$/i.test(text);
@@ -12,7 +12,10 @@ export function cellValue(cell: string | null | undefined, type: CellType): stri
   return type === 'int' ? Number.parseInt(text, 10) : text;
 }
 
-/** "1.234,56", "1,234.56" and "12,5" alike: the last separator parts the decimals, unless it occurs several times. */
+/**
+ * Converts "1.234,56", "1,234.56" and "12,5" to a number with a decimal point. The last separator marks the decimals, unless it
+ * occurs several times.
+ */
 function withDecimalPoint(text: string): string {
   const [comma, point] = [text.lastIndexOf(','), text.lastIndexOf('.')];
   const separator = comma > point ? ',' : '.';

@@ -1,7 +1,7 @@
 import { read, utils, type CellObject, type WorkSheet } from '@e965/xlsx';
 import { Workbook } from './sheet-definition';
 
-/** The sheets of an .xls, .xlsx or .xlsm file. Blank rows between others are kept, sheets without a row are left out. */
+/** Reads the sheets of an .xls, .xlsx or .xlsm file. Blank rows in between are kept; empty sheets are left out. */
 export function readWorkbook(file: ArrayBuffer): Workbook {
   const { SheetNames, Sheets } = read(file, { dense: true, cellNF: true });
   return new Map(
@@ -14,7 +14,7 @@ export function readWorkbook(file: ArrayBuffer): Workbook {
 
 function rowsOf(sheet: WorkSheet): string[][] {
   const used = sheet['!ref'] && utils.decode_range(sheet['!ref']);
-  // Some programs declare a million rows of which a few are filled.
+  // Some programs declare a million rows, though only a few are filled.
   const filled = (sheet['!data'] ?? []).findLastIndex((row) => row?.some((cell) => cell && cell.t !== 'z'));
   if (!used || filled < used.s.r) return [];
   sheet['!data']?.forEach((row) => row?.forEach(keepAllDigits));
@@ -22,7 +22,9 @@ function rowsOf(sheet: WorkSheet): string[][] {
   return utils.sheet_to_json<string[]>(sheet, { header: 1, raw: false, blankrows: true, range });
 }
 
-/** In the general format a spreadsheet shows a long code that was typed as a number as "1.23457E+13". */
+/**
+ * For long numbers without a format, such as codes, the library returns the text "1.23457E+13". This keeps all their digits.
+ */
 function keepAllDigits(cell: CellObject | undefined): void {
   if (cell?.t === 'n' && (cell.z ?? 'General') === 'General' && Number.isInteger(cell.v))
     cell.w = BigInt(cell.v as number).toString();

@@ -1,7 +1,7 @@
 import { readWorkbook } from './read-workbook';
 import { Workbook } from './sheet-definition';
 
-/** Reads beside the page: a large file does not stop it. */
+/** Runs in a worker, so that a large file doesn't freeze the page. */
 addEventListener('message', ({ data }: MessageEvent<ArrayBuffer>) => postMessage(sheetsOf(data)));
 
 function sheetsOf(file: ArrayBuffer): Workbook {

@@ -1,47 +1,47 @@
-/** The rows of each sheet by its name, from the first used one, as lists of the texts that the cells show. */
+/** The rows of each sheet, by the sheet's name. A row holds the texts that its cells show. */
 export type Workbook = ReadonlyMap<string, readonly SheetRow[]>;
 export type SheetRow = readonly (string | null | undefined)[];
 
 export type CellType = 'string' | 'boolean' | 'int' | 'float';
 
 interface Field {
-  /** The heading in the header row, exactly. */
+  /** The column's heading; it must match exactly. */
   column: string;
   type: CellType;
-  /** Whether a cell must be filled; a function where that depends on other cells of its row. */
+  /** Whether the cell must be filled. A function can decide by other cells of the row. */
   required?: boolean | ((cell: (field: string) => unknown) => boolean);
   minlength?: number;
   maxlength?: number;
-  /** The accepted values. */
+  /** The allowed values. */
   domain?: readonly unknown[];
   format?: { regex: string; mask: string };
-  /** Rows are looked up by the values of their key fields, in the order of the structure. */
+  /** Marks a key field. Other sheets refer to a row by the values of its key fields, in the order of `structure`. */
   isKey?: boolean;
-  /** False for a key that is no part of the record itself. */
+  /** False removes a key from the record, if it is only needed to find the row. */
   isAttribute?: boolean;
 }
 
-/** Takes the rows of another sheet that belong to this one. */
+/** A field that holds the matching rows of another sheet. */
 interface ChildField {
   type: 'child';
   required?: boolean;
-  /** The most rows that one may have. */
+  /** Greatest number of matching rows. */
   maxlength?: number;
-  /** The fields of this sheet whose values are the keys of its dependent rows. */
+  /** The fields of this sheet whose values are the keys of the other sheet's rows. */
   foreignKeys: readonly string[];
 }
 
 export type FieldDefinition = Field | ChildField;
 
 export interface SheetDefinition {
-  /** Positions count from 0. */
+  /** Position of the row with the headings, counted from 0; `startRow` is that of the first data row. */
   headerRow: number;
   startRow: number;
-  /** By name; "address.city" is a field of a nested record. */
+  /** The fields by name. "address.city" becomes a field of a nested record. */
   structure: Readonly<Record<string, FieldDefinition>>;
 }
 
-/** A broken rule, in the user's language. The line is the one that a spreadsheet program shows. */
+/** A broken rule, in the user's language. `line` is the row number as spreadsheet programs show it. */
 export interface ConversionError {
   error: string;
   sheet: string;

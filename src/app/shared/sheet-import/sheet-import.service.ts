@@ -4,14 +4,14 @@ import { workerAnswer } from '../worker-answer';
 import { SheetDefinition, Workbook } from './sheet-definition';
 import { SheetImport } from './sheet-import';
 
-/** Reads spreadsheets that a user has filled in, and checks them against a definition. */
+/** Reads and checks spreadsheets that a user has filled in. */
 @Injectable({ providedIn: 'root' })
 export class SheetImportService {
   private readonly texts = inject(TextsService);
 
   /**
-   * The sheets of a file. One that is no spreadsheet, or is locked by a password, has none. It fails only when the reader
-   * itself cannot be loaded.
+   * Reads the sheets of a file. The result is empty if it isn't a spreadsheet or is protected by a password. Rejects only if
+   * the reader's own code can't be loaded.
    */
   async read(file: Blob): Promise<Workbook> {
     const bytes = await file.arrayBuffer();

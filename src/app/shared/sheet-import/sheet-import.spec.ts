@@ -12,7 +12,7 @@ const sheet = (structure: Record<string, FieldDefinition>): SheetDefinition => (
 });
 const text = (column: string, rules: Partial<FieldDefinition> = {}): FieldDefinition =>
   ({ column, type: 'string', ...rules }) as FieldDefinition;
-/** Errors as "key line column observation", without the keys' common beginning. */
+/** Starts an import whose errors can be read as "key line column observation", without the common prefix of the keys. */
 const reading = (sheets: Record<string, SheetDefinition>, rows: Record<string, readonly SheetRow[]>) => {
   const say = (key: string, ...values: unknown[]) => [key.replace('DOCUMENT.UPLOAD.ERRORS.', ''), ...values].join(' ');
   const started = new SheetImport(sheets, new Map(Object.entries(rows)), say);

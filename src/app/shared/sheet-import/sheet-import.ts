@@ -6,7 +6,10 @@ type ValueField = Exclude<FieldDefinition, { type: 'child' }>;
 type ChildField = Extract<FieldDefinition, { type: 'child' }>;
 type Say = (key: TextKey, ...values: unknown[]) => string;
 
-/** Dependent rows by the values of their keys. What nobody has taken in the end belongs to no row. */
+/**
+ * The rows of a dependent sheet, grouped by their keys. Groups are removed when a row takes them, so those left over in the end
+ * belong to no row.
+ */
 export interface SheetIndex<T = any> {
   sheet: string;
   groups: Map<string, { keys: readonly unknown[]; line: number; records: T[] }>;
@@ -14,11 +17,11 @@ export interface SheetIndex<T = any> {
 
 const ERRORS = 'DOCUMENT.UPLOAD.ERRORS';
 const isBlank = (cell: unknown): boolean => String(cell ?? '').trim() === '';
-// Keys are texts of an outside file, so they name no members of objects.
+// Used as a key of a Map, not of an object, because the texts come from outside.
 const groupKey = (keys: readonly unknown[]): string => JSON.stringify(keys.map(String));
 
 /**
- * Turns the rows of a workbook into records and collects every broken rule, so that all can be mended at once.
+ * Converts the rows of a workbook to records, and collects all errors, so that the user can correct them at once:
  *
  *     const reading = sheetImport.start({ Company: definition }, await sheetImport.read(file));
  *     if (reading.isComplete()) send(reading.records('Company')) …; reading.errors
@@ -32,23 +35,21 @@ export class SheetImport {
     private readonly say: Say,
   ) {}
 
-  /** Every sheet is there and has data. */
+  /** Whether the file has all sheets, and each contains data. */
   isComplete(): boolean {
     return Object.entries(this.sheets).every(([sheet, { startRow }]) =>
       this.workbook.get(sheet)?.[startRow]?.some((cell) => !isBlank(cell)),
     );
   }
 
-  /**
-   * The records of a sheet. `children` holds, by the field that takes them, the rows of other sheets that belong to its own.
-   */
+  /** Reads the records of a sheet. `children` are the indexes of dependent sheets, by the field that takes their rows. */
   records<T = any>(sheet: string, children: Readonly<Record<string, SheetIndex>> = {}): T[] {
     const records = this.read(sheet, children).map(({ record }) => record as T);
     Object.values(children).forEach((index) => this.reportOrphans(index));
     return records;
   }
 
-  /** The records of a sheet by their keys, to be taken by the rows of another one. */
+  /** Reads the records of a dependent sheet and groups them by their keys, for `children` of the sheet that takes them. */
   index<T = any>(sheet: string, children: Readonly<Record<string, SheetIndex>> = {}): SheetIndex<T> {
     const keyFields = Object.entries(this.sheets[sheet].structure).filter(
       ([, field]) => 'isKey' in field && field.isKey,
@@ -84,7 +85,7 @@ export class SheetImport {
     return records;
   }
 
-  /** Finds the column of each field by its heading; null when one is missing. */
+  /** Finds the column of each field by its heading; null if one is missing. */
   private places(sheet: string, header: SheetRow): Map<string, number> | null {
     const headings = Array.from(header, (heading) => String(heading ?? '').trim());
     const places = new Map<string, number>();

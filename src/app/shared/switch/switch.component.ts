@@ -3,8 +3,8 @@ import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
 
 /**
- * On or off. It always shows `checked` and only tells what the user wishes, so the screen decides whether it moves at once
- * and goes back after a refusal, or only when the change is stored:
+ * An on/off switch. It always shows `checked` and only emits what the user wants. So the screen decides whether it moves at
+ * once, and back if the change is refused, or only after the change was stored:
  *
  *     <tes-switch [label]="widget.Name" [checked]="widget.IsActive" (switched)="store(widget, $event)" />
  */
@@ -29,19 +29,19 @@ import { HintDirective } from '../hint/hint.directive';
   styleUrl: './switch.component.scss',
 })
 export class SwitchComponent {
-  /** Its name for screen readers: a key or a text. */
+  /** Name for screen readers: the key of a text, or the text itself. */
   readonly label = input.required<string>();
   readonly checked = input(false, { transform: booleanAttribute });
-  /** It cannot be switched, but keeps the focus and can still show a help text. */
+  /** Prevents switching. Unlike a disabled button, it can have the focus and show a help text. */
   readonly locked = input(false, { transform: booleanAttribute });
   /** A help text that opens on hover, tap or keyboard focus. */
   readonly hint = input('');
   readonly id = input<string | null>();
-  /** The state that the user asks for. */
+  /** Emits the state that the user wants. */
   readonly switched = output<boolean>();
 
   protected clicked(event: Event): void {
-    // The row that it stands in may open or fold on a click.
+    // The row around the switch may react to clicks too.
     event.stopPropagation();
     if (!this.locked()) this.switched.emit(!this.checked());
   }

@@ -9,7 +9,10 @@ import { Caption, Column, DateType, isDate, Place, shownColumns, valueOf } from 
 
 const withYear: Partial<Record<DateType, DateType>> = { day: 'date', dayTime: 'dateTime' };
 
-/** How columns read in the user's language: the one source for cell, card, facet, search, detail and sheet. */
+/**
+ * Turns a column's value into what the user reads, in the user's language. Cells, cards, facets, search, details and
+ * spreadsheets all use it, so that they agree.
+ */
 @Injectable({ providedIn: 'root' })
 export class CellTexts {
   private readonly texts = inject(TextsService);
@@ -21,7 +24,7 @@ export class CellTexts {
     return typeof caption === 'function' ? caption() : this.texts.translateLabel(caption);
   }
 
-  /** A text, or parts such as icons. */
+  /** The formatted content of a cell: a text, or parts such as icons. */
   content<R>(column: Column<R>, row: R, place: Place): CellValue {
     const { text, type } = column;
     if (text) return text(row, place);
@@ -32,13 +35,16 @@ export class CellTexts {
     return isDate(type) ? this.date(value as string | null, type, place, column.relative) : (value as CellValue);
   }
 
-  /** What a reader sees in a cell. */
+  /** The plain words that a reader sees in a cell, without markup and icons. */
   words<R>(column: Column<R>, row: R): string {
     const content = this.content(column, row, 'cell');
     return column.type === 'html' ? markupText(content) : cellText(content);
   }
 
-  /** Columns as those of a file, optional ones too. Those without a caption hold only icons and stay out. */
+  /**
+   * The columns of a spreadsheet, including optional ones that are hidden on the page. Columns without a caption hold only
+   * icons and are left out.
+   */
   sheetColumns<R>(columns: readonly Column<R>[]): SheetColumn<R>[] {
     return shownColumns(columns)
       .filter(({ caption }) => caption)
@@ -53,13 +59,13 @@ export class CellTexts {
       }));
   }
 
-  /** The name of a table's file, where its screen has none. */
+  /** The default file name of an exported table, for screens that don't name one. */
   fileName(): string {
     return this.texts.language() === 'en_US' ? 'export_data' : 'dados_exportados';
   }
 
   private date(value: string | number | Date | null, type: DateType, place: Place, relative?: boolean): string {
-    // A file is read later, when "Today" would be wrong and the year may be another.
+    // A file is read on another day, when "Today" would be wrong, or in another year, so dates are written out in full.
     if (place === 'sheet') return this.dates.transform(value, withYear[type] ?? type, { relative: false });
     return this.dates.transform(value, type, { relative: relative ?? place !== 'detail' });
   }

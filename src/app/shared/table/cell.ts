@@ -1,32 +1,32 @@
 /** A piece of a cell that is more than text: a coloured icon, a link, a button, or text with a class. */
 export interface CellPart {
   text?: string | number | null;
-  /** Classes of an icon: 'fas fa-check'. */
+  /** CSS classes of the icon, such as 'fas fa-check'. */
   icon?: string | null;
-  /** Style classes of the piece: 'green-icon'. */
+  /** CSS classes of the whole piece, such as 'green-icon'. */
   class?: string | null;
-  /** What an icon stands for, in words. It is read out, searched and exported. */
+  /** What the icon stands for, in words. Screen readers, the search and exports use it. */
   title?: string | null;
-  /** An http or https address that opens in a window of its own. */
+  /** Makes the piece a link. Only http and https addresses work; they open in a new window. */
   link?: string | null;
-  /** Makes the piece a button. Its click does not count as one on the row. */
+  /** Makes the piece a button. Clicking it doesn't open the row. */
   action?: () => void;
-  /** Of a button. */
+  /** Disables the button of `action`. */
   disabled?: boolean;
-  /** A help text that opens on the piece, under `hintTitle` if there is one. */
+  /** A help text that opens on the piece, with `hintTitle` as its heading. */
   hint?: string | null;
   hintTitle?: string | null;
-  /** A square of this colour stands before the text, so that a table is its chart's legend. Also the colour of `bar`. */
+  /** Draws a square of this colour before the text, so that the table serves as the legend of a chart. Also colours `bar`. */
   color?: string | null;
-  /** A bar that is filled to this percentage. */
+  /** Draws a progress bar, filled to this percentage. */
   bar?: number | null;
-  /** The same, thin and without its number, which `hint` may tell. Null is an empty one. */
+  /** Draws a thin progress bar without its number, which `hint` can tell instead. Null draws an empty bar. */
   thinBar?: number | null;
-  /** The address of a small round picture before the text. */
+  /** Address of a small round picture before the text. */
   picture?: string | null;
 }
 
-/** What a cell may hold: plain values are shown as text, parts piece by piece. */
+/** What a cell may hold. Plain values are shown as text, parts are drawn one by one. */
 export type CellValue = string | number | boolean | Date | null | undefined | CellPart | readonly CellPart[];
 
 const isPart = (value: unknown): value is CellPart =>
@@ -40,7 +40,7 @@ export function cellParts(value: unknown): readonly CellPart[] | null {
   return isPart(value) ? [value] : null;
 }
 
-/** The words of a cell: what search, facets, order and export see of it. */
+/** The words of a cell, as search, facets, sorting and exports see them. */
 export function cellText(value: unknown): string {
   if (value === null || value === undefined) return '';
   const parts = cellParts(value);
@@ -51,10 +51,10 @@ export function cellText(value: unknown): string {
     .join(' ');
 }
 
-/** A cell as a sheet or a comparison takes it: numbers, texts and dates as they are, parts as their words. */
+/** A cell's value for a spreadsheet or a comparison: numbers, texts and dates stay as they are, parts become their words. */
 export const plainCell = (value: unknown): unknown => (cellParts(value) ? cellText(value) : value);
 
-/** What a reader sees of markup. */
+/** The text that a reader sees when this markup is rendered. */
 export function markupText(markup: unknown): string {
   const text = cellText(markup);
   return text.includes('<') ? (new DOMParser().parseFromString(text, 'text/html').body.textContent ?? '') : text;

@@ -5,23 +5,25 @@ import { CellTemplates, TableCellContext } from './table-cell.directive';
 import { CellHelp, Column, columnOf, isDate, isNumber, shownColumns } from './table-column';
 import { FigureSettings, TotalRow } from './table-settings';
 
-/** A column with what its cells have in common, worked out once and not for each of thousands. */
+/**
+ * A column prepared for drawing. What all its cells have in common is worked out here once, not for each of thousands of cells.
+ */
 export interface DrawnColumn<R = any> {
   source: Column<R>;
-  /** Of its cell in each line. */
+  /** Position of the column's cell in `Line.cells` and `Line.classes`. */
   index: number;
   caption: string;
-  /** Its texts are never broken: dates, numbers, and those of columns that say so by their class. */
+  /** Whether the column's texts never wrap: dates, numbers, and columns that ask for it by their CSS class. */
   figure: boolean;
   css: string;
   template: TemplateRef<TableCellContext> | null;
 }
 
-/** A row as it is shown. Only rows of the page in view are formatted. */
+/** A row prepared for drawing. Only the rows of the current page are formatted. */
 export interface Line<R = any> {
   row: R;
   cells: CellValue[];
-  /** The classes of each cell. */
+  /** CSS classes, one text for each cell. */
   classes: readonly string[];
   css: string;
   opens: boolean;
@@ -29,19 +31,19 @@ export interface Line<R = any> {
 
 export interface TotalLine {
   caption: string;
-  /** The first columns, which hold no value and make room for the caption. */
+  /** How many leading columns have no total. The caption takes their place. */
   span: number;
   cells: CellValue[];
 }
 
-/** Everything that rows and cards are drawn from. */
+/** Everything that the table's rows, or its cards on a phone, are drawn from. */
 export interface Drawing<R = any> {
   columns: readonly DrawnColumn<R>[];
   lines: readonly Line<R>[];
   totals: readonly TotalLine[];
 }
 
-/** The lines that the settings give a card, or else the table's columns. */
+/** The columns that a card shows: those named in the settings' `cards`, or by default the table's own. */
 export function cardColumns<R>({ cards, columns }: FigureSettings<R>, usual: readonly Column<R>[]) {
   return cards ? shownColumns(cards.map((line) => (typeof line === 'string' ? columnOf(columns, line) : line))) : usual;
 }
@@ -54,7 +56,7 @@ export function drawColumns<R>(
 ): DrawnColumn<R>[] {
   return columns.map((source, index) => {
     const own = typeof source.class === 'string' ? source.class : '';
-    // A text that is kept from breaking needs its whole width, as dates and numbers do.
+    // A text that must not wrap needs its whole width, just as dates and numbers do.
     const figure = isNumber(source.type) || isDate(source.type) || /figure-cell|text-nowrap/.test(own);
     const css = [
       figure && 'figure-cell',
@@ -111,13 +113,16 @@ export function drawTotals<R>(
   });
 }
 
-/** Columns of plain text, and the one after them whose cells are more than that. */
+/** Some neighbouring columns of plain text, and the column after them whose cells are more than text. */
 interface ColumnRun {
   plain: DrawnColumn[];
   rich: DrawnColumn | null;
 }
 
-/** A choice between two kinds of cells costs the browser nearly as much as a cell, so it is made once for many of them. */
+/**
+ * Groups the columns into runs. Choosing between plain and rich cells in the template costs the browser nearly as much as a
+ * cell itself, so the choice is made once for a run, not for every cell.
+ */
 export function columnRuns({ columns, lines }: Drawing): ColumnRun[] {
   const runs: ColumnRun[] = [{ plain: [], rich: null }];
   for (const column of columns) {
@@ -136,6 +141,8 @@ export function cellHelp<R>({ help }: Column<R>, row: R): CellHelp | null {
   return typeof given === 'string' ? { text: given } : given;
 }
 
-/** Rows take the focus where there is something to do with them: to open them, or to read a cell's help. */
+/**
+ * Whether rows take the keyboard focus. They do when there is something to do with them: open them, or read the help of a cell.
+ */
 export const takesFocus = ({ columns }: Drawing, clickable: boolean): boolean =>
   clickable || columns.some(({ source }) => source.help);

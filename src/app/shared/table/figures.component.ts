@@ -38,7 +38,7 @@ export class FiguresComponent<R extends object> {
   readonly settings = input.required<FigureSettings<R>>();
 
   protected readonly clicks = new Subject<R>();
-  /** Rows can be clicked while somebody listens. */
+  /** Emits the clicked row. Rows are clickable only while somebody listens. */
   readonly clickFunction = outputFromObservable(this.clicks);
 
   protected readonly texts = inject(CellTexts);

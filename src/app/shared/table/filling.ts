@@ -1,11 +1,11 @@
 import { afterNextRender, computed, signal, Signal } from '@angular/core';
 
-/** More than the highest window shows. */
+/** More rows than the highest window can show. */
 const FIRST_ROWS = 100;
 
 /**
- * How many rows of a table have their cells. In a new table the first ones show without waiting for thousands of cells that
- * are out of view; those follow as soon as it is painted.
+ * How many rows of a table are drawn with their cells. A new table first draws only those that can be in view, so that the user
+ * doesn't wait for thousands of others; these follow as soon as the first are painted.
  */
 export function filledRows(count: () => number, atOnce: () => boolean): Signal<number> {
   const whole = signal(false);

@@ -30,6 +30,6 @@ it.each([
   const columns = drawColumns([{ field: 'phone', class: columnClass }], new Map(), texts);
   const line = { row: {}, cells: ['(11) 95550-9544'], classes: [cellClass], css: '', opens: true };
   const [measure] = measureColumns({ columns, lines: [line], totals: [] }, [line], [line]);
-  // Here a character takes 7 pixels, and a cell's padding 18.
+  // In unit tests a character is 7 pixels wide, and the padding of a cell is 18.
   expect(measure.words).toBe(characters * 7 + 18);
 });

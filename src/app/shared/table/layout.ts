@@ -3,51 +3,55 @@ import { Drawing, DrawnColumn, Line } from './drawing';
 import { TableSettings } from './table-settings';
 
 /**
- * Rows are grids of their own, so that the browser can leave out those that are not in view. Their columns line up
- * because every row gets the same tracks, which are therefore reckoned from the texts and not left to the layout.
+ * The column widths of a table. Every row is a CSS grid of its own, so that the browser can skip those out of view. The columns
+ * only line up because all rows get the same tracks; that's why widths are computed from the texts instead of left to the
+ * browser's layout.
  */
 export interface TableLayout {
-  /** The tracks, the height that a row will probably have, and where frozen columns stand. */
+  /** CSS variables: the grid tracks, the expected height of a row, and the left edges of frozen columns. */
   style: Record<string, string>;
-  /** The least width of a row in pixels. */
+  /** The least width of a row, in pixels. */
   width: number;
 }
 
-/** What a column needs, in pixels. */
+/** The widths that a column would need, in pixels. */
 export interface ColumnMeasure {
-  /** No word is broken. */
+  /** Wide enough that no word is broken. */
   words: number;
-  /** The usual text takes so many lines at most. */
+  /** Wide enough that a usual text takes at most three lines; the next two likewise. */
   threeLines: number;
   twoLines: number;
   oneLine: number;
-  /** What the screen asks for. */
+  /** The width that the screen asks for. */
   width?: number;
   figure: boolean;
-  /** False where a template or buttons fill the cells: their texts don't tell what they need. */
+  /** False where a template or buttons fill the cells, because then the texts don't tell how wide the column must be. */
   measured: boolean;
 }
 
 type Need = 'threeLines' | 'twoLines' | 'oneLine';
 
-/** The text of tables compared with that of the page. */
+/** Font size of tables, relative to that of the page. */
 const TABLE_TEXT = 0.9;
 const PADDING = 18;
 const LINE = 20;
 const ROW_PADDING = 13;
 const WIDEST = 260;
-/** Longer ones are addresses or codes, which may break. */
+/** Longer words are addresses or codes, which may be broken. */
 const LONGEST_WORD = 20;
-/** Lines are never filled to their ends. */
+/**
+ * The share of a text's width at which it fits on two lines. It is more than a half, since lines are never filled to their
+ * ends.
+ */
 const TWO_LINES = 0.6;
 const THREE_LINES = 0.4;
-/** A table that is only a little too wide is still drawn tight, so that little of it is out of sight. */
+/** A table that is wider than its box by up to this factor is still drawn tight, so that little of it is out of sight. */
 const NEARLY_FITS = 1.15;
 const TRUNCATED = 150;
 const ICON = 24;
 const PICTURE = 36;
 const BAR = 100;
-/** What the class "ps-4" adds to the padding of cells that stand below others. */
+/** What the class "ps-4", which indents cells below others, adds to the padding. */
 const INDENT = 16;
 const TICK_BOX = 40;
 const FIXED_SHARE = 125;
@@ -55,7 +59,7 @@ const FIXED_SHARE = 125;
 let pen: OffscreenCanvasRenderingContext2D | null = null;
 let font = '';
 
-/** What a text takes in the font that the device really has; fonts differ by a quarter. */
+/** The width of a text in the font that the device really uses; fonts differ by up to a quarter. */
 function textWidth(text: string, weight = 400): number {
   if (!pen && typeof OffscreenCanvas !== 'undefined') {
     pen = new OffscreenCanvas(1, 1).getContext('2d')!;
@@ -67,7 +71,10 @@ function textWidth(text: string, weight = 400): number {
   return pen.measureText(text).width;
 }
 
-/** Dates and numbers go by the longest on the page, totals included; texts by what is usual in the sample. */
+/**
+ * Measures what each column needs. Dates and numbers go by the longest one on the page, totals included; other texts go by what
+ * is usual in the sample.
+ */
 export function measureColumns({ columns, totals }: Drawing, page: readonly Line[], sample: readonly Line[]) {
   return columns.map((column): ColumnMeasure => {
     const { index, figure, source, caption } = column;
@@ -80,7 +87,7 @@ export function measureColumns({ columns, totals }: Drawing, page: readonly Line
     const marks = Math.max(0, ...cells.map(marksWidth)) + indent;
     const widest = (some: readonly string[]) => Math.max(0, ...some.map((text) => textWidth(text, weight)));
 
-    // All digits are as wide as the zero there.
+    // Numbers in tables are set in digits of equal width, that of the zero.
     const word = widest(figure ? longest(texts).map((text) => text.replace(/\d/g, '0')) : longestWords(texts));
     const cut = lines.some(({ classes }) => classes[index].includes('truncate'));
     const usual = figure ? word : Math.min(widest(usualTexts(texts)), cut ? TRUNCATED : Infinity);
@@ -113,18 +120,18 @@ export function tableLayout(
     measures.map((measure, index) => {
       const { width, figure, words, oneLine, measured } = measure;
       const asked = width && Math.max(width, figure || !fixedLayout ? words : 0);
-      // The columns beside a frozen one must know where it ends.
+      // A frozen column can't grow: the frozen ones beside it must know where it ends.
       if (index < frozen) return { least: asked ?? Math.min(WIDEST, oneLine), grows: 0 };
       if (fixedLayout) return { least: asked ?? Math.max(FIXED_SHARE, words), grows: width ? 0 : 1 };
       const wish = asked && givesWayTo && measured ? Math.min(asked, measure[givesWayTo]) : asked;
-      // Spare room goes to the columns whose texts would break.
+      // Spare room goes to the columns whose texts would otherwise wrap.
       const grows = Math.min(3 * WIDEST, Math.max(oneLine, wish ?? 0));
       return { least: wish ?? measure[need], grows };
     });
   const widthOf = (some: readonly { least: number }[]) => some.reduce((sum, { least }) => sum + least, first);
 
-  // To save the table from scrolling, the widths that a screen asks for give way, and then texts take a third line. One that
-  // scrolls anyway keeps its rows low instead.
+  // To avoid horizontal scrolling, first the widths that the screen asks for give way, then texts wrap to a third line. A table
+  // that has to scroll anyway keeps its rows low instead.
   const tight = tracksBy('threeLines', 'threeLines');
   const tracks =
     [tracksBy('twoLines'), tracksBy('twoLines', 'twoLines')].find((each) => widthOf(each) <= room) ??
@@ -144,14 +151,14 @@ export function tableLayout(
   };
 }
 
-/** The words that stand for an icon take no room. */
+/** The text of a cell that takes up room; words that only stand for an icon don't. */
 function visibleText(cell: CellValue, { source }: DrawnColumn): string {
   if (source.type === 'html') return markupText(cell);
   const parts = cellParts(cell);
   return cellText(parts?.filter(({ text, link }) => (text ?? link ?? null) !== null) ?? cell);
 }
 
-/** What the icons, squares, pictures and bars of a cell take. */
+/** The width of the icons, squares, pictures and bars in a cell. */
 function marksWidth(cell: CellValue): number {
   const widths = cellParts(cell)?.map(({ icon, color, picture, bar }) => {
     if (typeof bar === 'number') return BAR;
@@ -167,7 +174,7 @@ const longest = (texts: readonly string[]): string[] =>
 const longestWords = (texts: readonly string[]): string[] =>
   longest([...new Set(texts)].flatMap((text) => text.split(/\s/)).filter(({ length }) => length <= LONGEST_WORD));
 
-/** The longest of nine texts in ten. */
+/** The longest texts, leaving out the longest tenth, which would make the column wider than usual texts need. */
 function usualTexts(texts: readonly string[]): string[] {
   const byLength = [...texts].sort((one, other) => one.length - other.length);
   return longest(byLength.slice(0, Math.floor(texts.length * 0.9) + 1));

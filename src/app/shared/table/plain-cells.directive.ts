@@ -4,14 +4,14 @@ import { DrawnColumn, Line } from './drawing';
 interface Cell {
   element: HTMLElement;
   node: Text;
-  /** As last written: asking the browser costs more than remembering. */
+  /** The text and classes as last written. Remembering them is cheaper than asking the browser. */
   text: string;
   css: string;
 }
 
 /**
- * Neighbouring cells of a row that hold nothing but text: `<ng-container [tesPlainCells]="columns" [line]="line" />`.
- * They are written by hand, because a view and two bindings for each of 40,000 cells take longer than the cells themselves.
+ * Draws neighbouring cells that hold nothing but text: `<ng-container [tesPlainCells]="columns" [line]="line" />`. The elements
+ * are created by hand, because for 40,000 cells Angular's views and bindings would take longer than the cells themselves.
  */
 @Directive({ selector: 'ng-container[tesPlainCells]' })
 export class PlainCellsDirective implements OnChanges, OnDestroy {
@@ -19,7 +19,7 @@ export class PlainCellsDirective implements OnChanges, OnDestroy {
   readonly line = input.required<Line>();
 
   private readonly anchor = inject<ElementRef<Comment>>(ElementRef).nativeElement;
-  /** It marks the cells for the styles of the table. */
+  /** Creates the cells through Angular, which marks them for the table's component styles. */
   private readonly renderer = inject(Renderer2);
   private readonly cells: Cell[] = [];
   private blank?: HTMLElement;

@@ -1,13 +1,13 @@
 import { Directive, input, output } from '@angular/core';
 
-/** Controls inside a row have clicks of their own. */
+/** Controls inside a row handle their own clicks. */
 const CONTROLS = 'a, button, input, label, select, textarea, [contenteditable]';
-/** What has a help text. */
+/** Elements with a help text. */
 const EXPLAINED = '.explained';
 
 /**
- * Lets the rows of a table body be opened by click or tap, and with the keyboard: up and down move between them, Enter
- * opens, right and left move through the help texts of a row.
+ * Lets the rows of a table body be opened by click, tap or keyboard: the up and down keys move between rows, Enter opens one,
+ * left and right move through the help texts of a row.
  */
 @Directive({
   selector: 'tbody[tesRowClick]',
@@ -18,24 +18,24 @@ const EXPLAINED = '.explained';
   },
 })
 export class RowClickDirective<R> {
-  /** The rows as the body shows them, one element each. */
+  /** The rows in the order in which the table body shows them, one `<tr>` each. */
   readonly tesRowClick = input.required<readonly R[]>();
-  /** Whether the row at this position opens. */
+  /** Whether the row at this position can be opened. */
   readonly opens = input<(index: number) => boolean>(() => true);
   readonly open = output<R>();
 
   private tapped = false;
 
-  /** Not every browser tells this with the click. */
+  /** Remembers whether a finger was used, as not every browser tells this with the click. */
   protected pointed({ pointerType }: PointerEvent): void {
     this.tapped = pointerType === 'touch';
   }
 
   protected clicked({ target }: Event): void {
     const element = target as Element;
-    // A finger can't hover, so its tap asks for the help.
+    // A finger can't hover, so a tap on an explained element opens its help, not the row.
     if (element.closest(CONTROLS) || (this.tapped && element.closest(EXPLAINED))) return;
-    // Who drags over a text wants to copy it.
+    // Somebody who drags over a text wants to copy it, not to open the row.
     if (getSelection()?.type === 'Range') return;
     this.openRow(element.closest('tr'));
   }

@@ -2,15 +2,15 @@ import { TableRow } from './table-column';
 
 export interface RowPlaces {
   rows: readonly TableRow[];
-  /** A number for each row, and for those that were shown before. */
+  /** The place of each row, a number by which Angular tracks its element. Rows of the previous page are still in it. */
   places: ReadonlyMap<TableRow, number>;
-  /** The first number that no row has had. */
+  /** The next number that no row has had yet. */
   next: number;
 }
 
 /**
- * Rows that stay keep their elements. Rows that come take over the elements of those that go, which costs a fraction of
- * building new ones: a new page differs in its texts only.
+ * Tracks rows so that Angular reuses their elements. A row that stays keeps its element; a new row takes over that of one that
+ * goes. This costs a fraction of building new elements, as a new page mostly differs in its texts.
  */
 export function placeRows(rows: readonly TableRow[], before?: RowPlaces): RowPlaces {
   const staying = new Set(rows);

@@ -68,7 +68,7 @@ describe('search', () => {
     ['(', [2]],
     ['2 A.b', [2]],
     ['solved', [1]],
-    // What only serves the drawing is not found.
+    // CSS classes of icons must not be found.
     ['fas', []],
     ['minimum', [2]],
     ['', [1, 2]],

@@ -1,8 +1,8 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, signal } from '@angular/core';
 
 /**
- * A box whose content may be wider than itself: `<div tesScrollBox #box="scrollBox">`. It tells the width of its inside,
- * and gives its parent the classes "more-before" and "more-after" while something is out of sight on that side.
+ * A box that scrolls sideways when its content is wider: `<div tesScrollBox #box="scrollBox">`. It tells its inner width, and
+ * gives its parent the classes "more-before" and "more-after" while content is hidden on that side.
  */
 @Directive({ selector: '[tesScrollBox]', exportAs: 'scrollBox' })
 export class ScrollBoxDirective {
@@ -13,20 +13,20 @@ export class ScrollBoxDirective {
   constructor() {
     const observer = new ResizeObserver((entries) => {
       const own = entries.find(({ target }) => target === this.element)?.contentRect.width;
-      // A hidden box has no width; the one it had is the best guess for its return.
+      // A hidden box has no width. The last one known is the best guess for when it is shown again.
       if (own) this.measured.set(own);
       this.markEdges();
     });
     observer.observe(this.element);
     afterNextRender(() => observer.observe(this.element.firstElementChild!));
-    // Not a listener of the template: that would check thousands of cells at each step of the scroll bar.
+    // Not a listener in the template: it would make Angular check thousands of cells at each step of scrolling.
     this.element.addEventListener('scroll', () => this.markEdges(), { passive: true });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 
   private markEdges(): void {
     const { scrollLeft, clientWidth, offsetWidth, parentElement: parent } = this.element;
-    // Not the box's `scrollWidth`: the arrow of the last heading reaches a little beyond the table.
+    // Not the box's `scrollWidth`, because the arrow of the last heading sticks out a little beyond the table.
     const content = (this.element.firstElementChild as HTMLElement).offsetWidth;
     parent?.classList.toggle('more-before', scrollLeft > 0);
     parent?.classList.toggle('more-after', content - clientWidth - scrollLeft > 1);

@@ -1,7 +1,10 @@
 import { cellText } from './cell';
 import { TableRow } from './table-column';
 
-/** Whether words hold a text, without regard to case. A pattern is also looked for as it is: "R$1,234" is an amount. */
+/**
+ * Builds a test for whether words contain a term, ignoring case. With `asPattern` the term may be a regular expression, but is
+ * also looked for literally: "R$1,234" is an amount.
+ */
 export function matcher(term: string, asPattern = false): (words: string) => boolean {
   const pattern = asPattern && patternOf(term);
   const wanted = term.toLowerCase();
@@ -23,7 +26,10 @@ const words = (row: TableRow, fields: readonly string[]): string =>
     .map(cellText)
     .join(' ');
 
-/** The rows that hold a text: in any of their fields, or in those named. A text can match across two neighbouring fields. */
+/**
+ * The rows that contain a text, in any field or in the named ones. The fields are joined, so a text can match across two
+ * neighbouring ones.
+ */
 export function searchRows<R extends TableRow>(
   rows: readonly R[] | null | undefined,
   term: string | null | undefined,

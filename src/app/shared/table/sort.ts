@@ -2,13 +2,13 @@ import { toNumber } from '../format/numbers';
 import { plainCell } from './cell';
 import { Column, isDate, isNumber, SortOrder, TableRow, valueOf } from './table-column';
 
-/** What a row is sorted by; null when it has nothing there. */
+/** The value by which a row is sorted; null when the row has none. */
 type Key = number | string | null;
 
 /**
- * The rows in the order of a column. Dates and amounts are compared by value, and rows without one come last in both
- * directions; texts by their characters, so that capital letters precede small ones. Equal rows keep their order.
- * A natural order knows no case, and takes zero for a number like any other.
+ * Sorts rows by a column. Dates and amounts are compared by value, and rows without one come last in both directions. Texts are
+ * compared by character code, so capital letters precede small ones. Equal rows keep their order. A `natural` order ignores
+ * case and treats zero like any other number.
  */
 export function sortRows<R>(rows: readonly R[], column: Column<R>, order: SortOrder, natural = false): R[] {
   const { sortBy, type } = column;
@@ -30,8 +30,8 @@ export function sortRows<R>(rows: readonly R[], column: Column<R>, order: SortOr
 }
 
 /**
- * The rows by a field, or by a dotted path into nested records; texts without regard to case. Ascending, rows that hold
- * null there follow those with a value, and rows without the field follow these. Descending is the reverse.
+ * Sorts rows by a field or a dotted path into nested records, ignoring case. Ascending: values first, then rows where the field
+ * is null, then rows that lack it. Descending is the exact reverse.
  */
 export function sortByPath<R extends TableRow>(rows: readonly R[], path: string | null, order: SortOrder): R[] {
   if (!path) return [...rows];
@@ -45,7 +45,7 @@ export function sortByPath<R extends TableRow>(rows: readonly R[], path: string 
   return arrange(rows, read, (one, other) => direction * (one.absent - other.absent || compare(one.key, other.key)));
 }
 
-/** Reads each row's key once, however often it is compared. */
+/** Sorts rows by a key, which is read once a row and not at each comparison. */
 function arrange<R, K>(rows: readonly R[], read: (row: R) => K, order: (one: K, other: K) => number): R[] {
   return rows
     .map((row) => ({ row, key: read(row) }))
@@ -53,7 +53,7 @@ function arrange<R, K>(rows: readonly R[], read: (row: R) => K, order: (one: K, 
     .map(({ row }) => row);
 }
 
-/** Nothing before numbers, numbers before texts: every list has one order, also where a column mixes them. */
+/** Compares two keys: null before numbers, numbers before texts. This gives a column that mixes them a definite order. */
 function compare(one: Key, other: Key): number {
   const kind = (value: Key) => (value === null ? 0 : typeof value === 'number' ? 1 : 2);
   const kinds = kind(one) - kind(other);
@@ -72,12 +72,12 @@ function key(value: unknown): Key {
   return value instanceof Date ? value.getTime() : String(value);
 }
 
-/** Zero counts as no amount: such rows stand with the empty ones, below what there is to see. */
+/** Zero counts as no amount, so that such rows stand at the end with the empty ones, below those with something to see. */
 function amount(value: unknown): Key {
   return Number.parseFloat(String(value)) || null;
 }
 
-/** A date of the backend, a date, or milliseconds. */
+/** Milliseconds of a date, which is a text from the backend, a `Date` or already a number. */
 function time(value: unknown): Key {
   if (typeof value === 'string') return /^\d{4}-\d\d-\d\d/.test(value) ? Date.parse(value) || null : null;
   return Number(value) || null;

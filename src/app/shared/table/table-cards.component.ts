@@ -8,7 +8,7 @@ import { TableCellComponent } from './table-cell.component';
 import { TickBoxComponent } from './tick-box.component';
 import { Ticks } from './ticks';
 
-/** The rows of a table on a phone: each a card, with a line for each column. */
+/** The rows of a table on a phone: a card for each, with a line for each column. */
 @Component({
   selector: 'tes-table-cards',
   imports: [LabelComponent, RowClickDirective, TableCellComponent, TickBoxComponent, TranslatePipe],
@@ -20,7 +20,7 @@ export class TableCardsComponent<R> {
   readonly drawing = input.required<Drawing<R>>();
   readonly ticks = input<Ticks<R> | null>(null);
   readonly clickable = input(false);
-  /** Captions are the keys of labels. */
+  /** Whether captions are keys of labels, which `tes-label` draws with their help. */
   readonly labels = input(false);
 
   readonly open = output<R>();
@@ -29,6 +29,6 @@ export class TableCardsComponent<R> {
   protected readonly focusable = computed(() => takesFocus(this.drawing(), this.clickable()));
   protected readonly opens = (index: number): boolean => this.clickable() && this.drawing().lines[index].opens;
 
-  /** A line that tells nothing only makes the card longer. */
+  /** Blank cells are left out, as they would only make the card longer. */
   protected readonly isBlank = isBlank;
 }

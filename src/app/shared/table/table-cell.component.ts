@@ -7,7 +7,7 @@ import { CellPartsComponent } from './cell-parts.component';
 import { cellHelp, DrawnColumn } from './drawing';
 import { valueOf } from './table-column';
 
-/** A cell that may be more than text. */
+/** A cell whose content may be more than text. */
 @Component({
   selector: 'tes-cell',
   imports: [CellPartsComponent, HintDirective, NgTemplateOutlet, TranslatePipe],
@@ -42,7 +42,7 @@ import { valueOf } from './table-column';
       display: contents;
     }
 
-    // As wide as its cell, and cut like it.
+    // As wide as the cell, so that a long text is cut off in the same way.
     .explained {
       display: block;
       overflow: hidden;
@@ -53,7 +53,7 @@ import { valueOf } from './table-column';
 })
 export class TableCellComponent<R> {
   readonly content = input.required<CellValue>();
-  /** A total has neither. */
+  /** The row and its column; a cell of the totals has neither. */
   readonly row = input<R>();
   readonly column = input<DrawnColumn<R>>();
 

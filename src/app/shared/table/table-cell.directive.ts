@@ -11,13 +11,13 @@ export const templatesOf = (cells: readonly TableCellDirective[]): CellTemplates
   new Map(cells.map((cell) => [cell.tesCell(), cell.template]));
 
 /**
- * Draws the cells of one column, where text and parts do not reach: a field to type into.
+ * Draws the cells of one column with a template of the screen, for what text and parts can't do, such as an input:
  *
  *     <tes-table …><ng-template tesCell="Hours" let-row><input … /></ng-template></tes-table>
  */
 @Directive({ selector: 'ng-template[tesCell]' })
 export class TableCellDirective {
-  /** The column's `template`, or else its `field`. */
+  /** Names the column: its `template`, or its `field` if it has none. */
   readonly tesCell = input.required<string>();
   readonly template = inject<TemplateRef<TableCellContext>>(TemplateRef);
 

@@ -1,67 +1,76 @@
 import type { TextKey } from '@core/texts/dictionaries';
 import type { CellValue } from './cell';
 
-/** A row is the screen's own record. The table only reads it. */
+/** A row is a record of the screen. The table never changes it. */
 export type TableRow = Record<string, any>;
 export type FieldOf<R> = keyof R & string;
 
 export type SortOrder = 'asc' | 'desc';
-/** A field, or several of them where the backend sorts by several. */
+/** A field to sort by, or several where the backend sorts by several. */
 export type SortKey = string | readonly string[];
 export type Side = 'top' | 'left' | 'right' | 'bottom';
 
-/** The key of a text, or a function for one that is put together or comes from the backend. */
+/** Key of a text, or a function for a caption that is composed or comes from the backend. */
 export type Caption = TextKey | '' | (() => string);
 
-/** Where a value is shown. Search and facets go by "cell". */
+/** Where a value is shown; its text may differ. Search and facets use the text of "cell". */
 export type Place = 'cell' | 'card' | 'detail' | 'sheet';
 
-/** The formats of `dateFormat`: "date" has the year, "day" has it only in a sheet. */
+/** The formats of `dateFormat`. "date" shows the year; "day" leaves it out, except in a spreadsheet. */
 export type DateType = 'day' | 'dayTime' | 'date' | 'dateTime' | 'dateTimeSeconds';
-/** "amount" is money without its symbol. "number" is shown as it is. */
+/** "amount" is money without the currency symbol. "number" is shown unformatted. */
 export type NumberType = 'money' | 'amount' | 'number';
 
 export interface CellHelp {
   text: string;
-  /** "Info" unless given. */
+  /** Heading of the help; "Info" by default. */
   title?: string;
   side?: Side;
 }
 
-/** A value of a row and how it reads, in a table, on a card, in a detail or in a sheet. Its functions may read signals. */
+/**
+ * Describes a value of a row and how it is formatted in a table, on a card, in a detail view or in a spreadsheet. Its functions
+ * may read signals.
+ */
 export interface Column<R> {
-  /** None for a column of icons that speak for themselves. */
+  /** Heading of the column. Leave it out for icons that speak for themselves. */
   caption?: Caption;
   /** The field that holds the value. */
   field?: FieldOf<R>;
-  /** A value that is nested or worked out. It is formatted and sorted like a field's. */
+  /** Computes the value, for one that is nested or derived. It is formatted and sorted like that of a field. */
   value?: (row: R) => unknown;
-  /** Formats the value. Dates and numbers sort by value and never break. "html" shows markup, cleaned by the framework. */
+  /**
+   * How the value is formatted. Dates and numbers are sorted by value and never wrap. "html" renders markup, sanitised by
+   * Angular.
+   */
   type?: DateType | NumberType | 'yes/no' | 'html';
-  /** Of "money"; BRL unless given. */
+  /** Currency code for the type "money"; BRL by default. */
   currency?: (row: R) => string | null | undefined;
-  /** Dates read "Today" and "Yesterday" in cells and on cards. True: in a detail too; false: nowhere. */
+  /**
+   * Whether dates read "Today" and "Yesterday". By default they do in cells and on cards; true adds details, false turns it off
+   * everywhere.
+   */
   relative?: boolean;
-  /** What is shown in place of the formatted value: a text, or parts such as icons and buttons. The order stays the value's. */
+  /** Replaces the formatted value by a text, or by parts such as icons and buttons. Sorting still goes by the value. */
   text?: (row: R, place: Place) => CellValue;
-  /** A sheet gets the value itself, to reckon with: as number, money, percentage or date. */
+  /** Exports the raw value, so that the spreadsheet can calculate with it: N number, M money, P percentage, RD date. */
   sheetType?: 'N' | 'M' | 'P' | 'RD';
-  /** What to sort by in place of the value; false for a heading that doesn't sort. */
+  /** What to sort by instead of the value; false for a column that can't be sorted. */
   sortBy?: FieldOf<R> | FieldOf<R>[] | ((row: R) => unknown) | false;
-  /** The backend's name for this order, where that is no field of the row. */
+  /** The backend's name for sorting by this column, where that isn't a field of the row. */
   sortKey?: string;
-  /** A text styles the heading too; a function styles single cells. */
+  /** CSS classes. A text applies to the heading too, a function to single cells. */
   class?: string | ((row: R) => string | false | null | undefined);
-  /** Opens on a cell by hover, tap or keyboard. */
+  /** Help text that opens on a cell by hover, tap or keyboard. */
   help?: (row: R) => string | CellHelp | false | null | undefined;
   captionHelp?: Caption;
-  /** Pixels: the least as long as the table has room for it, or exact with `fixedLayout`. */
+  /** Width in pixels. It is a minimum that gives way when the table gets too wide, or exact with `fixedLayout`. */
   width?: number;
-  /** Hidden until the user chooses it. Columns that name the same caption here are chosen together. */
+  /** Hides the column until the user chooses it. Optional columns with the same caption here are shown and hidden together. */
   optional?: boolean | Caption;
-  /** While false, the column is in neither table, chooser, search nor sheet. */
+  /** While this returns false, the column is left out everywhere: table, column chooser, search and spreadsheet. */
   shown?: () => boolean;
-  /** The `tesCell` template that draws the cells; unless given, the one named like the field. */
+  /** Name of the `tesCell` template that draws the cells; by default the column's field. */
   template?: string;
 }
 
@@ -74,13 +83,13 @@ export const valueOf = <R>({ field, value }: Column<R>, row: R): unknown => (val
 export const shownColumns = <C extends Pick<Column<unknown>, 'shown'>>(columns: readonly C[]): C[] =>
   columns.filter(({ shown }) => shown?.() ?? true);
 
-/** Cards, details and facets name a column by its field; a field without a column is shown as it is. */
+/** The column of a field. Cards, details and facets name columns this way; a field that has no column is shown unformatted. */
 export const columnOf = <R>(columns: readonly Column<R>[], field: FieldOf<R>): Column<R> =>
   columns.find((column) => column.field === field) ?? { field };
 
 export const sameKey = (one: SortKey | null | undefined, other: SortKey | null | undefined): boolean =>
   String(one ?? '') === String(other ?? '');
 
-/** What the backend or the arrow in the header knows a column by. */
+/** Identifies a column's order, for requests to the backend and for the arrow in the header. */
 export const sortKey = <R>({ sortKey: key, sortBy, field }: Column<R>): SortKey | undefined =>
   key ?? (sortBy && typeof sortBy !== 'function' ? sortBy : field);

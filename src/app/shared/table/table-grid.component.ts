@@ -29,7 +29,7 @@ import { Ticks } from './ticks';
 const sameRows = (one: readonly unknown[], other: readonly unknown[]) =>
   one.length === other.length && one.every((row, i) => row === other[i]);
 
-/** The rows of a table under their header, on wide windows. */
+/** The table on wide windows: its rows under their header. */
 @Component({
   selector: 'tes-table-grid',
   imports: [
@@ -49,7 +49,10 @@ const sameRows = (one: readonly unknown[], other: readonly unknown[]) =>
 })
 export class TableGridComponent<R extends object> {
   readonly drawing = input.required<Drawing<R>>();
-  /** The page before the search narrows it, and the first rows of all: widths go by these, so that they stay put. */
+  /**
+   * The lines that column widths are computed from: the whole page before the search narrows it, and a sample of all rows. This
+   * keeps the widths stable while somebody searches.
+   */
   readonly page = input.required<readonly Line<R>[]>();
   readonly sample = input.required<readonly Line<R>[]>();
   readonly settings = input.required<TableSettings<R, any>>();
@@ -57,7 +60,7 @@ export class TableGridComponent<R extends object> {
   readonly marked = input.required<{ column: Column<R> | undefined; order: SortOrder }>();
   readonly ticks = input.required<Ticks<R> | null>();
   readonly clickable = input.required<boolean>();
-  /** The user comes back to a row, which may be any. */
+  /** Whether the user comes back to a row that was opened. Then all rows are drawn at once, as it may be any of them. */
   readonly returning = input.required<boolean>();
 
   readonly sort = output<Column<R>>();
@@ -80,17 +83,22 @@ export class TableGridComponent<R extends object> {
     source: this.rows,
     computation: (rows, before) => placeRows(rows, before?.value),
   });
-  /** Templates of the screen can hold what a user has typed, so their rows never lend their elements to others. */
+  /**
+   * Whether rows may reuse each other's elements. Not with templates of the screen, which can hold something that the user has
+   * typed.
+   */
   private readonly lent = computed(() => this.drawing().columns.every(({ template }) => !template));
   protected readonly filled = filledRows(() => this.rows().length, this.returning);
   protected readonly opens = (index: number): boolean => this.clickable() && this.drawing().lines[index].opens;
   protected readonly place = (row: R): unknown => (this.lent() ? this.placed().places.get(row) : row);
 
-  /** A table that is drawn for the first time stands at its top, and asking the browser would cost it a layout. */
+  /**
+   * Whether the table was drawn before. A new one is at its top anyway, and setting `scrollTop` would force a costly layout.
+   */
   private drawn = false;
 
   constructor() {
-    // Another page or order begins at its top.
+    // Another page or order is read from its top.
     effect(() => {
       this.rows();
       const box = this.box()?.element;

@@ -1,122 +1,134 @@
 import type { PageRequest } from '../pagination/pages';
 import { Caption, Column, columnOf, FieldOf, SortKey, sortKey, SortOrder } from './table-column';
 
-/** The numbers of rows a page that are offered unless a screen has its own. */
+/** The default page sizes to choose from. */
 export const PAGE_SIZES = [100, 200, 300, 500, 800, 1000];
 
-/** A group of the quick filter: a field as its column shows it, or one with a caption of its own. */
+/** A group of values in the quick filter: just a field, shown as in its column, or a field with a caption of its own. */
 export type Facet<R> =
   | FieldOf<R>
   | {
       caption: Caption;
       id: FieldOf<R>;
-      /** What a value is called; unless given, the text of the column of `id`. */
+      /** The text for a value; by default the text of the column of `id`. */
       name?: FieldOf<R> | ((row: R) => string);
-      /** Tick boxes unless given. */
+      /** Kind of control; tick boxes by default. */
       kind?: 'radio' | 'range';
       collapsed?: boolean;
     };
 
-/** A line below the rows. Each value stands in the column of its field and is formatted by it. */
+/** A line of totals below the rows. Each value stands in the column of its field and is formatted like it. */
 export interface TotalRow<R> {
   caption?: Caption;
   values: Partial<R>;
 }
 
-/** What a table of figures needs. Functions may read signals, and so may a member that is written as a getter. */
+/** Describes a table of figures. Its functions may read signals, and so may members that are written as getters. */
 export interface FigureSettings<R> {
   columns: readonly Column<R>[];
-  /** The lines of a card, where they aren't the columns. A field stands for its column. */
+  /** The lines of a card, if they differ from the columns. A field stands for its column. */
   cards?: readonly (FieldOf<R> | Column<R>)[];
-  /** Whether rows are cards; unless given, in windows below 576 px. */
+  /** Whether rows are drawn as cards; by default in windows below 576 px. */
   asCards?: () => boolean;
   rowClass?: (row: R, place: 'cell' | 'card') => string | false | null | undefined;
-  /** Which rows open on a click, where not all do. */
+  /** Which rows open on a click; by default all. */
   opens?: (row: R) => boolean;
-  /** From the rows that the facets leave, and those of the page. */
+  /** Computes the totals from all rows that the facets leave, or from those of the current page. */
   totals?: (rows: readonly R[], page: readonly R[]) => readonly TotalRow<R>[];
 }
 
-/** All that a screen says about its table. A: what the rows were searched by, in a list. */
+/**
+ * Everything that a screen says about its table. In a list, `A` is the type of the filter values that the rows were searched
+ * with.
+ */
 export interface TableSettings<R, A = void> extends FigureSettings<R> {
-  /** Rows have a box to tick: all, or some. */
+  /** Gives all rows a tick box, or only those for which the function returns true. */
   ticks?: boolean | ((row: R) => boolean);
-  /** Finds the opened row again among rows that were loaded anew. */
+  /** Field that identifies a row. It finds the opened row again after the rows were reloaded. */
   rowKey?: FieldOf<R>;
-  /** Rows of the page that are folded away for now. Tools and pager count them, and stay when no other row is left. */
+  /** Rows that are folded away for now. Tools and pager still count them, and stay visible even when all rows are folded. */
   folded?: (row: R) => boolean;
 
   facets?: readonly Facet<R>[];
   /**
-   * "and", the usual: a tick narrows the rows, and with them the values on offer. "or": one ticked value lets a row pass.
-   * "mixed": all values stay on offer; those of one facet add up, and facets narrow each other.
+   * How ticked facet values combine. "and", the default: each tick narrows the rows, and with them the values on offer. "or": a
+   * row needs just one of the ticked values. "mixed": a row needs one ticked value of each facet; all values stay on offer.
    */
   facetMode?: 'and' | 'or' | 'mixed';
   /**
-   * "hidden" or "shown": how each visit begins; unless given, as the user left it last time. "fixed": without the button that
-   * hides it.
+   * State of the quick filter when the screen opens: "hidden" or "shown"; by default as the user last left it. "fixed" always
+   * shows it, without the button that hides it.
    */
   facetPanel?: 'hidden' | 'shown' | 'fixed';
 
   /**
-   * The order in which the rows come; its column is marked. `key` stands for `field` where the backend's name is no field.
-   * Without either no column is marked at first. False: no heading sorts.
+   * The order in which the rows arrive; the header marks its column. Use `key` instead of `field` where the backend's name for
+   * the order isn't a field of the row. Without either, no column is marked at first. False turns sorting off.
    */
   sort?: false | { field?: FieldOf<R>; key?: string; order?: SortOrder; by?: 'device' | 'server' };
-  /** As statements sort on the device: ascending at the first click, texts without regard to case, zero among the numbers. */
+  /** Sorting on the device then starts ascending at the first click, ignores case, and keeps zero among the numbers. */
   naturalOrder?: boolean;
 
-  /** False: all rows, and no pager. */
+  /** Paging. False shows all rows without a pager. */
   pages?:
     | false
     | {
         by?: 'device' | 'server';
-        /** Rows a page at first. */
+        /** The initial number of rows a page. */
         hits?: number | ((asked: A) => number);
         sizes?: readonly number[];
-        /** Cards have sizes of their own; not where the backend pages. With `oneChoice` a chosen size holds for both. */
+        /**
+         * Separate page sizes for cards, unless the backend pages. With `oneChoice`, a size that the user chooses applies to
+         * both table and cards.
+         */
         onCards?: { hits: number; sizes: readonly number[]; oneChoice?: boolean };
-        /** Links and sizes also where all rows fit on the smallest page. */
+        /** Shows page links and sizes even when all rows fit on the smallest page. */
         alwaysShowControls?: boolean;
       };
 
-  /** The search box looks for a plain text in the columns and facets of the page in view. False: no box. */
+  /** The search box looks for plain text in the columns and facets of the current page. False removes it. */
   search?:
     | false
     | {
-        /** These in place of columns and facets; a field as its column shows it. */
+        /** Searches these instead of the columns and facets; a field is searched as its column shows it. */
         fields?: readonly (FieldOf<R> | Column<R>)[];
-        /** The text may be a pattern, such as "12.3|open". */
+        /** The search text may be a regular expression, such as "12.3|open". */
         pattern?: boolean;
-        /** Searches all rows; the pager counts what is left. */
+        /** Searches all pages, not just the current one; the pager then counts the rows found. */
         allPages?: boolean;
       };
-  /** What the user has set and a new search leaves as it is. */
+  /** Choices of the user that survive a new search. */
   keeps?: readonly ('search text' | 'page size')[];
-  /** Download and the search box show also without rows. */
+  /** Shows the download button and the search box even when there are no rows. */
   toolsWithoutRows?: boolean;
 
-  /** This many first columns, three at most, stay in view while the others scroll. */
+  /** Number of leading columns, at most three, that stay in view while the others scroll sideways. */
   frozen?: number;
-  /** The rows scroll under their header, within this percentage of the window's height. */
+  /** Lets the rows scroll under their header; the value is the table's greatest height, as a percentage of the window's. */
   height?: number;
-  /** Columns keep their `width`, or share the room equally; `height` is 50 unless given. */
+  /**
+   * Gives columns exactly their `width`, and shares the rest of the room equally among those without one. `height` is then 50
+   * by default.
+   */
   fixedLayout?: boolean;
-  /** Captions are the keys of labels, drawn by `tes-label` with their help. */
+  /** Captions are keys of labels, drawn by `tes-label` with their help. */
   useCustomLabels?: boolean;
 }
 
-/** What the rows in hand were loaded with. Where the backend pages or sorts, pager and arrow show just this. */
+/**
+ * Page and order with which the current rows were loaded. Where the backend pages or sorts, the pager and the header's arrow
+ * show these.
+ */
 export interface LoadedPage extends PageRequest {
   sort: SortKey;
   order: SortOrder;
-  /** Rows on all pages. */
+  /** Number of rows on all pages. */
   total: number;
-  /** Pages, where the backend counts them itself. */
+  /** Number of pages, where the backend counts them itself. */
   pages?: number;
 }
 
-/** The order before the user has chosen one; without any, `sort` is empty. */
+/** The order before the user chooses one; `sort` is empty if the settings name none. */
 export function firstOrder<R>({ sort, columns }: TableSettings<R, never>): Pick<LoadedPage, 'sort' | 'order'> {
   const { field, key, order = 'asc' } = sort || {};
   return { sort: key ?? (field && sortKey(columnOf(columns, field))) ?? '', order };

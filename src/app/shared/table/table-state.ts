@@ -4,33 +4,33 @@ import { SortOrder } from './table-column';
 import { TableSettings } from './table-settings';
 
 /**
- * What the user has set in a table. A table has its own; a host that holds one and hands it in finds the table as it was
- * left, also after it was taken off the page.
+ * What the user has set in a table. By default each table creates its own. A screen that keeps one and passes it in finds the
+ * table as the user left it, even after the table was removed from the page.
  */
 export class TableState<R> {
   readonly searchText = signal('');
-  /** Page, size and order count where the device pages and sorts. Null stands for what the settings say. */
+  /** Page, size and order only apply where the device pages and sorts. Null means the settings' default. */
   readonly page = signal(1);
   readonly size = signal<number | null>(null);
   readonly cardSize = signal<number | null>(null);
   readonly order = signal<{ column: number; order: SortOrder } | null>(null);
   readonly facets = new FacetState();
-  /** Null until the user hides or shows the panel of the facets. */
+  /** Null until the user hides or shows the quick filter. */
   readonly facetsHidden = signal<boolean | null>(null);
-  /** The entries of the column chooser that are ticked. */
+  /** Keys of the ticked entries in the column chooser. */
   readonly chosenColumns = signal<readonly string[]>([]);
   readonly ticked = signal<readonly R[]>([]);
-  /** The row that was opened last, and where it stood. A table that is drawn again goes back there. */
+  /** The row that was opened last, and its position. A table that is drawn again scrolls back to it. */
   readonly place = signal<{ row: R; index: number } | null>(null);
 
-  /** The same search has brought other rows: another page or order, or the same ones read again. */
+  /** Call this when the same search has brought other rows: another page or order, or a reload. */
   rowsReplaced({ facetMode }: TableSettings<R, never>): void {
     this.page.set(1);
     this.ticked.set([]);
     if (facetMode === 'mixed') this.facets.clear();
   }
 
-  /** Goes on where the table of an earlier visit to the screen was left. Its ticks stay behind with its rows. */
+  /** Continues with the state of a table from an earlier visit to the screen. Ticks are left out, as their rows are gone. */
   takeOver(left: TableState<R>): void {
     this.searchText.set(left.searchText());
     this.page.set(left.page());
@@ -43,7 +43,7 @@ export class TableState<R> {
     this.place.set(left.place());
   }
 
-  /** A new search has brought rows. */
+  /** Call this when a new search has brought rows. */
   restart(settings: TableSettings<R, never>): void {
     this.rowsReplaced(settings);
     this.order.set(null);

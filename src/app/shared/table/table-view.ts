@@ -17,8 +17,8 @@ interface Sources<R> {
 }
 
 /**
- * Which rows and columns a table shows. It follows from the settings and the user's choices in one order: all rows, those
- * that the facets leave, sorted, the page, those that hold the search text.
+ * Works out which rows and columns a table shows, from its settings and the user's choices. The steps are always the same: all
+ * rows, narrowed by the facets, sorted, cut into pages, narrowed by the search text.
  */
 export class TableView<R extends object> {
   constructor(
@@ -53,7 +53,7 @@ export class TableView<R extends object> {
   });
   private readonly selections = computed(() => this.state().facets.selections(this.facets()));
   private readonly filtered = computed(() => narrowRows(this.given.rows(), this.selections()));
-  /** The rows whose values are on offer. */
+  /** The rows from which the facets take the values on offer. */
   readonly facetRows = computed(() =>
     (this.settings().facetMode ?? 'and') === 'and' ? this.filtered() : this.given.rows(),
   );
@@ -66,7 +66,7 @@ export class TableView<R extends object> {
     const hasOrder = (column: Column<R>) => sortKey(column) || (!this.serverSorts() && (column.value ?? column.sortBy));
     return this.columns().filter((column) => column.sortBy !== false && hasOrder(column));
   });
-  /** The column that carries the arrow. */
+  /** The sorted column, whose heading shows the arrow. */
   readonly marked = computed((): { column: Column<R> | undefined; order: SortOrder } => {
     const chosen = this.state().order();
     if (chosen) return { column: this.settings().columns[chosen.column], order: chosen.order };
@@ -74,7 +74,7 @@ export class TableView<R extends object> {
     const column = this.sortable().find((each) => sameKey(sortKey(each), sort) || each.field === sort);
     return { column: sort ? column : undefined, order };
   });
-  /** Every row that the facets leave, in the shown order. Until the user sorts, they stand as they came. */
+  /** All rows that the facets leave, sorted. Until the user sorts, they keep the order in which they arrived. */
   readonly sorted = computed(() => {
     const chosen = this.state().order();
     const column = chosen && this.settings().columns[chosen.column];
@@ -84,26 +84,26 @@ export class TableView<R extends object> {
   // Search
 
   private readonly search = computed(() => this.settings().search || {});
-  /** Null while nothing is searched for. */
+  /** Tells whether a row contains the search text; null while there is none. */
   readonly matches = computed((): ((row: R) => boolean) | null => {
     const term = this.settings().search === false ? '' : this.state().searchText();
     if (!term) return null;
     const [holdsTerm, words] = [matcher(term, this.search().pattern), this.words()];
     return (row) => holdsTerm(words.get(row) ?? '');
   });
-  /** Put together once, and not again for each key that is pressed. */
+  /** The searchable words of each row. They are joined once, not again at each key press. */
   private readonly words = computed((): ReadonlyMap<R, string> => {
     const { columns, facets = [] } = this.settings();
     const { fields, allPages, pattern } = this.search();
     const searched = fields?.map((field) => (typeof field === 'string' ? columnOf(columns, field) : field)) ?? [
       ...new Set([...this.offered(), ...facets.map((facet) => this.facetColumn(facet))]),
     ];
-    // A pattern may count on the place of each value, so an empty one keeps its blank.
+    // A pattern may rely on the position of each value, so an empty one still gets its blank.
     const wordsOf = (row: R) =>
       searched.map((column) => this.texts.words(column, row)).filter((words) => words || pattern);
     return new Map((allPages ? this.given.rows() : this.pageRows()).map((row) => [row, wordsOf(row).join(' ')]));
   });
-  /** The rows that are cut into pages. */
+  /** The rows that are then cut into pages. */
   private readonly paged = computed((): readonly R[] => {
     const matches = this.search().allPages && this.matches();
     return matches ? this.sorted().filter(matches) : this.sorted();
@@ -135,12 +135,14 @@ export class TableView<R extends object> {
       page: loaded?.page ?? keepWithin(this.state().page(), pages),
       total: loaded?.total ?? (searchedAll ? left : this.given.rows().length),
       filterCount: narrowed ? left : null,
-      // The first size stays on offer after another was chosen.
+      // The initial size stays on offer after the user has chosen another.
       sizes: [...(this.cardPaging()?.sizes ?? this.paging().sizes ?? PAGE_SIZES), ...(first ? [first] : [])],
       alwaysShowControls: !!this.paging().alwaysShowControls,
     };
   });
-  /** Changes when the user turns the page, resizes it or sorts, but not when he narrows the rows or turns his phone. */
+  /**
+   * Changes when the user turns the page, changes its size or sorts, but not when the rows are narrowed or a phone is turned.
+   */
   readonly position = computed((): string => {
     const { column, order } = this.marked();
     const size = this.serverPages() ? this.hits() : this.chosenSize()();
@@ -151,10 +153,13 @@ export class TableView<R extends object> {
     const rows = this.serverPages() || pages === false ? this.paged() : cutPage(this.paged(), this.pager());
     return folded ? rows.filter((row) => !folded(row)) : rows;
   });
-  /** The page has rows, and all of them are folded away. */
+  /** True when the page has rows, but all of them are folded away. */
   readonly allFolded = computed(() => this.paged().length > 0 && !this.pageRows().length);
 
-  /** Sorts on the device: a new column descending first unless the order is natural, then by turns. */
+  /**
+   * Sorts on the device. The first click on a column sorts descending, or ascending with `naturalOrder`; each further click
+   * turns the order round.
+   */
   sortBy(column: Column<R>): void {
     const now = this.marked();
     const [first, second] = this.settings().naturalOrder ? (['asc', 'desc'] as const) : (['desc', 'asc'] as const);
@@ -184,7 +189,7 @@ export class TableView<R extends object> {
     return { key: `column ${this.settings().columns.indexOf(column)}`, name: this.texts.caption(column.caption) };
   }
 
-  /** What names the values of a facet. */
+  /** The column whose text names the values of a facet. */
   private facetColumn(facet: Facet<R>): Column<R> {
     const name = typeof facet === 'string' ? facet : (facet.name ?? facet.id);
     return typeof name === 'function' ? { text: name } : columnOf(this.settings().columns, name);

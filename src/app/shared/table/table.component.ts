@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Viewport } from '@core/platform/viewport.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Subject } from 'rxjs';
@@ -34,12 +34,12 @@ import { TableState } from './table-state';
 import { TableView } from './table-view';
 import { Ticks } from './ticks';
 
-/** Rows by whose texts the widths of text columns are chosen. More would tell little else. */
+/** Number of rows from which the widths of text columns are computed. More would hardly change the result. */
 const SAMPLE = 100;
 
 /**
- * The list of the portal. It takes all rows and sorts, filters and pages them itself, or leaves sorting and paging to its
- * screen, which loads. `docs/table.md` tells how to describe it.
+ * The table for all lists of the portal. It gets all rows and sorts, filters and pages them itself; or the screen does the
+ * sorting and paging by loading other rows. See `docs/table.md` for its settings.
  *
  *     <tes-table [data]="rows()" [settings]="table" (clickFunction)="open($event)">
  *       <button type="button" class="btn btn-primary btn-sm" (click)="create()">…</button>
@@ -67,13 +67,13 @@ export class TableComponent<R extends object> {
   readonly settings = input.required<TableSettings<R, any>>();
   readonly state = input(new TableState<R>());
   readonly loaded = input<LoadedPage | null>();
-  /** The rows are about to be replaced. */
+  /** Whether new rows are being loaded that will replace these. */
   readonly busy = input(false);
-  /** Whether rows can be clicked; they can while somebody listens, unless this says otherwise. */
+  /** Whether rows can be clicked. By default they can when somebody listens to `clickFunction`. */
   readonly clickable = input<boolean | null>();
-  /** Offers the rows as a spreadsheet: all that the quick filter leaves, or the page where the screen pages. */
+  /** Offers the rows as a spreadsheet: all that the quick filter leaves, or the current page where the backend pages. */
   readonly export = input(false);
-  /** Cell templates that a host hands on from its own content. */
+  /** Cell templates that a component around this table passes on from its own content. */
   readonly cells = input<readonly TableCellDirective[]>([]);
 
   readonly backEndSortFunction = output<SortKey>();
@@ -81,7 +81,7 @@ export class TableComponent<R extends object> {
   private readonly clicks = new Subject<R>();
   readonly clickFunction = outputFromObservable(this.clicks);
   private readonly exports = new Subject<readonly R[]>();
-  /** Whoever listens makes the file instead. */
+  /** Emits the rows to export. The table makes the file itself only when nobody listens. */
   readonly exportFunction = outputFromObservable(this.exports);
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -96,11 +96,14 @@ export class TableComponent<R extends object> {
     { rows: this.all, settings: this.settings, state: this.state, loaded: this.loaded, asCards: this.asCards },
     this.texts,
   );
-  /** A list that has no answer yet has no tools either. */
+  /** A list that still waits for its first answer shows no tools. */
   protected readonly hasTools = computed(
     () => this.all().length > 0 || (!!this.settings().toolsWithoutRows && this.loaded() !== null),
   );
-  /** A phone has no button for the panel, which is folded there anyway. Once closed, it comes back with the next search. */
+  /**
+   * Whether there is a button that hides the quick filter. Phones have none: the filter is folded there anyway, and once closed
+   * it comes back with the next search.
+   */
   protected readonly hasToggle = computed(() => !this.viewport.isMobile() && this.settings().facetPanel !== 'fixed');
   private readonly hiddenAtFirst = computed(() => {
     const { facetPanel } = this.settings();
@@ -134,7 +137,10 @@ export class TableComponent<R extends object> {
     };
   });
 
-  /** A new table looks for the row that was opened, and again among the rows that are on their way. */
+  /**
+   * Whether the table still has to scroll to the row that was opened last. A new table looks for it among its first rows, and
+   * again after a load that is under way.
+   */
   private returning = true;
   private position = '';
 
@@ -194,7 +200,7 @@ export class TableComponent<R extends object> {
   private returnToPlace(rows: readonly R[]): void {
     const [place, { rowKey }] = [this.state().place(), this.settings()];
     if (!this.returning) this.state().place.set(null);
-    // Who has gone on to a field meanwhile stays there.
+    // Don't take the focus from somebody who has moved on to a field meanwhile.
     if (!place || document.activeElement?.matches('input, select, textarea')) return;
     const found = rows.findIndex((row) => (rowKey ? row[rowKey] === place.row[rowKey] : row === place.row));
     const index = found < 0 ? Math.min(place.index, rows.length - 1) : found;
@@ -205,17 +211,20 @@ export class TableComponent<R extends object> {
   }
 }
 
-/** Rows get their true heights only as they come into view, which moves the wanted one for a few frames. */
+/**
+ * Scrolls a row into view, repeatedly: rows get their true heights only when they come into view, which moves this one for a
+ * few frames.
+ */
 function bringIntoView(row: HTMLElement, frames = 5): void {
   row.scrollIntoView({ block: 'center' });
   if (frames) requestAnimationFrame(() => document.activeElement === row && bringIntoView(row, frames - 1));
 }
 
-/** Who turns the page or sorts far down in a long table goes on at its first row. */
+/** Scrolls to the first row, for somebody who turns the page or sorts from far down in a long table. */
 function showBeginning(rows: Element | null): void {
   const covered = Number.parseFloat(getComputedStyle(document.documentElement).scrollPaddingTop) || 0;
   if (rows && rows.getBoundingClientRect().top < covered) rows.scrollIntoView();
 }
 
-/** Whether the panel is hidden is remembered for each user and address. */
-const panelKey = () => `${local.get('userID')}@#@${location.href}` as const;
+/** Storage key for whether the quick filter is hidden, one for each user and address. */
+const panelKey = () => `${currentUserId()}@#@${location.href}` as const;

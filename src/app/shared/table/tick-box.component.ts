@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Ticks } from './ticks';
 
-/** The box of one row, or in the header that of all rows in view. */
+/** The tick box of a row, or the one in the header for all rows in view. */
 @Component({
   selector: 'tes-tick-box',
   imports: [TranslatePipe],

@@ -1,6 +1,6 @@
 import { computed, WritableSignal } from '@angular/core';
 
-/** The tick boxes of a table's rows. */
+/** Which rows of a table are ticked, and which can be. */
 export class Ticks<R = any> {
   private readonly set = computed(() => new Set(this.ticked()));
 

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, Signal } from '@angular/core';
 import { elementId } from '../element-id';
 
-/** What a pane asks of the tabs around it. */
+/** What a `tes-tab` needs to know from the `tes-tabs` around it. */
 export abstract class TabStrip {
   abstract readonly shown: Signal<TabComponent | undefined>;
   abstract readonly hasStrip: Signal<boolean>;
 }
 
-/** A pane of `tes-tabs`. Its content stays in place, unseen, while another is shown, so that it keeps what was typed. */
+/** A pane of `tes-tabs`. While another is shown it is only hidden, so that it keeps what was typed. */
 @Component({
   selector: 'tes-tab',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -21,12 +21,12 @@ export abstract class TabStrip {
   styles: ':host { display: block; }',
 })
 export class TabComponent {
-  /** What `active` of the tabs calls it. */
+  /** Name of the tab, to be used in `active` of `tes-tabs`. */
   readonly name = input('');
-  /** A key or a text. */
+  /** The tab's text, or the key of one. */
   readonly label = input.required<string>();
   readonly id = input(elementId('tes-tab-'));
-  /** The user has chosen this tab, also when it was shown already. */
+  /** Emits when the user clicks the tab, even if it is already shown. */
   readonly chosen = output<void>();
 
   protected readonly strip = inject(TabStrip);

@@ -13,7 +13,7 @@ import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { TabComponent, TabStrip } from './tab.component';
 
 /**
- * A strip of tabs over their panes:
+ * Tabs with their panes:
  *
  *     <tes-tabs [(active)]="tab">
  *       <tes-tab name="group" label="CRUD.USER_GROUP.SHORT_TITLE">…</tes-tab>
@@ -67,9 +67,9 @@ import { TabComponent, TabStrip } from './tab.component';
   `,
 })
 export class TabsComponent implements TabStrip {
-  /** The name of the tab to show. While there is none of that name, the first is shown. */
+  /** Name of the shown tab. If no tab has this name, the first one is shown. */
   readonly active = model<string | null>(null);
-  /** No strip over a single pane, as for a new record, whose other tabs come once it is stored. */
+  /** Hides the row of tabs if there is only one. A new record, for example, gets its other tabs when it has been stored. */
   readonly hideSingle = input(false, { transform: booleanAttribute });
 
   protected readonly tabs = contentChildren(TabComponent);
@@ -82,7 +82,7 @@ export class TabsComponent implements TabStrip {
     tab.chosen.emit();
   }
 
-  /** Arrows only move the focus, and Enter or Space chooses: a tab may send requests when it is chosen. */
+  /** The arrow keys only move the focus; Enter or Space selects a tab. That's because selecting one may send requests. */
   protected moveFocus(event: KeyboardEvent, from: number): void {
     const buttons = this.buttons();
     const places: Record<string, number> = { ArrowRight: from + 1, ArrowLeft: from - 1, Home: 0, End: -1 };

@@ -7,24 +7,24 @@ import { PersonCardComponent } from '../person/person-card.component';
 import { AVATAR } from '../person/pictures';
 import { ServerTextDirective } from '../server-text/server-text.directive';
 
-/** Something that was said or done, by somebody known or only named. */
+/** An event in a record's history, with its author. */
 export interface TimelineEntry {
   at: string;
   person?: Contact | null;
-  /** The author's name when there is no more about him. */
+  /** The author's name, if nothing else is known about him. */
   name?: string | null;
-  /** Markup, shown through the sanitiser. */
+  /** HTML, which is sanitised when shown. */
   text: string | null;
-  /** Classes of the icon, or the address of a picture for it. */
+  /** CSS classes of the icon. `image` is the address of a picture that replaces it. */
   icon: string;
   image?: string;
-  /** What the icon stands for. */
+  /** Explains the icon. */
   kind?: string | null;
 }
 
 const STEP = 5;
 
-/** The history of a record, newest first and five entries at a time. */
+/** The history of a record: five entries at first, and five more at a time. Pass the newest entry first. */
 @Component({
   selector: 'tes-timeline',
   imports: [DateFormatPipe, HintDirective, PersonCardComponent, ServerTextDirective, TranslatePipe],
@@ -34,7 +34,7 @@ const STEP = 5;
 })
 export class TimelineComponent {
   readonly entries = input.required<readonly TimelineEntry[]>();
-  /** The record that it tells about: another one starts at its first five entries. */
+  /** The record to which the history belongs. If it changes, only the first five entries are shown again. */
   readonly of = input<unknown>();
 
   protected readonly avatar = AVATAR;

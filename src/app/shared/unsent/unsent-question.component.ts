@@ -3,8 +3,8 @@ import { ConfirmationComponent } from '../confirmation/confirmation.component';
 import { UnsentForms } from './unsent';
 
 /**
- * Stands in a form, and asks before what was typed or picked there is lost: on the way back to the list, to another screen,
- * and before the window is closed. Without `holds` saying so, nobody is asked.
+ * Place this in a form to ask the user before unsaved input is lost: when he goes back to the list, opens another screen or
+ * closes the window. He is only asked while `holds` returns true.
  *
  *     <unsent-question [holds]="holdsUnsent" />
  */
@@ -19,14 +19,14 @@ export class UnsentQuestionComponent {
   private readonly question = viewChild.required(ConfirmationComponent);
   private answered: ((agreed: boolean) => void) | null = null;
 
-  /** Whether the form holds something at this moment. */
+  /** Returns whether the form contains unsaved input. */
   readonly holds = input.required<() => boolean>();
 
   constructor() {
     const forms = inject(UnsentForms);
     forms.add(this);
     inject(DestroyRef).onDestroy(() => forms.remove(this));
-    // Escape is a No as well.
+    // Closing the question by Escape counts as "No".
     effect(() => {
       if (!this.question().visible()) this.settle(false);
     });
@@ -52,7 +52,10 @@ export class UnsentQuestionComponent {
     this.answered = null;
   }
 
-  /** The browser asks in its own words. A page that starts anew for another user has left its address before. */
+  /**
+   * Makes the browser ask before the window is closed or reloaded. When the portal itself reloads for another user, it has
+   * changed the address before, and nobody is asked.
+   */
   protected holdWindow(event: Event): void {
     if (location.hash.startsWith('#/app') && this.holdsUnsent()) event.preventDefault();
   }

@@ -4,15 +4,15 @@ import { Session } from '@core/session/session.service';
 
 interface Form {
   holdsUnsent(): boolean;
-  /** Asks the user. True when what the form holds may be lost. */
+  /** Asks the user. Resolves with true if the input may be discarded. */
   ask(): Promise<boolean>;
 }
 
-/** The forms on the page that may hold something unsent. Whatever closes one of them asks here first. */
+/** The forms on the page that may contain unsaved input. Call `leave` before anything that closes one of them. */
 @Injectable({ providedIn: 'root' })
 export class UnsentForms {
   private readonly forms = new Set<Form>();
-  /** A navigation waits for the user's answer. The screen that he may leave stays in view meanwhile. */
+  /** Whether a navigation waits for the user's answer. Until then, the current screen stays visible. */
   readonly asking = signal(false);
 
   add(form: Form): void {
@@ -23,7 +23,7 @@ export class UnsentForms {
     this.forms.delete(form);
   }
 
-  /** Goes on with `leave` at once when nothing would be lost, and otherwise when the user agrees. */
+  /** Calls `leave` at once if nothing would be lost, otherwise only if the user agrees. */
   leave(leave: () => void): void {
     const form = this.holding();
     if (form) void form.ask().then((agreed) => agreed && leave());
@@ -42,6 +42,6 @@ export class UnsentForms {
   }
 }
 
-/** For the routes of screens with such a form: `canDeactivate: [asksForUnsent]`. Signing out waits for nobody. */
+/** Route guard for screens with such a form: `canDeactivate: [asksForUnsent]`. Signing out isn't delayed. */
 export const asksForUnsent: CanDeactivateFn<unknown> = () =>
   !inject(Session).isLoggedIn() || inject(UnsentForms).mayNavigate();

@@ -6,8 +6,8 @@ import { HelpMarkComponent } from '../hint/help-mark.component';
 import { WidgetDirective } from './widget.directive';
 
 /**
- * The header line of a panel. Without inputs it heads a panel of filters. What is put inside it stands below the title, an
- * element marked `beforeTitle` at its left.
+ * The header of a panel; without inputs, that of a filter panel. Its content is shown below the title; an element marked
+ * `beforeTitle` to the left of it.
  */
 @Component({
   selector: 'tes-header',
@@ -23,9 +23,9 @@ export class WidgetHeaderComponent {
 
   readonly title = input<string | null>();
   readonly help = input<string | null>();
-  /** The address of a help page, which opens beside the portal. */
+  /** Address of a help page, which opens in a new window. */
   readonly helpLink = input<string | null>();
-  /** The side of the help text. */
+  /** The side on which the help text opens. */
   readonly placement = input<string | null>();
   readonly close = input(false, { transform: booleanAttribute });
 

@@ -1,7 +1,7 @@
 import { booleanAttribute, Directive, input, linkedSignal, output, signal } from '@angular/core';
 
 /**
- * Makes a section a panel that its `tes-header` folds and unfolds. What it hides is its element `widget-body`:
+ * Makes a section a panel that can be collapsed by its `tes-header`. The element with the class `widget-body` is then hidden:
  *
  *     <section widget collapsed>
  *       <tes-header />
@@ -14,7 +14,7 @@ import { booleanAttribute, Directive, input, linkedSignal, output, signal } from
 })
 export class WidgetDirective {
   readonly collapsed = input(false, { transform: booleanAttribute });
-  /** The user folded or unfolded the panel. */
+  /** Emits when the user collapses or expands the panel. */
   readonly collapsedChange = output<boolean>();
   readonly closed = output<void>();
 
@@ -27,7 +27,7 @@ export class WidgetDirective {
     this.collapsedChange.emit(this.folded());
   }
 
-  /** Hides the panel. The styles of `.widget` also hide a page column whose last panel is closed. */
+  /** Removes the panel from view. The styles of `.widget` also hide a column whose last panel is closed. */
   close(): void {
     this.gone.set(true);
     this.closed.emit();

@@ -10,7 +10,7 @@ import {
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 
-/** A step of `tes-wizard`. Its content stays in place, unseen, while another step is active. */
+/** A step of `tes-wizard`. While another is active it is only hidden, so that it keeps its content. */
 @Component({
   selector: 'tes-wizard-step',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,16 +20,19 @@ import { Subject } from 'rxjs';
 })
 export class WizardStepComponent {
   readonly title = input<string | null>();
-  /** False blocks the next step and shows `validationMessage` there. */
+  /** Whether the user may go on. If not, the button shows `validationMessage`. */
   readonly isValid = input(true, { transform: booleanAttribute });
   readonly validationMessage = input('');
   readonly showNext = input(true, { transform: booleanAttribute });
   readonly showPrevious = input(true, { transform: booleanAttribute });
-  /** Neither buttons nor tabs lead away meanwhile. */
+  /** While this is true, the user can't leave the step. */
   readonly loading = input(false, { transform: booleanAttribute });
   readonly hidden = input(false, { transform: booleanAttribute });
 
-  /** A screen that listens moves the wizard itself: it may have to send something first. */
+  /**
+   * If the screen listens to one of these events, the wizard doesn't move by itself: the screen may have to send something
+   * first and then calls `next()` or the like.
+   */
   readonly next = new Subject<void>();
   readonly previous = new Subject<void>();
   readonly complete = new Subject<void>();
@@ -38,9 +41,9 @@ export class WizardStepComponent {
   readonly onComplete = outputFromObservable(this.complete);
 
   readonly isActive = signal(false);
-  /** Not reached yet. */
+  /** Whether the step hasn't been reached yet. */
   readonly isDisabled = signal(true);
-  /** Left out of the wizard. The active step cannot be. */
+  /** Whether the step is left out of the wizard. The active step can't be hidden. */
   readonly isHidden = linkedSignal<boolean, boolean>({
     source: () => this.hidden(),
     computation: (hidden, before) => (untracked(this.isActive) ? !!before?.value : hidden),

@@ -19,7 +19,7 @@ import { ProgressBarComponent } from '../progress-bar/progress-bar.component';
 import { WizardStepComponent } from './wizard-step.component';
 
 /**
- * Leads through steps one after the other:
+ * Leads the user through several steps:
  *
  *     <tes-wizard #wizard>
  *       <tes-wizard-step title="File" [isValid]="!!file()" (onNext)="read(); wizard.next()">…</tes-wizard-step>
@@ -70,14 +70,17 @@ export class WizardComponent {
     this.completed.set(true);
   }
 
-  /** What the later steps show no longer holds: their tabs are closed until they are reached again. */
+  /** Disables the tabs of later steps until they are reached again, because what they show is outdated. */
   closeLaterSteps(): void {
     this.steps()
       .slice(this.activeStepIndex() + 1)
       .forEach((step) => step.isDisabled.set(true));
   }
 
-  /** Shows a step that was reached before. Going back tells each step on the way, as its own button would. */
+  /**
+   * Shows a step that was reached before. When the user goes back, each step in between fires `onPrevious`, as if he had used
+   * its button.
+   */
   goToStep(step: WizardStepComponent): void {
     if (this.completed()) return;
     const [to, from] = [this.steps().indexOf(step), this.activeStepIndex()];
@@ -106,7 +109,7 @@ export class WizardComponent {
     step.isActive.set(true);
   }
 
-  /** The screen takes over when it listens; else the wizard moves by itself. */
+  /** Lets the screen handle the event if it listens; otherwise the wizard moves by itself. */
   protected verify(listened: Subject<void>, move: () => void): void {
     if (listened.observed) listened.next();
     else move();

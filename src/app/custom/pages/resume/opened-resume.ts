@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { Form } from '@forms/form';
@@ -16,10 +16,13 @@ import { isWhole, Saved, StoredResume } from './stored-resume';
 export class OpenedResume {
   private readonly service = inject(ProfessionalProfileService);
   private readonly texts = inject(TextsService);
-  /** Whom the report of resumes has asked for. It is used once: the next visit opens the user's own resume. */
+  /**
+   * Id of the colleague whose resume was opened from the report of resumes. It is used once: the next visit opens the user's
+   * own resume.
+   */
   private readonly colleague = session.get('Resume_AD_User_ID') && session.take('Resume_AD_User_ID');
-  private readonly user = Number(this.colleague || local.get('userID'));
-  /** None until languages, resume and projects are read: a save could store any of them a second time. */
+  private readonly user = Number(this.colleague || currentUserId());
+  /** Null until languages, resume and projects are read. A save before that could store any of them a second time. */
   private readonly stored = signal<StoredResume | null>(null);
   private readonly storedTexts = signal<ResumeTexts>({});
 
@@ -28,7 +31,7 @@ export class OpenedResume {
   readonly languages = signal<readonly ResumeLanguage[]>([]);
   readonly language = signal<number | null>(null);
   readonly userName = signal('');
-  /** There is nothing to edit, and a message says why. */
+  /** True if there is nothing to edit; a message says why. */
   readonly closed = signal(false);
   readonly busy = computed(() => this.screen.sending('load') || this.screen.sending('save'));
   readonly deleting = computed(() => this.screen.sending('delete'));
@@ -56,7 +59,7 @@ export class OpenedResume {
   constructor() {
     if (!this.colleague) return;
     const router = inject(Router);
-    // A page or screen that is loaded anew shows the same resume, not the user's own in its place.
+    // After a reload the editor shows the same resume again, and not the user's own.
     const keep = () => !this.closed() && session.set('Resume_AD_User_ID', this.colleague);
     window.addEventListener('pagehide', keep);
     inject(DestroyRef).onDestroy(() => {
@@ -65,7 +68,7 @@ export class OpenedResume {
     });
   }
 
-  /** From the beginning, or from where a failure has stopped it. */
+  /** Loads everything, or continues where a failure has stopped it. */
   load(): void {
     const language = this.language();
     this.screen.clear();
@@ -82,7 +85,7 @@ export class OpenedResume {
     this.loadResume(language);
   }
 
-  /** Empties the form only: stored projects come back with the next load. */
+  /** Empties only the form: stored projects come back when the resume is loaded again. */
   clear(): void {
     this.form.reset(Object.fromEntries(textFields.map((field) => [field, null])));
     this.projects.clear();
@@ -93,7 +96,7 @@ export class OpenedResume {
     if (!stored || this.deleting()) return;
     const ended = (answer: Saved) => {
       answer.failures?.forEach((failure) => this.screen.buildHttpError(failure));
-      // Loading it anew would wipe projects that weren't stored.
+      // The resume is loaded again only if everything was stored, because this removes projects that weren't.
       if (isWhole(answer)) this.loadResume(stored.language);
       else this.catchUp(stored);
     };
@@ -130,7 +133,7 @@ export class OpenedResume {
     this.screen.run('load', this.service.getLanguage(), use, { messages: false });
   }
 
-  /** What the form holds stays until both the resume and its projects have come. */
+  /** Loads the resume and its projects. What the form holds stays until both are there. */
   private loadResume(language: number): void {
     const stored = new StoredResume(this.service, this.projects, this.user, language);
     const read = (texts: ResumeTexts, projects: Project[]) => {

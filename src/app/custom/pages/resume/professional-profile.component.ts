@@ -48,7 +48,10 @@ export class ProfessionalProfileComponent {
     title: `RESUME.${key}` as const,
     help: `RESUME.HELP.${key}`,
   }));
-  /** What the select shows: another language than the resume's while the user is asked whether to go there. */
+  /**
+   * The language in the select. It differs from the resume's language while the user is asked whether to lose what he hasn't
+   * saved.
+   */
   protected readonly chosenLanguage = linkedSignal(() => this.resume.language());
 
   protected readonly bars = computed(() => {

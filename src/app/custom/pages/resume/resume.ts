@@ -1,6 +1,6 @@
 import { TextKey } from '@core/texts/dictionaries';
 
-/** The texts that have a section each, with the name of their caption and their help in the dictionary. */
+/** Texts with a section of their own. `key` is the name of their caption and their help in the dictionary. */
 export const experiences = [
   { field: 'ZVX_WorkingExperience', key: 'PROFESSIONAL_EXPERIENCE' },
   { field: 'ZVX_SoftwareExperience', key: 'SOFTWARE' },
@@ -19,7 +19,7 @@ export const academics = [
 
 export const textFields = [...experiences, ...academics].map(({ field }) => field);
 
-/** No control shows `ZVX_JobAssignment`; it goes back as it was read. */
+/** The texts of a resume. `ZVX_JobAssignment` has no field in the form and is sent back as it was read. */
 export type ResumeTexts = Partial<Record<(typeof textFields)[number] | 'ZVX_JobAssignment', string | null>>;
 
 export interface ResumeRecord extends ResumeTexts {
@@ -33,7 +33,7 @@ export interface Project {
   ZVX_ClientName: string | null;
   StartDate: string | null;
   EndDate: string | null;
-  /** It is still running. */
+  /** True if the project is still running. */
   ZVX_ActualProject: boolean;
   ZVX_WorkField: string | null;
   ZVX_JobAssignment: string | null;
@@ -71,7 +71,10 @@ export const projectBody = (project: Project, resume: number): Project & { ZVX_R
   StartDate: project.StartDate,
 });
 
-/** In percent. The projects count as one of seven parts, and so does the academic section once it is complete. */
+/**
+ * How complete the resume and its academic section are, in per cent. Each section counts as one of seven parts, and so do the
+ * projects. The academic section counts only once it is complete.
+ */
 export function completeness(texts: ResumeTexts, projects: number): { resume: number; academic: number } {
   const filled = (fields: readonly { field: keyof ResumeTexts }[]) => fields.filter(({ field }) => texts[field]).length;
   const academic = filled(academics) / academics.length;

@@ -6,25 +6,25 @@ import { ProfessionalProfileService } from './professional-profile.service';
 import { ProjectList } from './projects/project-list';
 import { Project, projectBody, resumeBody, ResumeTexts } from './resume';
 
-/** `failures`: the requests for single projects that failed. */
+/** The outcome of a save. `failures` are the failed requests for single projects. */
 export type Saved = Partial<Answer> & { failures?: Failure[] };
 
 export const isWhole = (saved: Saved): boolean => !hasErrors(saved) && !saved.failures?.length;
 
 const nothing = of<Saved>({});
 
-/** The next step of an action, unless the last one was refused. */
+/** Continues an action with its next step, unless the last one was refused. */
 const then = (next: (answer: Saved) => Observable<Saved>): OperatorFunction<Saved, Saved> =>
   switchMap((answer) => (hasErrors(answer) ? of(answer) : next(answer)));
 
 /**
- * Writes one person's resume in one language, and keeps track of what is stored, so that nothing is created twice. Each
- * action is one stream: it comes to its end also when the screen is left.
+ * Writes one person's resume in one language, and keeps track of what is stored, so that nothing is created twice. Each action
+ * is a single observable, so that it is completed even if the user leaves the screen.
  */
 export class StoredResume {
-  /** None while the resume isn't stored. */
+  /** The key of the resume; undefined while it isn't stored. */
   id: number | undefined;
-  /** It was posted, but no key came back. */
+  /** True if the resume was sent but no key came back, so that it may be stored or not. */
   private inDoubt = false;
 
   constructor(
@@ -34,7 +34,7 @@ export class StoredResume {
     readonly language: number,
   ) {}
 
-  /** The resume first, then all listed projects. Calls back as soon as the texts are stored. */
+  /** Saves the resume, then all listed projects. `textsStored` is called as soon as the resume's own texts are stored. */
   save(texts: ResumeTexts, textsStored: () => void): Observable<Saved> {
     return this.catchUp().pipe(
       then(() => this.saveResume(texts)),
@@ -42,7 +42,7 @@ export class StoredResume {
         textsStored();
         return this.findResume().pipe(
           then(() => this.saveProjects()),
-          // "Saved" would be only half true while a project isn't.
+          // The message "Saved" is left out if a project couldn't be stored.
           map((outcome) => ({
             ...outcome,
             messages: saved.messages?.filter(({ type }) => type !== 'S' || isWhole(outcome)),
@@ -66,7 +66,10 @@ export class StoredResume {
     );
   }
 
-  /** Reads what the answers to the last writes have left open; usually nothing. */
+  /**
+   * Reads what the responses to the last writes haven't told, such as the keys of new projects. Usually there is nothing to
+   * read.
+   */
   catchUp(): Observable<Saved> {
     return this.findResume().pipe(
       then(() => {

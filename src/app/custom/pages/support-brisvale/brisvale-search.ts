@@ -35,7 +35,7 @@ const nothing: BrisvaleSearch = {
   hits: '25',
 };
 
-/** What a desk page lists before anybody has searched: what is still open. */
+/** The search that a list page starts by itself: all tickets that are new or in processing. */
 export const firstBrisvaleSearch = (): BrisvaleSearch => ({
   ...nothing,
   changedFrom: daysAgo(USUAL_DAYS),
@@ -74,7 +74,7 @@ const categoryColumns: Column<TicketRow>[] = ([1, 2, 3, 4, 5] as const).map((lev
   field: `Cat0${level}`,
 }));
 
-/** The process type goes by the given name in the quick filter and the sheet. */
+/** The list of the Brisvale desk. `typeName` is the caption of the process type in the quick filter and the Excel sheet. */
 export const brisvaleList =
   (typeName: TextKey): Define<BrisvaleSearch, TicketRow, ListedTicket[]> =>
   (list) => {

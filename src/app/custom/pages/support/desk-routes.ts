@@ -5,8 +5,8 @@ import { asksForUnsent } from '@shared/unsent/unsent';
 import type { TicketDesk, Transaction } from './desk';
 
 /**
- * The screens of a ticket desk: the same for all desks, each with its own record. The record holds the desk's whole search, so
- * it is fetched with a screen and not with this table.
+ * The routes of a ticket desk. All desks share the same screens, and each gives them its own `TicketDesk`. That contains the
+ * desk's whole search, so it is loaded together with a screen and not with these routes.
  */
 export function deskRoutes(addresses: Record<Transaction, string>, loadDesk: () => Promise<TicketDesk>): Routes {
   const page = (address: string, loadScreen: () => Promise<Type<unknown>>): Route => ({

@@ -7,7 +7,7 @@ import { TicketFile } from './ticket';
 
 export type Transaction = 'create' | 'display' | 'change';
 
-/** Where a screen is: its menu entry, by which rights are looked up, and its address. */
+/** A screen of a desk: the id of its menu entry, by which the user's rights are looked up, and its address. */
 export interface DeskPage {
   menu: string;
   address: string;
@@ -22,14 +22,17 @@ export interface NewTicket {
   notifier: string | null;
   type: string;
   text: string;
-  /** Guid of the ticket that it refers to. */
+  /** Guid of the ticket that the new one refers to. */
   reference?: string;
   files: TicketFile[];
 }
 
 type DeskList<S extends TicketSearch = TicketSearch> = Define<S, TicketRow, ListedTicket[]>;
 
-/** Each desk searches by fields of its own. The page that both share hands their values on without looking at them. */
+/**
+ * Gives a desk's list the type that the shared page works with. Each desk has its own search fields, whose values the page
+ * passes on without reading them.
+ */
 export const deskList = <S extends TicketSearch>(define: DeskList<S>) => define as unknown as DeskList;
 
 export interface Post {
@@ -40,7 +43,7 @@ export interface Post {
   priority: string;
 }
 
-/** Everything in which the two ticket desks differ. Its route gives each screen its desk. */
+/** Everything in which the two ticket desks differ. A screen gets its desk from its route. */
 export interface TicketDesk {
   entity: 'Supports' | 'SupportsBrisvale';
   pages: Record<Transaction, DeskPage>;
@@ -48,21 +51,21 @@ export interface TicketDesk {
   helpSetting: string;
   /** Roles that may work on everybody's tickets. */
   editors: readonly number[];
-  /** Those roles may post even when the ticket's `Visible_Update` is false. */
+  /** True if those roles may post even when the ticket's `Visible_Update` is false. */
   editorsAlwaysPost: boolean;
-  /** Tickets name a client and whom to notify. */
+  /** True if tickets name a client and a person to notify. */
   withClients: boolean;
-  /** Category and priority can still be changed with a post. */
+  /** True if category and priority can still be changed with a post. */
   recategorises: boolean;
-  /** Posts can be filled from texts kept for it. */
+  /** True if posts can be filled with standard texts. */
   withStandardTexts: boolean;
-  /** The search panel and the list of its pages. */
+  /** The search panel and the table of the desk's list pages. */
   list: (mode: 'display' | 'change') => DeskList;
-  /** What the pages list before anybody has searched. */
+  /** The search that a list page starts by itself. */
   firstSearch: () => TicketSearch;
-  /** Tells how long a list may take. */
+  /** The notice that tells how long a list may take. */
   waitNotice: TextKey;
-  /** The contract that a search was limited to. */
+  /** The contract that a search was limited to, if any. */
   contractOf: (asked?: TicketSearch & { contract?: string | null }) => string | null;
   createBody: (ticket: NewTicket) => object;
   postBody: (post: Post) => object;

@@ -4,21 +4,21 @@ import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { NewTicket, Post, TICKET_DESK } from './desk';
 import { Ticket, TicketAttachment, TicketFile } from './ticket';
 
 const FOR_UPLOADS = 120_000;
 
-/** The calls of a ticket desk, beside the lists that it shares with the reports. */
+/** The requests of a ticket desk, except for the lists that it shares with the reports. */
 @Injectable()
 export class SupportService {
   private readonly http = inject(HttpClientService);
   private readonly uploads = inject(UploadService);
   private readonly desk = inject(TICKET_DESK);
 
-  /** A ticket by its Guid, or by its number as reports know it. */
+  /** Reads a ticket by its Guid, or by its number, which is what reports have. */
   getDetails(key: string): Observable<Answer<Ticket | null>> {
     return this.http.odata(`${this.desk.entity}(${quoted(key)})`);
   }
@@ -33,7 +33,7 @@ export class SupportService {
     return this.update(guid, this.desk.postBody(post));
   }
 
-  /** Closes, approves or disapproves, with what the user wrote and the files that he picked. */
+  /** Closes, approves or disapproves a ticket, and sends the user's text and files with that. */
   changeStatus(guid: string, { number, text, files }: Post, status: string): Observable<Answer> {
     return this.update(guid, { Object_ID: number, Text: text, File: files, User_Status: status });
   }
@@ -42,7 +42,7 @@ export class SupportService {
     return this.uploads.sendAttachments('PUT', `${this.desk.entity}(${quoted(guid)})`, body, { timeout: FOR_UPLOADS });
   }
 
-  /** The newest tickets of a type, to find one whose saving was not confirmed. */
+  /** The newest tickets of a type, to look for one whose save wasn't confirmed. */
   getOpenedLately(type: string): Observable<Answer<TicketMarks[]>> {
     // The user's date can be a day ahead of the backend's.
     const since = bare('Created_At_From', formatDateFilterDayBegin(daysAgo(1)));
@@ -75,26 +75,26 @@ export class SupportService {
     return this.http.odataPost('ZVX_StandardTexts', record, { system: 'zv' });
   }
 
-  /** Texts for everybody, and the user's own. */
+  /** The standard texts for everybody, and the user's own. */
   getStandardTexts(): Observable<Answer<StandardText[]>> {
     return this.http.odata('ZVX_StandardTexts', {
       system: 'zv',
       timeout: 120_000,
       query: [
         '$select=ZVX_StandardTexts_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,Description',
-        `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(local.get('user_id'))}`,
+        `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(currentUserId())}`,
         ...orderBy('Description'),
       ],
     });
   }
 }
 
-/** What makes a ticket recognisable among others. */
+/** The fields by which a new ticket is recognised among others. */
 export type TicketMarks = Pick<Ticket, 'Object_ID' | 'Description' | 'Created_By'>;
 
 export interface StandardText {
   ZVX_StandardTexts_ID?: number;
-  /** In Portuguese. */
+  /** The text in Portuguese. */
   ZVX_Text: string;
   ZVX_Text_es_co: string;
   ZVX_Text_en_us: string;

@@ -1,6 +1,6 @@
 import { PersonRecord } from '@shared/person/to-contact';
 
-/** What the backend sends of a ticket. */
+// The records that the backend sends with a ticket.
 
 interface TicketPerson extends PersonRecord {
   AD_User_ID: number;
@@ -10,7 +10,7 @@ interface TicketPerson extends PersonRecord {
 export interface TicketText {
   /** Code of the kind of text. */
   TD_ID: string;
-  /** Name of that kind. */
+  /** Name of the kind of text. */
   Description: string;
   TDFCreated_At: string;
   /** The author's name. */
@@ -32,24 +32,24 @@ export interface LinkedTicket {
   Object_ID: string;
   Description: string;
   User_Status_Description: string;
-  /** Classes of the icon font. */
+  /** CSS classes of the icon. */
   Icon: string;
-  /** Those of level 2 stand below one of level 1. */
+  /** 1, or 2 for a ticket that belongs to the one of level 1 above it. */
   Level: number;
 }
 
-/** The buttons that the backend shows, and those that it lets press. */
+/** Whether each button is visible, and whether it can be pressed. The backend decides on both. */
 type Flags = { [name in `${'Visible' | 'Enable'}_${'Update' | 'Close' | 'Approve' | 'Disapprove' | 'Ref'}`]?: boolean };
 
 export interface Ticket extends Flags {
   Guid: string;
   /** The ticket's number. */
   Object_ID: string;
-  /** Its subject. */
+  /** The ticket's subject. */
   Description: string;
   Process_Type: string;
   Process_Type_Description?: string;
-  /** The deepest category. */
+  /** Id of the ticket's category on the deepest level. */
   Category_ID: string;
   Priority: string;
   User_Status: string;
@@ -65,16 +65,18 @@ export interface Ticket extends Flags {
   Changed_At: string | null;
   Date_Start_Plan: string | null;
   Date_End_Plan: string | null;
-  /** "X" for a ticket with an estimate, which waits for the customer ("D") or is approved ("F"). */
+  /**
+   * "X" for a ticket with an estimate. `Ev_Pc_Stat_Desc` is "D" while that waits for the customer, and "F" once it is approved.
+   */
   Ev_Is_Pc: string;
   Ev_Pc_Stat_Desc: string;
-  /** Hours consumed, of the estimate, and approved. */
+  /** Hours consumed so far. The next two are the hours of the estimate, and those that were approved. */
   Tot_Hr_Chamado: number | null;
   Tot_Hr_PC: number | null;
   Tot_Hr_Aprovada_PC: number | null;
-  /** "X" inside the hours of the contract. */
+  /** "X" if the hours are part of the contract's baseline. */
   Baseline: string | null;
-  /** Client and notifier, on a desk that has them. */
+  /** The client. Only tickets of a desk with clients have one, and a notifier. */
   Cliente?: string | null;
   Notificador?: string | null;
 }
@@ -87,7 +89,7 @@ export const STATUS = {
   disapprove: 'E0098',
 };
 
-/** An attachment on its way, its bytes in hexadecimal. */
+/** An attachment to be sent, with its content in hexadecimal. */
 export interface TicketFile {
   File_Name: string;
   File_Content: string;
@@ -95,10 +97,10 @@ export interface TicketFile {
 
 const hourFormat = new Intl.NumberFormat('pt-BR', { maximumFractionDigits: 2 });
 
-/** Hours as all languages of the portal read them here: 1234.5 is "1.234,5". */
+/** Formats hours in the same way for all languages: 1234.5 becomes "1.234,5". */
 export const hours = (count: number | null | undefined): string => (count == null ? '' : hourFormat.format(count));
 
-/** The texts, newest first. Their times are texts of one form, so that they sort as such. */
+/** A ticket's texts, newest first. Their times all have the same format, so they can be compared as strings. */
 export const history = ({ Texts }: Ticket): TicketText[] =>
   [...(Texts ?? [])].sort((a, b) =>
     a.TDFCreated_At < b.TDFCreated_At ? 1 : a.TDFCreated_At > b.TDFCreated_At ? -1 : 0,
@@ -120,7 +122,7 @@ const pictures: Record<string, number> = {
   SUDL: 37,
 };
 
-/** The number of the picture that stands for a kind of text. */
+/** The number of the icon for a kind of text. */
 export const textIcon = (kind: string): number => pictures[kind] ?? 28;
 
 /** The ids of up to four people who work on a ticket beside its main processor. */

@@ -20,10 +20,10 @@ import { WidgetFrameComponent } from '../widget-frame/widget-frame.component';
 import { buildFavourites, Favourite } from './favourites';
 import { LongPressDirective } from './long-press.directive';
 
-/** From this width on the pointer reveals the control that removes a favourite; below it, a long press does. */
+/** In windows from this width, the button that removes a favourite appears on hover; in narrower ones, after a long press. */
 const POINTER_REVEALS = 768;
 
-/** The screens that the user has marked with the star beside their title, as tiles. */
+/** The user's favourites as tiles: the screens that he has marked with the star beside their title. */
 @Component({
   selector: 'favourite-widget',
   imports: [
@@ -55,20 +55,21 @@ export class FavouriteWidgetComponent {
 
   protected readonly favouritesList = signal<readonly Favourite[]>([]);
   protected readonly loadingWidget = signal(true);
-  /** Only then is it known that a user has no favourites. */
+  /** Whether the favourites have been loaded. Before that, it isn't known whether there are any. */
   protected readonly loaded = signal(false);
   protected readonly menuError = signal(false);
-  /** The tile that a long press has marked. */
+  /** Id of the favourite that a long press has marked. */
   protected readonly marked = signal<number | null>(null);
   protected readonly customFavouriteMessage = computed(() => this.profile.getParameter('FAVOURITEMESSAGE'));
   protected readonly showDefaultFavouriteMessage = computed(
     () => this.profile.getParameter('SHOWDEFAULTFAVOURITEMESSAGE') !== 'N',
   );
-  /** The click that ends a long press opens nothing. */
+  /** Whether to ignore the next click, because it ends a long press. */
   private preventRedirect = false;
 
   constructor() {
-    // They hold the texts for a user without favourites. The home screen asks for them too, and tells when they don't come.
+    // The parameters contain the texts for users without favourites. If they can't be loaded, the home screen shows the error,
+    // as it needs them too.
     this.loader
       .parameters()
       .pipe(

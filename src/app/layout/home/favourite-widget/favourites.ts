@@ -4,13 +4,13 @@ import { AppMenu, MenuRow } from '@core/session/menu';
 /** A favourite with the menu entry that it opens. */
 export interface Favourite extends AppUserFavourite {
   entry: AppMenu;
-  /** Classes of the icon font; empty for a tile without an icon. */
+  /** CSS classes of the icon; empty for a tile without one. */
   icon: string;
 }
 
 /**
- * The favourites that the user's menu still holds, in their order. An entry without an icon of its own shows that of the
- * nearest folder around it.
+ * The favourites that are still in the user's menu, in their order. An entry without an icon gets that of the nearest folder
+ * around it.
  */
 export function buildFavourites(
   rows: readonly AppUserFavourite[],

@@ -3,7 +3,7 @@ import { DestroyRef, Directive, inject, output } from '@angular/core';
 const HELD_FOR = 1000;
 const MAY_MOVE = 20;
 
-/** One finger or button held in its place. */
+/** Emits when one finger or mouse button is held down without moving. */
 @Directive({
   selector: '[longPress]',
   host: {
@@ -25,7 +25,7 @@ export class LongPressDirective {
 
   protected pressed(event: PointerEvent): void {
     this.end();
-    // A second finger makes it another gesture.
+    // A second finger starts another gesture, such as zooming.
     if (!event.isPrimary) return;
     this.start = event;
     this.wait = setTimeout(() => this.longPress.emit(), HELD_FOR);

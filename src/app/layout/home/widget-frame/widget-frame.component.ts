@@ -7,7 +7,7 @@ import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 import { SaveQueue } from '../save-queue.service';
 
-/** What all panels of the home screen have around their content: a header that folds and moves them. */
+/** The frame of each panel on the home screen, with a header for collapsing and moving it. */
 @Component({
   selector: 'widget-frame',
   imports: [CdkDragHandle, HelpMarkComponent, TranslatePipe, WidgetDirective],

@@ -8,7 +8,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { injectPictures } from '@shared/person/pictures';
 import { ListState } from '../note-list/note-list.component';
 
-/** Workflow activities that wait for the user's decision, with the pictures of those who asked for it. */
+/** The workflow activities that wait for the user's decision, with pictures of the requesters. */
 @Component({
   selector: 'activity-list',
   imports: [DateFormatPipe, LoadingComponent, TranslatePipe],
@@ -21,7 +21,7 @@ export class ActivityListComponent {
   readonly activities = input.required<readonly WFActivity[]>();
   readonly state = input.required<ListState>();
   readonly emptyText = input.required<TextKey>();
-  /** A click on an activity opens it. */
+  /** Whether a click on an activity opens it. */
   readonly canOpen = input(false);
   readonly opened = output<WFActivity>();
   readonly process = output<WFActivity>();

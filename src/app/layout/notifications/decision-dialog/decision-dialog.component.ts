@@ -8,8 +8,9 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 
 /**
- * The dialog in which one activity is decided; it opens when it is created. Each activity has its own, which can be closed
- * while the decision is on its way: the answer then concerns no other, and a refused one keeps its text.
+ * The dialog for deciding on an activity; it opens as soon as it is created. Each activity has its own dialog, which the user
+ * can close while the decision is being sent. So an answer never affects another activity, and a refused decision keeps its
+ * text.
  */
 @Component({
   selector: 'decision-dialog',
@@ -40,9 +41,9 @@ import { ModalComponent } from '@shared/modal/modal.component';
 })
 export class DecisionDialogComponent {
   readonly activity = input.required<WFActivity>();
-  /** The answer to an accepted decision, whose messages have yet to be shown. */
+  /** Emits the answer to an accepted decision. Its messages haven't been shown yet. */
   readonly decided = output<Partial<Answer>>();
-  /** By its Close button. */
+  /** Emits when the user clicks the close button. */
   readonly closed = output();
 
   protected readonly screen = injectScreen();

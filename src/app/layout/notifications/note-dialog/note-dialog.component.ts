@@ -18,8 +18,7 @@ import { Downloads } from '@core/backend/downloads.service';
 import { chosen } from '@core/backend/query';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
-import { UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -32,7 +31,7 @@ import { markRead } from '../mark-read';
 
 const LIST_BESIDE_NOTE = 769;
 
-/** The dialog in which notes are read: one alone, or one of the list of all. */
+/** The dialog for reading notes: a single one, or the list of all. */
 @Component({
   selector: 'note-dialog',
   imports: [
@@ -52,14 +51,13 @@ export class NoteDialogComponent {
   private readonly app = inject(AppService);
   private readonly downloads = inject(Downloads);
   private readonly viewport = inject(Viewport);
-  private readonly user = inject(UserProfileService).user;
   private readonly texts = inject(TextsService);
   private readonly router = inject(Router);
   private readonly destroyed = inject(DestroyRef);
 
-  /** What the panel lists may have changed. */
+  /** Emits when notes may have changed, so that the panel reloads its list. */
   readonly changed = output();
-  /** The notification settings are wanted. */
+  /** Emits when the user wants to open the notification settings. */
   readonly manage = output();
 
   protected readonly screen = injectScreen();
@@ -67,25 +65,25 @@ export class NoteDialogComponent {
   protected readonly isOpen = computed(() => this.modal().open());
   protected readonly listShown = signal(true);
   protected readonly listing = signal(false);
-  /** Null before the first list and after a failed one. */
+  /** The list of all notes; null before it is loaded and after an error. */
   protected readonly notes = signal<readonly Note[] | null>(null);
   protected readonly selected = signal<Note | null>(null);
-  /** The note that is on its way. */
+  /** Id of the note that is being loaded. */
   protected readonly reading = signal<number | null>(null);
 
-  /** Those met in any list so far: the current one may be narrowed to a single application. */
+  /** All applications found in any list so far. The current list may be filtered by one of them. */
   protected readonly applications = signal<readonly { code: number; name: string }[]>([]);
   protected readonly application = signal<string | null>(null);
   protected readonly maxNotes = signal(25);
   protected readonly maxValues = [25, 50, 100, 250, 500, 1000];
 
-  /** Opens the dialog on one note. */
+  /** Opens the dialog with a single note. */
   open(note: Note): void {
     this.read(note, false);
     this.show();
   }
 
-  /** Opens the dialog on the list of all notes. */
+  /** Opens the dialog with the list of all notes. */
   openList(): void {
     this.application.set(null);
     this.maxNotes.set(25);
@@ -93,7 +91,10 @@ export class NoteDialogComponent {
     this.show();
   }
 
-  /** It stands around all screens, and must not cover the one that Back or a link in a note leads to. */
+  /**
+   * Shows the dialog until the next navigation. It is outside the screens, and would otherwise cover the one that the user
+   * opens by Back or by a link in a note.
+   */
   private show(): void {
     this.modal().show();
     const leaving = this.router.events.pipe(first((event) => event instanceof NavigationStart));
@@ -108,7 +109,7 @@ export class NoteDialogComponent {
     this.selected.set(null);
     const application = this.application();
     const all = this.app.getAllNotifications(
-      this.user().id || local.get('userID')!,
+      currentUserId()!,
       this.maxNotes(),
       chosen(application) ? { code: application! } : null,
     );
@@ -141,7 +142,7 @@ export class NoteDialogComponent {
     this.seeAll();
   }
 
-  /** Marks a note as read and shows it, beside the list where there is room for both. */
+  /** Marks a note as read and shows it, beside the list if there is room for both. */
   protected read(note: Note, besideList = this.listShown()): void {
     const { AD_Note_ID: id } = note;
     this.screen.clear();
@@ -179,7 +180,7 @@ export class NoteDialogComponent {
   private backToList(): void {
     this.selected.set(null);
     this.listShown.set(true);
-    // A note opened from the panel may have come before any list.
+    // If the note was opened from the panel, the list hasn't been loaded yet.
     if (!this.notes()) this.seeAll();
   }
 

@@ -14,12 +14,15 @@ import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 
-/** Why a list failed stands above it. The user asks again by scrolling or with its refresh button. */
+/**
+ * State of a list. The reason for a failure is shown above the list; the user can try again by scrolling or with the refresh
+ * button.
+ */
 export type ListState = 'loading' | 'loaded' | 'loading more' | 'failed';
 
 export const isLoading = (state: ListState): boolean => state === 'loading' || state === 'loading more';
 
-/** Notes that are read with a click. It tells when its end is in sight, so that more can be loaded. */
+/** A list of notes. It emits when the user has scrolled to its end, so that more can be loaded. */
 @Component({
   selector: 'note-list',
   imports: [DateFormatPipe, LoadingComponent, ServerTextDirective, TranslatePipe],
@@ -39,7 +42,7 @@ export class NoteListComponent {
   protected readonly isLoading = isLoading;
 
   constructor() {
-    // In a high window the first notes may leave nothing to scroll.
+    // In a high window, the first notes may not fill the list, so that the user can't scroll.
     afterRenderEffect(() => {
       if (this.notes().length && this.state() === 'loaded') this.lookForEnd();
     });

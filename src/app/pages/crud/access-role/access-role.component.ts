@@ -16,7 +16,7 @@ import { getRoles, Role } from '../data/roles';
 
 const start = { name: '', description: '', active: null as string | null };
 
-/** The roles themselves are the backend's; here they only get their users. */
+/** Assigns users to access roles. The roles themselves are maintained in the backend. */
 @Component({
   selector: '[access-role]',
   imports: [
@@ -78,7 +78,7 @@ export class AccessRoleComponent {
   });
 
   private open(role: Role): void {
-    // A copy: the same role opened again has nothing to do with a save that is still under way.
+    // A copy, because each opening needs an object of its own: a save from an earlier opening must not affect this one.
     this.list.opened.set({ ...role });
     this.users.show();
   }

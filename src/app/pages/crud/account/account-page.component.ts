@@ -7,7 +7,7 @@ import { TabsComponent } from '@shared/tabs/tabs.component';
 import { Assignment } from '../assignment/assignment';
 import { AssignmentComponent } from '../assignment/assignment.component';
 
-/** A screen of accounts. A stored one has tabs for its groups and its roles. */
+/** A screen for user accounts. Stored accounts have additional tabs for their groups and roles. */
 @Component({
   selector: 'account-page',
   imports: [AssignmentComponent, RegisterFormComponent, RegisterPageComponent, TabComponent, TabsComponent],

@@ -8,7 +8,7 @@ import { Column } from '@shared/table/table-column';
 import { activeColumn, activeField, activeFilter, nameFilter, organizationChoice, needed } from '../common-parts';
 import { Account, getGreetings } from '../data/users';
 
-// What the screens of partner users and of internal users have in common.
+// Shared parts of the screens for partner users and internal users
 
 const USER = 'CRUD.INTERNAL_USER';
 
@@ -30,7 +30,7 @@ export const accountColumns = [
   activeColumn,
 ] as const satisfies Column<Account>[];
 
-/** An account in its form. */
+/** An account as its form holds it. */
 export type Edited<A extends Account> = A & { birthday: Date | null };
 
 export const newAccount: Edited<Account> = {
@@ -46,13 +46,13 @@ export const newAccount: Edited<Account> = {
   IsActive: true,
 };
 
-/** The day is the one in the text, whatever time and zone follow it. */
+/** Converts a stored account for the form. Only the date of the birthday counts; its time and zone are ignored. */
 export const edited = <A extends Account>(account: A): Edited<A> => ({
   ...account,
   birthday: formatDateFromService(account.Birthday?.slice(0, 10)),
 });
 
-/** The whole record as it was read, but for the name that the backend forms. */
+/** The request body of an account: the whole record as it was read, except the name, which the backend creates itself. */
 export function accountBody<V extends Edited<Account>>({ birthday, ...account }: V): object {
   return {
     ...account,
@@ -71,7 +71,7 @@ export const accountRecord = {
 
 const greetings = lookup(getGreetings, { id: 'C_Greeting_ID', text: 'Name' });
 
-/** The fields of both forms: those about the person, and the box that comes last. */
+/** The fields that both forms share: those about the person, and the box "Active", which comes last. */
 export function accountFields(screen: Screen, { waitsForOrganizations = false } = {}) {
   const organization = organizationChoice(screen, 'user-organization', { waits: waitsForOrganizations });
   const greetingList = greetings(screen, { later: true, keepsRows: true });
@@ -89,7 +89,7 @@ export function accountFields(screen: Screen, { waitsForOrganizations = false } 
     { kind: 'email', of: 'EMail', id: 'user-email', label: `${USER}.EMAIL`, ...needed },
     { kind: 'text', of: 'Phone', id: 'user-phone', label: `${USER}.PHONE`, mask: phoneMask, ...needed },
     { kind: 'text', of: 'Phone2', id: 'user-cellphone', label: `${USER}.CELLPHONE`, mask: anyPhoneMask, ...needed },
-    // The browser would offer the administrator's own login.
+    // Otherwise the browser would suggest the administrator's own login.
     { kind: 'text', of: 'LDAPUser', id: 'user-username', label: `${USER}.TITLE`, autocomplete: 'off', ...needed },
     { kind: 'date', of: 'birthday', id: 'user-birthday', label: `${USER}.BIRTHDAY` },
   ];

@@ -10,13 +10,16 @@ import { Address, cityFor, noCity } from './address';
 const ADDRESS = 'CRUD.BUSINESS_PARTNER.ADDRESS';
 const withoutCity = { city: noCity, cityChoice: null };
 
-/** The eight fields of an address and their lists. Regions and cities follow the form's values, whoever has set them. */
+/**
+ * The eight fields of an address with their lists. Regions and cities are loaded whenever the country or region in the form
+ * changes, whether by the user or by the screen.
+ */
 export class AddressFields {
   private readonly regions: OptionList<Region, [number]>;
   private readonly cities: OptionList<City, [number, number]>;
   readonly countries: OptionList<Country>;
 
-  /** `countriesLoaded` is the moment to preset the country. */
+  /** `countriesLoaded` is called when the form can preselect a country. */
   constructor(
     screen: Screen,
     private readonly values: () => Address,
@@ -31,14 +34,14 @@ export class AddressFields {
     effect(() => this.loadCities(country(), region()));
   }
 
-  /** The country of the user's language, once the list is there: Brazil for "pt_BR". */
+  /** The country of the user's language, such as Brazil for "pt_BR"; null until the countries are loaded. */
   usualCountry(): number | null {
     const code = local.get('language')?.split('_').at(-1);
     const countries = this.countries.rows().filter(({ CountryCode }) => CountryCode === code);
     return sortArray(countries, 'Name')[0]?.C_Country_ID ?? null;
   }
 
-  /** Their ids begin with `prefix`. */
+  /** Returns the fields. Their ids begin with `prefix`. */
   fields(prefix: string, { needsCountry = false } = {}): Field<Address>[] {
     const cities = someOf(this.cities, (rows) => [...rows, ...this.missingCities(rows)]);
     return [
@@ -80,7 +83,7 @@ export class AddressFields {
     ];
   }
 
-  /** The address's own city shows by its name also when the list lacks it, or has failed. */
+  /** Adds the address's own city to the options if the list lacks it or couldn't be loaded, so that its name is shown. */
   private missingCities(listed: readonly City[]): City[] {
     const { city, unlistedCity } = this.values();
     const missing = !!city.C_City_ID && !listed.some(({ C_City_ID }) => C_City_ID === city.C_City_ID);

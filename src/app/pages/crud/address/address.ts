@@ -1,13 +1,13 @@
 import { City, Location, PartnerLocation } from '../data/places';
 
-/** An address as a form holds it, beside the values of its record. */
+/** An address as a form holds it, together with the other values of the record. */
 export interface Address {
   country: number | null;
   region: number | null;
   city: City;
-  /** What the select of the city holds: an id, or a name that was typed. */
+  /** The value of the city field: an id, or a name that the user has typed. */
   cityChoice: string | null;
-  /** The stored city where no list has it. It stays on offer after another was chosen. */
+  /** The stored city, if it isn't in the backend's list. It stays among the options even after another was chosen. */
   unlistedCity: City | null;
   street: string | null;
   number: string | null;
@@ -49,7 +49,7 @@ export function addressOf(entry: PartnerLocation | null | undefined): Address {
   };
 }
 
-/** The entry with this address. All else that the backend has sent in it stays. */
+/** Puts an address into an entry of the backend. All its other fields stay unchanged. */
 export const withAddress = (
   entry: PartnerLocation | null | undefined,
   address: Address,
@@ -68,10 +68,13 @@ export const withAddress = (
   },
 });
 
-/** A form's values without those of its address. */
+/** Removes the address from a form's values. */
 export const withoutAddress = <V extends Address>(values: V): Omit<V, keyof Address> =>
   Object.fromEntries(Object.entries(values).filter(([name]) => !(name in blankAddress))) as Omit<V, keyof Address>;
 
-/** Only a text that is wholly an offered id stands for that city: "25 de Mayo" is a name. */
+/**
+ * Finds the chosen city. Only a text that is exactly the id of an option means that city; others, such as "25 de Mayo", are
+ * names.
+ */
 export const cityFor = (choice: string | null, offered: readonly City[]): City =>
   offered.find(({ C_City_ID }) => String(C_City_ID) === choice) ?? { C_City_ID: null, Name: choice ?? '' };

@@ -15,10 +15,10 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { searchRows } from '@shared/table/search';
 import { Assignment, Entry } from './assignment';
 
-/** Rows are drawn this many at a time as the list scrolls: thousands that can all be dragged would hold up the page. */
+/** Number of rows to draw at a time while the user scrolls. Thousands of draggable rows at once would freeze the page. */
 const ROWS_AT_A_TIME = 100;
 
-/** One of the two lists, with its heading and its search box. */
+/** One of the two lists of an assignment, with its heading and search box. */
 @Component({
   selector: 'assignment-list',
   imports: [CdkDrag, CdkDropList, TranslatePipe],
@@ -35,14 +35,17 @@ export class AssignmentListComponent {
 
   protected readonly isAssigned = computed(() => this.side() === 'assigned');
   protected readonly text = computed(() => this.assignment().searchTexts[this.side()]());
-  /** All that the search leaves, drawn or not. */
+  /** All rows that match the search, including those that aren't drawn yet. */
   readonly found = computed(() =>
     searchRows(this.assignment()[this.side()](), this.text(), ['id', 'link', 'name', 'detail']),
   );
   private readonly limit = signal(ROWS_AT_A_TIME);
   protected readonly drawn = computed(() => this.found().slice(0, this.limit()));
   protected readonly focused = signal(0);
-  /** Tab stops at one row only, or it would take a thousand presses to reach Save. Arrows lead to the others. */
+  /**
+   * The only row that Tab stops at; the arrow keys lead to the others. Otherwise the user would have to press Tab a thousand
+   * times to reach Save.
+   */
   protected readonly tabStop = computed(() => Math.min(this.focused(), this.drawn().length - 1));
 
   protected search(text: string): void {
@@ -59,7 +62,7 @@ export class AssignmentListComponent {
 
   protected moveAway(entry: Entry, place: number): void {
     this.assignment().move([entry], !this.isAssigned());
-    // The button goes with its row.
+    // The focused button disappears with its row.
     afterNextRender(() => this.focusRow(place), { injector: this.injector });
   }
 

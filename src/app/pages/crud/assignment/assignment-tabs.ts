@@ -1,7 +1,10 @@
 import { Register } from '@lists/register';
 import { Assignment, AssignmentKind } from './assignment';
 
-/** The tabs beside the form of a stored record. A save in any of them closes the form, unless another holds unsaved work. */
+/**
+ * The tabs for assignments beside the form of a stored record. Saving one of them closes the form, unless the form or another
+ * tab holds unsaved work.
+ */
 export function assignmentTabs<F extends object, R extends object, E extends object>(
   register: Register<F, R, E>,
   kinds: readonly AssignmentKind[],

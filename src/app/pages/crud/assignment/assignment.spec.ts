@@ -33,7 +33,7 @@ async function signedInAs(partner: object): Promise<void> {
 }
 
 const user = (AD_User_ID: number, Name: string) => ({ AD_User_ID, Name, BPartner_Name: 'ZV' });
-/** A membership's key is ten times its user's. */
+/** Memberships of these users. The key of each is ten times the user's id. */
 const links = (...users: number[]) =>
   backend.answer(
     'UserGroupUsers',
@@ -84,7 +84,7 @@ describe('moves', () => {
 
   beforeEach(async () => {
     await signedInAs({ IsEmployee: true });
-    // The member 4 is not on offer.
+    // Member 4 isn't among the users that can be assigned.
     await answerLists(2, 4);
   });
 

@@ -8,57 +8,59 @@ import { sortArray } from '@core/values/lists';
 import { Ask, Search } from '@lists/search';
 import { Link, LinkChanges, LinkKind, updateLinks } from '../data/links';
 
-/** A user, a group or a role that can be assigned. */
+/** A user, group or role that can be assigned. */
 export interface Offer {
   id: number;
   name: string;
-  /** A user's partner, a group's code, a role's description. */
+  /** Additional text: the partner of a user, the code of a group, or the description of a role. */
   detail: string | null;
 }
 
-/** A row of either list. A search looks at all that it holds. */
+/** A row in one of the two lists. The search looks at all its fields. */
 export interface Entry extends Offer {
   link: number | null;
 }
 
-/** One of the two lists: its id in the page, and its heading. */
+/** Describes one of the two lists: its id on the page and its heading. */
 export interface Side {
   id: string;
   heading: TextKey;
 }
 
-/** What is assigned to what. */
+/** Describes a kind of assignment, such as users to a role. */
 export interface AssignmentKind {
   /**
-   * The reads of all that is on offer. Null when nothing may be offered, once the user has been told why; `ask` is for what it
-   * takes to tell him.
+   * Returns the requests for everything that can be assigned. Null means that the user may not assign anything; he has then
+   * been told why, for which `ask` can load the text.
    */
   offers: (ask: Ask) => Promise<Read<Offer[]>[] | null>;
   links: LinkKind;
   available: Side;
   assigned: Side;
   columns: readonly { caption: TextKey; field: 'name' | 'detail' }[];
-  /** With nothing on offer there are no lists, instead of two empty ones. */
+  /** Hides both lists if there is nothing to assign, instead of showing them empty. */
   hidesEmpty?: boolean;
 }
 
 /** The screen around the lists. */
 export interface AssignmentHost {
   screen: Screen;
-  /** Another object each time that an owner is opened. */
+  /** The opened record. It must be a new object for each opening, even of the same record. */
   opening: Signal<object | null>;
   owner: (opening: object) => number;
-  /** All moves of that opening are stored. */
+  /** Called when all changes of an opening have been saved. */
   saved: (opening: object) => void;
 }
 
-/** What belongs to one opening, so that a late answer cannot reach the next. */
+/** The data of one opening. It is kept separate, so that late answers can't affect the next opening. */
 class Work {
   readonly offers = signal<readonly Offer[] | null>(null);
   readonly links = signal<ReadonlyMap<number, Link>>(new Map());
-  /** Whether the user wants something assigned, for all that he has moved. It outlasts a new reading of the links. */
+  /**
+   * Everything that the user has moved, by id: true if it should be assigned, false if not. This survives reloading the links.
+   */
   readonly moves = signal<ReadonlyMap<number, boolean>>(new Map());
-  /** A save went wrong, and the links have not been read since. */
+  /** Whether a save has failed and the links haven't been reloaded since, so that it isn't known what was stored. */
   readonly inDoubt = signal(false);
   readonly busy = signal(false);
 
@@ -70,7 +72,10 @@ class Work {
 
 let requests = 0;
 
-/** The state of two lists, what is available and what is assigned, between which entries move until Save stores the difference. */
+/**
+ * The state of an assignment: a list of available and one of assigned entries. The user moves entries between them, and Save
+ * stores the difference.
+ */
 export class Assignment {
   private readonly http = inject(HttpClientService);
   private readonly reading: Search<Work, void>;
@@ -79,12 +84,12 @@ export class Assignment {
     return opening && new Work(opening, this.host.owner(opening));
   });
 
-  /** They stay for the next owner. */
+  /** The search texts are kept when another record is opened. */
   readonly searchTexts = { available: signal(''), assigned: signal('') };
   readonly loading = computed(() => this.reading.loading() && !this.ready());
-  /** The lists have been read. */
+  /** Whether both lists have been loaded. */
   readonly ready = computed(() => !!this.work()?.offers());
-  /** Nothing moves while a save is under way. */
+  /** Whether a save is under way. Entries can't be moved meanwhile. */
   readonly busy = computed(() => !!this.work()?.busy());
   private readonly entries = computed((): readonly Entry[] => {
     const links = this.work()?.links();
@@ -93,7 +98,7 @@ export class Assignment {
   readonly empty = computed(() => !this.entries().length);
   readonly available = computed(() => this.entries().filter(({ id }) => !this.isAssigned(id)));
   readonly assigned = computed(() => this.entries().filter(({ id }) => this.isAssigned(id)));
-  /** Links to what is not on offer are in neither list, and so never among these. */
+  /** What a save has to change. Links to entries that aren't offered appear in neither list, so they are never removed. */
   private readonly changes = computed((): LinkChanges => {
     const links = this.work()?.links();
     return {
@@ -102,7 +107,7 @@ export class Assignment {
     };
   });
   private readonly differs = computed(() => this.changes().removed.length + this.changes().added.length > 0);
-  /** Closing the form would lose moves. */
+  /** Whether changes would be lost if the form was closed. */
   readonly unsaved = computed(() => this.differs() || !!(this.work()?.inDoubt() && this.work()?.moves().size));
 
   constructor(
@@ -112,13 +117,13 @@ export class Assignment {
     this.reading = new Search(host.screen, (work, ask) => this.read(work, ask));
   }
 
-  /** The lists come into view. They are read anew, unless they hold moves. */
+  /** Call this when the lists become visible. They are reloaded unless they contain unsaved changes. */
   show(): void {
     this.host.screen.clear();
     if (!this.unsaved() && !this.busy()) this.load();
   }
 
-  /** The lists have left the page: nobody waits for them any more. */
+  /** Call this when the lists are removed from the page. Requests for them are cancelled. */
   hide(): void {
     this.reading.clear();
   }
@@ -205,7 +210,8 @@ export class Assignment {
     const open = this.work();
     if (open?.owner !== work.owner) return;
     if (open === work && sound) return this.load();
-    // Only the backend knows what has arrived. The same goes for lists that were opened again while the save was under way.
+    // After a failure, only the backend knows which changes were stored. The same is true if the record was opened again while
+    // the save was under way.
     if (open.offers() && !open.busy()) {
       open.inDoubt.set(true);
       this.readLinks(open);
@@ -213,7 +219,7 @@ export class Assignment {
   }
 }
 
-/** The first of each id. */
+/** The rows by their ids. If an id occurs several times, the first row counts. */
 function byId<T extends { id: number }>(rows: readonly T[]): Map<number, T> {
   const first = new Map<number, T>();
   for (const row of rows) if (!first.has(row.id)) first.set(row.id, row);

@@ -19,7 +19,7 @@ const offered = <T extends { Name?: string | null }>(read: Read<T[]>, id: keyof 
     rows.map((row) => ({ id: row[id] as number, name: row.Name ?? '', detail: row[detail] as string | null })),
   );
 
-/** The users that the signed-in one may assign. The check of his partner starts at once. */
+/** The users that the signed-in user may assign. To find out which, his business partner is checked at once. */
 function assignableUsers(screen: Screen): Pick<AssignmentKind, 'offers' | 'columns' | 'hidesEmpty'> {
   const [app, texts] = [inject(AppService), inject(TextsService)];
   const ownPartner = new OwnPartner(screen);

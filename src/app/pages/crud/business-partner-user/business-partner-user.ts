@@ -25,7 +25,7 @@ type PartnerUsers = Register<typeof start, PartnerUser, Edited<PartnerUser>>;
 
 const PARTNER = 'CRUD.BUSINESS_PARTNER.TITLE';
 
-/** An employee's partner has an internal user, and no others. */
+/** Partners of employees are left out, because their users are managed on the screen for internal users. */
 const partnersWithUsers = lookup(() => mapRead(getPartners(), (rows) => rows.filter((row) => !row.IsEmployee)), {
   id: 'C_BPartner_ID',
   text: 'Name',
@@ -55,7 +55,7 @@ function partnerUser(
   const { screen } = register.list;
   const account = accountFields(screen, { waitsForOrganizations: true });
   account.load();
-  // Only a new account gets the administrator's partner: a stored one keeps its own.
+  // A new account gets the administrator's own partner; a stored one keeps the partner it has.
   const ownPartner: OwnPartner = new OwnPartner(screen, () => {
     if (register.purpose() === 'create') register.form.set({ C_BPartner_ID: fixedPartner() });
   });

@@ -76,7 +76,7 @@ export class BusinessPartnerComponent {
   };
 
   protected open(place: number): void {
-    // Without its countries the address could not be filled in.
+    // The address can't be filled in without the list of countries, so this loads it again.
     if (this.address.countries.failed()) this.register.reveal();
     this.change(openAddress(this.form.values(), place, this.address.usualCountry()), 'bpartner-address-country');
   }
@@ -89,7 +89,10 @@ export class BusinessPartnerComponent {
     this.change(closeAddress(), 'address-create');
   }
 
-  /** List and fields take each other's place, and what had the focus goes with them. */
+  /**
+   * The list of addresses and the fields replace each other, which removes the focused element. So the focus is set to the
+   * given field.
+   */
   private change(values: Partial<PartnerForm>, focus: string): void {
     this.form.set(values);
     afterNextRender(() => focusField(focus), { injector: this.injector });

@@ -111,7 +111,10 @@ function generalFields(register: Partners, types: Options, registrationTypes: Op
   ];
 }
 
-/** A new partner has the fields of its one address; a stored one has a list, or the fields of the address that is open. */
+/**
+ * The address section. For a new partner it shows the fields of one address. For a stored one it shows a list, or the fields of
+ * the address that the user has opened.
+ */
 function addressSection(register: Partners, address: AddressFields): Section<PartnerForm> {
   const isOpen = (form: PartnerForm) => !!form.openAddress;
   const hasFields = (form: PartnerForm) => register.purpose() === 'create' || isOpen(form);

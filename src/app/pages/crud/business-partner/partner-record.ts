@@ -4,12 +4,12 @@ import { PartnerLocation } from '../data/places';
 import { CNPJ, CPF } from '../tax-number';
 
 /**
- * A partner in its form. The values of `Address` are a new partner's only address, or the one of a stored partner that is open.
- * Since the addresses are values like all others, Cancel takes them back and a repeated Save sends the same again.
+ * A partner as its form holds it. The values of `Address` are the only address of a new partner, or the opened address of a
+ * stored one. All addresses are values of the form, so Cancel resets them, and a repeated save sends the same data again.
  */
 export interface PartnerForm extends Partner, Address {
   C_BPartner_Locations: PartnerLocation[];
-  /** The open address: its place in the list, which for a new one is behind the last, and how it was when it opened. */
+  /** The opened address: its position in the list (after the last one if it is new), and its values when it was opened. */
   openAddress: { place: number; opened: Address } | null;
 }
 
@@ -38,7 +38,7 @@ export const newPartner: PartnerForm = {
   ...closed,
 };
 
-/** Only the number that has a box changes its form; the other goes back as it came. */
+/** Converts the tax number that the form shows. The other one is sent back unchanged. */
 const taxNumber = (partner: Partner, form: 'shown' | 'sent'): Partial<Pick<Partner, 'LBR_CPF' | 'LBR_CNPJ'>> => ({
   ...(isPerson(partner) && { LBR_CPF: CPF[form](partner.LBR_CPF) }),
   ...(isCompany(partner) && { LBR_CNPJ: CNPJ[form](partner.LBR_CNPJ) }),
@@ -47,14 +47,17 @@ const taxNumber = (partner: Partner, form: 'shown' | 'sent'): Partial<Pick<Partn
 export const partnerForm = (partner: Partner): PartnerForm => ({
   ...partner,
   ...taxNumber(partner, 'shown'),
-  // An address without a city goes back with an empty one.
+  // An address without a city must be sent back with an empty one.
   C_BPartner_Locations: (partner.C_BPartner_Locations ?? []).map((entry) =>
     entry.C_Location ? withAddress(entry, addressOf(entry)) : entry,
   ),
   ...closed,
 });
 
-/** Opens the address at that place, or a new one behind the last. One without a country gets the usual one. */
+/**
+ * Opens the address at a position; the position after the last one creates a new address. If it has no country, `usualCountry`
+ * is preselected.
+ */
 export function openAddress(form: PartnerForm, place: number, usualCountry: number | null): Partial<PartnerForm> {
   const address = addressOf(form.C_BPartner_Locations[place]);
   const opened = { ...address, country: address.country ?? usualCountry };
@@ -63,7 +66,7 @@ export function openAddress(form: PartnerForm, place: number, usualCountry: numb
 
 export const closeAddress = (): Partial<PartnerForm> => closed;
 
-/** Puts the open address into the list. */
+/** Copies the opened address back to the list. */
 export function keepAddress(form: PartnerForm): Pick<PartnerForm, 'C_BPartner_Locations'> {
   const locations = [...form.C_BPartner_Locations];
   if (form.openAddress) locations[form.openAddress.place] = withAddress(locations[form.openAddress.place], form);
@@ -79,10 +82,10 @@ function body(form: PartnerForm, locations: PartnerLocation[]): object {
   };
 }
 
-/** It has its one address also when nobody has touched it. */
+/** A new partner is always sent with one address, even if it is empty. */
 export const createdPartner = (form: PartnerForm): object => body(form, [withAddress(null, form)]);
 
-/** An open address goes along if the user has changed it. */
+/** The addresses to send. An opened one is included if the user has changed it. */
 function sentLocations(form: PartnerForm): PartnerLocation[] {
   const sent = (address: Address) => JSON.stringify(withAddress(null, address));
   const touched = form.openAddress && sent(form) !== sent(form.openAddress.opened);
@@ -93,7 +96,7 @@ export const changedPartner = (form: PartnerForm): object => body(form, sentLoca
 
 const keyOf = (entry: PartnerLocation) => entry.C_Location?.C_Location_ID;
 
-/** What an address says, whatever key its city has got. */
+/** The text of an address for comparing. The city counts by its name, because the backend may have given it another id. */
 const wording = ({ C_Location: at }: PartnerLocation): string =>
   [
     at?.C_Country_ID,
@@ -108,7 +111,10 @@ const wording = ({ C_Location: at }: PartnerLocation): string =>
     .map((part) => String(part ?? '').trim())
     .join('\n');
 
-/** New addresses that were stored get their keys. Sent without them, they would be stored once more, and none can be removed. */
+/**
+ * For a save whose answer got lost: gives new addresses the keys under which the backend has stored them. Without the keys, the
+ * next save would store them again, and duplicates can't be removed.
+ */
 export function recoveredPartner(form: PartnerForm, sent: PartnerForm, stored: PartnerForm): Partial<PartnerForm> {
   const [before, locations] = [sentLocations(sent), [...form.C_BPartner_Locations]];
   const fresh = stored.C_BPartner_Locations.filter((entry) => !before.some((known) => keyOf(known) === keyOf(entry)));
@@ -116,7 +122,7 @@ export function recoveredPartner(form: PartnerForm, sent: PartnerForm, stored: P
     const at = keyOf(entry) ? -1 : fresh.findIndex((found) => wording(found) === wording(entry));
     if (at < 0) return;
     const [found] = fresh.splice(at, 1);
-    // It may have been changed since.
+    // The user may have changed the address since it was sent.
     const location = { ...found.C_Location!, ...locations[place]?.C_Location, C_Location_ID: keyOf(found) };
     locations[place] = { ...found, C_Location: location };
   });

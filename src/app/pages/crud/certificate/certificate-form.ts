@@ -4,10 +4,13 @@ import { Options } from '@forms/option-list';
 import { RecordDefinition } from '@lists/register';
 import { Certificate, CertificateNames } from './certificate-list';
 
-/** A certificate in the form. It has no key until its file is registered, and then no name until it is read again. */
+/**
+ * A certificate as its form holds it. It has no key until its file has been registered, and after that no name until it is read
+ * again.
+ */
 export interface CertificateValues extends Omit<Certificate, 'Name'> {
   Name?: string;
-  /** What the file was opened with, while the certificate is new. */
+  /** The password of the file, for a new certificate. */
   filePassword: string;
   password: string;
   removePassword: boolean;
@@ -26,7 +29,7 @@ export const start: CertificateValues = {
   ...noPassword,
 };
 
-/** The second step of a new certificate, from what the backend has read in its file. */
+/** The values for the second step of a new certificate, with what the backend has read from its file. */
 export const registered = (read: Partial<Certificate>, filePassword: string): CertificateValues => ({
   ...start,
   ...read,
@@ -35,13 +38,16 @@ export const registered = (read: Partial<Certificate>, filePassword: string): Ce
   filePassword,
 });
 
-/** An empty text deletes the stored password, null leaves it, any other text replaces it. */
+/** The password to send: an empty text deletes the stored one, null keeps it, and any other text replaces it. */
 function passwordOf({ removePassword, password, filePassword }: CertificateValues): string | null {
   if (removePassword) return '';
   return password.trim() ? password : filePassword || null;
 }
 
-/** The validity goes back letter for letter: as a date it would move by the device's time zone with each save. */
+/**
+ * The validity dates are sent back exactly as they were received. If they were converted to a `Date` and back, the time zone
+ * would shift them with each save.
+ */
 export const bodyOf = (values: CertificateValues) => ({
   LBR_DigitalCertificate_ID: values.LBR_DigitalCertificate_ID,
   AD_Org_ID: values.AD_Org_ID,

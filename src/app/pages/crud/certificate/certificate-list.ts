@@ -14,14 +14,14 @@ import { Column } from '@shared/table/table-column';
 
 export interface Certificate {
   LBR_DigitalCertificate_ID: number;
-  /** The backend takes name, type and validity from the file. */
+  /** The backend reads name, type and validity from the file. */
   Name: string;
   Description: string | null;
   LBR_CertType: string | null;
   ValidFrom: string | null;
   ValidTo: string | null;
   HasPassword: boolean;
-  /** 0 stands for all organizations. */
+  /** 0 means all organizations. */
   AD_Org_ID: number | null;
 }
 
@@ -50,7 +50,7 @@ export const getList = ({ organization, hasPassword, from, to }: CertificateFilt
   ],
 });
 
-/** What gives a certificate's values their texts, in the list and in the form. */
+/** Functions that convert the values of a certificate to text, for both the list and the form. */
 export function certificateNames(screen: Screen) {
   const [dates, texts] = [inject(DateFormatPipe), inject(TextsService)];
   const types = new OptionList(screen, getTypes, { id: 'Value', text: 'Name' });
@@ -62,7 +62,10 @@ export function certificateNames(screen: Screen) {
   return {
     types,
     organizations,
-    /** "*" says that every company may use it, so it never stands for one that is just unknown. */
+    /**
+     * The name of an organization. "*" means that all companies may use the certificate, so an unknown organization is shown by
+     * its id instead.
+     */
     organization: ({ AD_Org_ID: id }: Pick<Certificate, 'AD_Org_ID'>): string =>
       id === 0 ? '*' : (organizations.textOf(id) ?? String(id ?? '')),
     validity: ({ ValidFrom, ValidTo }: Pick<Certificate, 'ValidFrom' | 'ValidTo'>): string =>
@@ -75,7 +78,7 @@ export type CertificateNames = ReturnType<typeof certificateNames>;
 
 const TEXTS = 'CRUD.CERTIFICATE';
 
-/** `settle` lets a search wait until the typed company is found. */
+/** `settle` makes a search wait until the company that the user has typed is found. */
 export function certificateList(
   names: CertificateNames,
   settle: (goOn: () => void) => void,
@@ -105,7 +108,8 @@ export function certificateList(
     ],
     runs: 'on open',
     waitsFor: [organizations, types],
-    // A failed read of the opening stops the rest. The user's own Search goes on, and asks for it again.
+    // If a list couldn't be loaded when the screen opened, the automatic search doesn't start. The user's own search does, and
+    // loads the list again.
     beforeSearch: (goOn) => {
       const stopped = opening && (organizations.failed() || types.failed());
       opening = false;

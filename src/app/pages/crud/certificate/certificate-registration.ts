@@ -17,7 +17,10 @@ export type Registration = CreateOnce<Upload, Certificate>;
 const newestFirst = (rows: readonly Certificate[] | null) =>
   [...(rows ?? [])].sort((a, b) => b.LBR_DigitalCertificate_ID - a.LBR_DigitalCertificate_ID);
 
-/** Registers files. The backend names them, so after a lost answer the user is offered the newest that nobody has described. */
+/**
+ * Registers certificate files. The name comes from the backend, so a certificate whose answer got lost can't be found by it.
+ * Instead, the user is offered the newest one that has no description yet.
+ */
 export function injectRegistration(screen: Screen): Registration {
   const http = inject(HttpClientService);
   return new CreateOnce<Upload, Certificate>(screen, {

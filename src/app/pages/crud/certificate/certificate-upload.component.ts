@@ -26,7 +26,7 @@ import { Registration, Upload } from './certificate-registration';
 
 const contentOf = (upload: Upload | null) => upload?.Attachments[0].Attachment_Data;
 
-/** The first step of a new certificate: the backend opens its file with the password, and registers it. */
+/** The first step of a new certificate: the user uploads its file, which the backend opens with the password and registers. */
 @Component({
   selector: 'certificate-upload',
   imports: [
@@ -42,7 +42,7 @@ const contentOf = (upload: Upload | null) => upload?.Attachments[0].Attachment_D
     @if (sending()) {
       <tes-loading />
     }
-    <!-- Only hidden meanwhile: a refused registration returns with its file. -->
+    <!-- Only hidden while the file is being sent, so that it is still there if the registration is refused. -->
     <form novalidate [hidden]="sending()" (submit)="$event.preventDefault(); upload()">
       <tes-file-upload [maxFiles]="1" [showRequiredError]="fileMissing()" />
       <form-fields [form]="form" />
@@ -64,7 +64,7 @@ export class CertificateUploadComponent {
   private readonly life = inject(DestroyRef);
   private readonly picker = viewChild.required(FileUploadComponent);
   private readonly question = viewChild.required(ConfirmationComponent);
-  /** A form that is opened later doesn't wait for this one's request. */
+  /** Name of the request. It is different for each form, so that a new form doesn't wait for the request of an earlier one. */
   private readonly request = elementId('upload-');
 
   readonly screen = input.required<Screen>();
@@ -87,7 +87,7 @@ export class CertificateUploadComponent {
     if (this.fileMissing() || !this.form.check() || !picker.isValid()) return;
     this.form.set({ password: this.form.values().password.trim() });
     const upload: Upload = { Password: this.form.values().password, Attachments: picker.files() };
-    // Another file has nothing to do with the one in doubt.
+    // A different file has nothing to do with the one whose answer got lost.
     if (contentOf(registration.inDoubt()) !== contentOf(upload)) registration.forget();
     registration.check(
       () => this.life.destroyed || this.register(upload),
@@ -106,11 +106,12 @@ export class CertificateUploadComponent {
     screen.send(this.request, registration.create(upload), use, { failed: () => registration.warn() });
   }
 
-  /** The user says whether the certificate that was found is the one that he sent. */
+  /** Handles the user's answer to whether the certificate found in the backend is the one that he sent. */
   protected recognise(his: boolean): void {
     this.question().hide();
     this.registration().forget();
-    // It keeps the password that has opened it, whatever the field holds by now.
+    // The certificate was registered with the password that opened it. The field may contain another one by now, so none is
+    // sent.
     if (his) this.done.emit(registered(this.registration().likely()!, ''));
     else this.upload();
   }

@@ -16,7 +16,10 @@ import { injectRegistration } from './certificate-registration';
 import { CertificateUploadComponent } from './certificate-upload.component';
 import { OrganizationFilterComponent } from './organization-filter.component';
 
-/** The digital certificates of the companies. A new one begins with its file; the form then completes what was read there. */
+/**
+ * The digital certificates of the companies. Creating one starts with the upload of its file; then the form completes what the
+ * backend has read from it.
+ */
 @Component({
   selector: 'certificate',
   imports: [
@@ -31,7 +34,7 @@ import { OrganizationFilterComponent } from './organization-filter.component';
   template: `
     @let filter = register.list.form;
     <ng-template ownField="organization" [form]="filter">
-      <!-- Anew after each Clear, which also empties the dialog's texts. -->
+      <!-- Rebuilt after each Clear, so that the texts in its dialog are cleared too. -->
       @for (generation of [filter.generation()]; track generation) {
         <organization-filter
           [screen]="register.list.screen"

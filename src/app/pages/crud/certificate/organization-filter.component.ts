@@ -19,7 +19,10 @@ import { TableComponent } from '@shared/table/table.component';
 const DETAILS = 'APP.ORGANIZATION.DETAILS';
 const SIZES = [10, 20, 30, 50, 80, 100];
 
-/** Finds an organization by a part of its name. Unless just one fits, a dialog lets the user search on and choose. */
+/**
+ * A field that finds an organization by part of its name. Unless exactly one matches, a dialog opens in which the user can
+ * search and choose.
+ */
 @Component({
   selector: 'organization-filter',
   imports: [AlertPanelComponent, FormFieldsComponent, LoadingComponent, SelectComponent, TableComponent, TranslatePipe],
@@ -55,7 +58,7 @@ export class OrganizationFilterComponent {
   private readonly texts = inject(TextsService);
   private readonly select = viewChild.required(SelectComponent);
 
-  /** Shows why a search failed. */
+  /** State of the screen, which shows errors. */
   readonly screen = input.required<Screen>();
   readonly organization = model<OrganizationSummary | null>(null);
 
@@ -80,27 +83,30 @@ export class OrganizationFilterComponent {
     height: 35,
   };
 
-  /** A search that waits for the organization. */
+  /** Continues a search that waits for the organization. */
   private whenChosen?: () => void;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.screen().drop(this.request));
   }
 
-  /** Goes on with the organization that is typed, unless the user closes the dialog without choosing one. */
+  /**
+   * Continues when the typed organization has been found. If the user closes the dialog without choosing one, it doesn't
+   * continue.
+   */
   settle(goOn: () => void): void {
     const text: string | undefined = this.select().selected();
     const looking = this.screen().sending(this.request);
     if (!looking && (!text || text === this.organization()?.tradingName)) return goOn();
     if (!looking) {
-      // The last attempt has failed, and the alert panel still says so.
+      // The previous attempt has failed, and its error is still in the alert panel.
       this.screen().clear();
       this.typed(text);
     }
     this.whenChosen = goOn;
   }
 
-  /** False: the input was emptied. */
+  /** Handles the text that the user has typed; false means that he has emptied the field. */
   protected typed(text: string | false | undefined): void {
     this.whenChosen = undefined;
     this.forgetFound();
@@ -123,7 +129,7 @@ export class OrganizationFilterComponent {
       this.select().advancedModalToggle(true);
     };
     this.forgetFound();
-    // The screen tells the failure, and the dialog would cover it.
+    // The error is shown on the screen, where the dialog would cover it.
     const failed = () => this.select().advancedModalToggle(false);
     this.screen().run(this.request, send(this.http, getOrganizations(code, name)), use, { messages: false, failed });
   }
@@ -131,7 +137,7 @@ export class OrganizationFilterComponent {
   protected choose(organization: OrganizationSummary): void {
     this.organization.set(organization);
     this.form.reset();
-    // Also when it was chosen before: the input holds what was typed since.
+    // Needed even if the organization was already chosen, because the field shows what was typed since.
     this.select().restore();
     this.select().advancedModalToggle(false);
     this.whenChosen?.();

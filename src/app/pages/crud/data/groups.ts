@@ -4,14 +4,14 @@ import { Page } from '@lists/page';
 import { Active, isActive, listOf } from './list-query';
 
 export interface UserGroup {
-  /** A new one has none. */
+  /** Missing in a new group. */
   UserGroup_ID?: number;
   Value: string | null;
   Name: string;
   Description: string | null;
   Help: string | null;
   UserGroupType_ID: number | null;
-  /** The group that administers this one. */
+  /** Id of the group that administers this one. */
   UserGroupAdmin_ID: number | null;
   IsActive: boolean;
 }

@@ -3,17 +3,17 @@ import { bare, filter, plain } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { sendEach } from '@core/screen/send-each';
 
-/** A stored link between a user and a role or a group, as one of its two ends sees it. */
+/** A stored link between a user and a role or group, as seen from one of the two. */
 export interface Link {
-  /** Of the other end. */
+  /** Id of the record at the other end. */
   id: number;
-  /** A membership in a group has a key of its own. */
+  /** Only memberships in groups have a key of their own. */
   key: number | null;
-  /** By this it is deleted. */
+  /** The entity's address, for deleting the link. */
   address: string;
 }
 
-/** How the links of one owner (a role, a group or a user) are read and added. */
+/** How to read and add the links of a role, group or user (the "owner"). */
 export interface LinkKind {
   entity: string;
   read: (owner: number) => Read<Link[]>;
@@ -26,7 +26,7 @@ type LinkRow = Record<End | 'UserGroupUser_ID', number>;
 interface LinkEntity {
   entity: string;
   key: (row: LinkRow) => string;
-  /** What every new one says beside its two ends. */
+  /** Fields that are the same in each new link. */
   fixed?: object;
 }
 
@@ -35,7 +35,7 @@ const grants: LinkEntity = {
   key: (row) => `AD_User_ID=${plain(row.AD_User_ID)},AD_Role_ID=${plain(row.AD_Role_ID)}`,
 };
 
-/** A group can also hold groups; the portal only adds users. */
+/** Groups can also contain other groups, but the portal only adds users. */
 const memberships: LinkEntity = {
   entity: 'UserGroupUsers',
   key: (row) => plain(row.UserGroupUser_ID),
@@ -66,7 +66,7 @@ export interface LinkChanges {
   added: readonly number[];
 }
 
-/** One request for each changed link, the removals first. */
+/** Sends a request for each changed link, removals first. */
 export const updateLinks = (http: HttpClientService, kind: LinkKind, owner: number, { removed, added }: LinkChanges) =>
   sendEach([...removed, ...added], (change) =>
     typeof change === 'number' ? http.odataPost(kind.entity, kind.body(owner, change)) : http.delete(change.address),

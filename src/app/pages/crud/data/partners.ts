@@ -5,24 +5,24 @@ import { Active, isActive, listOf } from './list-query';
 import { PartnerLocation } from './places';
 
 export interface Partner {
-  /** A new one has none. */
+  /** Missing in a new partner. */
   C_BPartner_ID?: number;
   AD_Org_ID: number | null;
   Value: string | null;
   Name: string;
-  /** A person's full name, a company's trading name. */
+  /** Full name of a person, or trading name of a company. */
   Name2: string | null;
   Description: string | null;
   IsCustomer: boolean;
   IsManufacturer: boolean;
   IsEmployee: boolean;
   IsActive: boolean;
-  /** "PF" is a person, who has a CPF and an RG; "PJ" is a company, which has a CNPJ. */
+  /** "PF" for a person, who has a CPF and an RG, or "PJ" for a company, which has a CNPJ. */
   LBR_BPTypeBR: string | null;
   LBR_CPF: string | null;
   LBR_RG: string | null;
   LBR_CNPJ: string | null;
-  /** The type of the regional registration, and its number. */
+  /** Type of the regional registration; `LBR_IE` is its number. */
   LBR_TypeIE: string | null;
   LBR_IE: string | null;
   C_BPartner_Locations: PartnerLocation[] | null;
@@ -35,7 +35,10 @@ export interface PartnerFilter {
   active?: Active;
 }
 
-/** Tax numbers are stored without their dots. A text without digits finds everybody. */
+/**
+ * Condition for a typed tax number. The backend stores them without dots, so only digits count; a text without any digits
+ * matches every partner.
+ */
 function hasTaxNumber(typed = ''): Clause {
   const digits = quoted(typed.replace(/\D/g, ''));
   return typed.trim() ? either([`contains(LBR_CPF,${digits})`, `contains(LBR_CNPJ,${digits})`]) : null;

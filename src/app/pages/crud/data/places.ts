@@ -4,7 +4,7 @@ import { Read } from '@core/backend/read';
 export interface Country {
   C_Country_ID: number;
   Name: string;
-  /** "BR" */
+  /** Code of the country, such as "BR". */
   CountryCode: string;
 }
 
@@ -14,18 +14,18 @@ export interface Region {
 }
 
 export interface City {
-  /** 0 for one that the backend knows by its name alone, null for one that was just typed. */
+  /** 0 for a city that the backend only knows by its name; null for one that the user has just typed. */
   C_City_ID: number | null;
   Name: string | null;
 }
 
 export interface Location {
-  /** A new one has none. */
+  /** Missing in a new address. */
   C_Location_ID?: number;
   C_Country_ID: number | null;
   C_Region_ID: number | null;
   C_City: City | null;
-  /** Street, number, complement and district. */
+  /** `Address1` to `Address4` are street, number, complement and district. */
   Address1: string | null;
   Address2: string | null;
   Address3: string | null;
@@ -33,7 +33,7 @@ export interface Location {
   Postal: string | null;
 }
 
-/** An address of a partner or of a user. It travels inside their record. */
+/** An address of a partner or user. It is read and saved as part of their record. */
 export interface PartnerLocation {
   C_Location: Location | null;
 }

@@ -4,22 +4,22 @@ import { Page } from '@lists/page';
 import { Active, isActive, listOf } from './list-query';
 import { PartnerLocation } from './places';
 
-/** What the accounts of customers' users and of the firm's own have in common. */
+/** Fields that the accounts of partner users and internal users share. */
 export interface Account {
-  /** A new one has none. */
+  /** Missing in a new account. */
   AD_User_ID?: number;
-  /** The backend forms these two: a short name from the full one, and the partner's. */
+  /** Created by the backend: a short form of the full name. `BPartner_Name` is the partner's name. */
   Name?: string;
   BPartner_Name?: string | null;
   AD_Org_ID: number | null;
   C_Greeting_ID: number | null;
-  /** The full name. */
+  /** Full name of the user. */
   Description: string | null;
   EMail: string | null;
   Phone: string | null;
-  /** The cell phone. */
+  /** Number of the mobile phone. */
   Phone2: string | null;
-  /** The login. */
+  /** Name with which the user signs in. */
   LDAPUser: string | null;
   Birthday: string | null;
   IsActive: boolean;

@@ -1,12 +1,12 @@
-import { filter, given, orderBy, skip, text, top } from '@core/backend/query';
+import { filter, given, orderBy, text } from '@core/backend/query';
 import { Define } from '@lists/list';
 import { PAGE_SIZES } from '@shared/table/table-settings';
-import { Page } from '@lists/page';
+import { Page, pageOptions } from '@lists/page';
 import { plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 import { RecordDefinition } from '@lists/register';
 
-/** An outside application that calls the backend's interface. `Value` is the code by which it says who it is. */
+/** An external application that uses the backend's interface. It identifies itself by `Value`. */
 export interface ExternalSystem {
   ZV_ExternalSystem_ID: number;
   Value: string;
@@ -17,16 +17,15 @@ export interface ExternalSystem {
 
 const start = { hits: '100' };
 
-/** Those of client 0 belong to the backend itself. */
-const getExternalSystems = ({ hits, page, sort, order }: Page): Read<ExternalSystem[]> => ({
+/** Systems of client 0 belong to the backend itself and are left out. */
+const getExternalSystems = (page: Page): Read<ExternalSystem[]> => ({
   entity: 'ExternalSystems',
   system: 'system',
   query: [
-    ...top(hits),
-    ...skip((page - 1) * hits),
+    ...pageOptions(page, 'rows'),
     '$count=true',
     ...filter('AD_Client_ID ne 0'),
-    ...orderBy(sort, order),
+    ...orderBy(page.sort, page.order),
   ],
 });
 
@@ -85,7 +84,7 @@ export const externalSystem = (register: {
     },
   ],
   created: ({ Name, Value, Description, Help }) => ({ Name, Value, Description, Help }),
-  // The code is given once.
+  // The code can't be changed after the system was created.
   changed: ({ Name, Description, Help }) => ({ Name, Description, Help }),
   sameAs: ({ Name, Value }) => [text('Name', Name, given), text('Value', Value, given)],
 });

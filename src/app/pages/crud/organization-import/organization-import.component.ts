@@ -23,7 +23,7 @@ import { Conversion, convert, sheets } from './organization-sheet';
 
 const FIELDS = 'DOCUMENT.UPLOAD.ERRORS.FIELDS';
 
-/** Creates companies and branches from a spreadsheet: choose the file, see what it holds, send it. */
+/** Creates companies and branches from a spreadsheet in three steps: choose the file, check its content, send it. */
 @Component({
   selector: '[organization]',
   imports: [
@@ -57,7 +57,7 @@ export class OrganizationImportComponent {
   protected readonly screen = injectScreen();
   protected readonly fileMissing = signal(false);
   protected readonly fileName = signal('');
-  /** Null for a file that holds nothing to import; undefined until it is read. */
+  /** The content of the file. Null if there is nothing to import; undefined until it has been read. */
   protected readonly conversion = signal<Conversion | null | undefined>(undefined);
   protected readonly result = signal<Result | null>(null);
 
@@ -80,7 +80,7 @@ export class OrganizationImportComponent {
     ],
   };
 
-  /** Nothing leads to the records of a file that is no longer the chosen one. */
+  /** Discards the data of the previous file when another one is chosen. */
   protected forgetFile(): void {
     this.screen.drop('read');
     this.conversion.set(undefined);
@@ -113,7 +113,7 @@ export class OrganizationImportComponent {
     this.screen.send('send', request, show, { messages: false });
   }
 
-  /** Its message is for a user who has left the screen meanwhile; the others have the table. */
+  /** Adds an error message for a user who has left the screen; if he hasn't, the table shows the refused records. */
   private answerOf(result: Result): Answer<Result> {
     const { length } = result.refusals;
     const text = this.texts.translateLabel('CRUD.ORGANIZATION.REFUSED_COUNT', length);

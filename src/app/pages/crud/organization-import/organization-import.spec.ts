@@ -68,7 +68,7 @@ it('tells each record’s own outcome, and sends again only what is not stored',
     const answer = trouble[tradingName] ?? { value: { status: 0 } };
     return typeof answer === 'string' ? throwError(() => answer) : of(answer);
   };
-  // D has arrived though its answer has not; the code of A2 is somebody else's.
+  // D was stored although its answer got lost. The code of A2 belongs to another company.
   const find = (code: string) =>
     of({ value: [{ AD_Org_ID: 1, identificationCode: code, tradingName: code === 'D' ? 'D' : 'Another' }] });
   const sender = new OrganizationSender({ post, find }, (key) => key);

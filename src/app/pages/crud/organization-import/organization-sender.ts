@@ -6,7 +6,7 @@ import { Outcome, sendEach } from '@core/screen/send-each';
 import { OrganizationRecord, OrganizationSummary } from '@lookups/organizations';
 import { count, Counts, Family } from './organization-sheet';
 
-/** What the backend says about a record; status 0 means that it is stored. */
+/** The backend's result for a record. Status 0 means that it was stored. */
 export type PostStatus = { status: number; message?: { message: string }[] | null } | null;
 
 export interface Refusal {
@@ -15,10 +15,10 @@ export interface Refusal {
   reasons: string[];
 }
 
-/** The counts are those of the stored records. */
+/** Result of an import. `companies` and `branches` count the stored records. */
 export interface Result extends Counts {
   refusals: Refusal[];
-  /** One for each way in which requests have failed. */
+  /** One failure for each different reason why requests have failed. */
   failures: Failure[];
 }
 
@@ -33,10 +33,10 @@ const stored = of<Answer<PostStatus>>({ value: { status: 0 } });
 const keyOf = (record: OrganizationRecord) => JSON.stringify(record);
 const isStored = (answer: Sent['answer']) => !hasErrors(answer) && answer?.value?.status === 0;
 
-/** Stores companies and then their branches. What it has stored once doesn't go out again. */
+/** Stores companies and then their branches. Records that were stored by an earlier attempt aren't sent again. */
 export class OrganizationSender {
   private readonly stored = new Set<string>();
-  /** The records whose answer got lost. */
+  /** The records for which the answer got lost. */
   private readonly doubtful = new Set<string>();
 
   constructor(
@@ -44,7 +44,7 @@ export class OrganizationSender {
     private readonly look: Look,
   ) {}
 
-  /** The branches of a company that wasn't stored are neither sent nor listed. */
+  /** Sends all records. If a company can't be stored, its branches are neither sent nor listed. */
   send(families: readonly Family[]): Observable<Result> {
     return this.sendAll(families.map(({ head }) => head)).pipe(
       switchMap((heads) =>
@@ -56,7 +56,8 @@ export class OrganizationSender {
   }
 
   private sendAll(records: readonly OrganizationRecord[]): Observable<Sent[]> {
-    // Asked before any is sent: the second of two equal rows has to meet the backend's refusal.
+    // Determined before anything is sent: if the sheet has two equal rows, the second one must be sent too, so that the backend
+    // refuses it.
     const known = new Set(records.filter((record) => this.stored.has(keyOf(record))));
     const doubtful = new Set(records.filter((record) => this.doubtful.has(keyOf(record))));
     const sendOne = (record: OrganizationRecord) =>
@@ -77,7 +78,10 @@ export class OrganizationSender {
     );
   }
 
-  /** One that has arrived would be refused as existing, and its branches would never follow. */
+  /**
+   * Checks first whether the record has been stored. If it was sent again, the backend would refuse it as a duplicate, and its
+   * branches would never be sent.
+   */
   private postUnlessThere(record: OrganizationRecord): Observable<Answer<PostStatus>> {
     const isSame = ({ identificationCode, tradingName }: OrganizationSummary) =>
       identificationCode === record.identificationCode && tradingName === record.tradingName;

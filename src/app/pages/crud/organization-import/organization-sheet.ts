@@ -4,7 +4,7 @@ import { SheetImport } from '@shared/sheet-import/sheet-import';
 
 const SHEET = 'EmpresaFilial';
 
-/** Each column is named like the last part of its field. */
+/** The fields of an organization. Each column of the sheet has the name of the field's last part. */
 const fields = [
   'parentIdentificationCode',
   'tradingName',
@@ -45,7 +45,7 @@ export const sheets: Record<string, SheetDefinition> = {
   },
 };
 
-/** A company with the branches that wait for it, or a branch whose company isn't in the sheet. */
+/** A company with its branches in the sheet, or a single branch whose company isn't in the sheet. */
 export interface Family {
   head: OrganizationRecord;
   branches: OrganizationRecord[];
@@ -68,12 +68,12 @@ export function count(records: readonly OrganizationRecord[]): Counts {
   return { companies, branches: records.length - companies };
 }
 
-/** Null for a file without the sheet, or without a record in it. */
+/** Converts the sheet to records; null if the file has no such sheet or no data in it. */
 export function convert(reading: SheetImport): Conversion | null {
   if (!reading.isComplete()) return null;
   const records = reading.records<OrganizationRecord>(SHEET);
   const families = records.filter(isCompany).map((head): Family => ({ head, branches: [] }));
-  // Of two companies with one code the first gets the branches.
+  // If two companies have the same code, the first one gets the branches.
   const byCode = new Map(families.map((family) => [family.head.identificationCode, family] as const).reverse());
   for (const branch of records.filter((record) => !isCompany(record))) {
     const family = byCode.get(branch.parentIdentificationCode!);

@@ -15,7 +15,7 @@ const start = { name: '', type: null as string | null, admin: null as string | n
 const activeGroups = lookup(() => getUserGroups({ active: true }), { id: 'UserGroup_ID', text: 'Name' });
 const groupTypes = lookup(getUserGroupTypes, { id: 'ZV_UserGroupType_ID', text: 'Name' });
 
-/** Panel, table and form share them. */
+/** The lists that filter panel, table and form share. */
 const groupLists = (screen: Screen) => ({
   admins: activeGroups(screen, { keepsRows: true }),
   types: groupTypes(screen, { keepsRows: true }),
@@ -80,7 +80,7 @@ const userGroup = ({ admins, types }: Lists): RecordDefinition<UserGroup, UserGr
   created: (group) => group,
   changed: (group) => group,
   sameAs: ({ Name, Description }) => [text('Name', Name), text('Description', Description)],
-  // A new group, or a new name, is on offer at once.
+  // So that a new or renamed group is offered at once.
   ended: () => [admins, types].forEach((list) => list.load()),
 });
 

@@ -37,7 +37,7 @@ export const userForm = (user: InternalUser): UserForm => ({
 
 const isBlank = (text: string | null | undefined) => !text?.trim();
 
-/** A country alone is no address: the form has preset it. */
+/** The address to send; null if only the country is filled in, because the form preselects it. */
 function addressBody(form: UserForm): PartnerLocation | null {
   const { region, city, street, number, complement, district, zipCode } = form;
   const hasCity = city.Name === null ? city.C_City_ID !== null : !isBlank(city.Name);
@@ -101,9 +101,9 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
     fromRecord: userForm,
     created: userBody,
     changed: userBody,
-    // His partner and his address get their keys with the first save.
+    // The user's partner and address get their keys when they are first saved. A repeated save must send these keys.
     recovered: (_form, _sent, { C_BPartner, C_BPartner_Location }) => ({ C_BPartner, C_BPartner_Location }),
-    // Whether a country is preset depends on the record, so the lists wait for it.
+    // For a stored user, the lists are only loaded after his record, because that decides whether a country is preselected.
     opened: (row) => row || loadLists(),
     arrived: loadLists,
   };

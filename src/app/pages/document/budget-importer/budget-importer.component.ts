@@ -49,7 +49,7 @@ export class BudgetImporterComponent {
     this.thisYear,
   );
 
-  /** The year isn't sent; it only narrows the scenarios. */
+  /** The year isn't sent; it only determines which scenarios are offered. */
   protected readonly form = new Form<{ year: number | null; scenario: Scenario | null }>({
     start: { year: this.thisYear, scenario: null },
     fields: [
@@ -86,7 +86,7 @@ export class BudgetImporterComponent {
     sendFile: (content) => this.sendFile(content),
   };
 
-  /** Of the answer's messages only the first is for the user. */
+  /** Imports the budget. Only the first message of the answer is meant for the user. */
   private sendFile(content: string): Observable<Answer> {
     const body = { Param_Content: content, Param_AbsId: this.form.values().scenario?.AbsId };
     return this.http

@@ -2,18 +2,21 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { session } from '@core/storage/storage';
 
-/** A period on its way from the hours closure to its approval, and from there to its payment. */
+/**
+ * A period that is passed from one screen to the next: from the closure of hours to their approval, and from there to the
+ * payment.
+ */
 export interface HandedPeriod {
-  /** The period's id in the business system. */
+  /** Id of the period in the business system. */
   id: number | string;
   description: string;
-  /** Whose appointments are to be shown. */
+  /** Id of the approver whose appointments are shown. */
   approver?: number | string | null;
 }
 
 const forget = () => session.remove('B1PeriodId', 'Description', 'ApproverId');
 
-/** Gives a function that opens the next screen of the chain with a period. */
+/** Returns a function that opens the next screen with a period. */
 export function injectHandOver(): (address: string, period: HandedPeriod) => Promise<void> {
   const router = inject(Router);
   return async (address, { id, description, approver }) => {
@@ -21,12 +24,12 @@ export function injectHandOver(): (address: string, period: HandedPeriod) => Pro
     session.set('Description', description);
     if (approver !== undefined) session.set('ApproverId', approver);
     const arrived = await router.navigateByUrl(address).catch(() => false);
-    // The period would wait for whichever of these screens is opened next.
+    // Otherwise, the next of these screens that the user opens from the menu would use the period.
     if (!arrived) forget();
   };
 }
 
-/** The period that the screen was opened with, once; null when it was opened from the menu. */
+/** Returns the period with which the screen was opened, only once; null if it was opened from the menu. */
 export function takeHandedPeriod(): HandedPeriod | null {
   const [id, description, approver] = (['B1PeriodId', 'Description', 'ApproverId'] as const).map((key) =>
     session.text(key),

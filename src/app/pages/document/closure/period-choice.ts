@@ -8,7 +8,7 @@ import { lookup, Options } from '@forms/option-list';
 import { PanelDefinition } from '@lists/filter-panel';
 import { HandedPeriod } from './hand-over';
 
-/** What the screens of one period ask for: its id in the business system. */
+/** Form value of the screens that show a single period: its id in the business system. */
 export interface PeriodChoice {
   period: string | null;
 }
@@ -20,13 +20,13 @@ interface PeriodField {
   kind?: 'native' | 'single';
 }
 
-/** The periods for which a closure period can be opened, or has been. */
+/** The periods for which a closure period exists or can be created. */
 export const closurePeriods = lookup(
   (): Read<{ Value: number; Name: string }[]> => ({ entity: 'FilterClosurePeriodService' }),
   { id: 'Value', text: 'Name' },
 );
 
-/** A screen that was opened with a period offers no other. */
+/** The only option of a screen that was opened with a period. */
 export const onlyPeriod = (period: HandedPeriod): Options<HandedPeriod> => ({
   rows: signal([period]),
   loading: signal(false),
@@ -46,7 +46,9 @@ const periodField = ({ id = 'select-period', kind = 'single', ...field }: Period
 export const periodForm = (field: PeriodField) =>
   new Form<PeriodChoice>({ start: { period: null }, fields: [periodField(field)] });
 
-/** The filter panel of a list that shows one period; a handed one is listed at once. */
+/**
+ * The filter panel for the hours of a single period. If a period was passed from another screen, it is searched for at once.
+ */
 export const periodPanel = (field: PeriodField, handed: HandedPeriod | null = null) =>
   ({
     panel: 'open',
@@ -54,11 +56,11 @@ export const periodPanel = (field: PeriodField, handed: HandedPeriod | null = nu
     start: { period: handed && String(handed.id) },
     fields: [periodField(field)],
     cleared: (): PeriodChoice => ({ period: null }),
-    // Search asks again for a list that has failed.
+    // If the periods couldn't be loaded, the search button is enabled, because it loads them again.
     ready: ({ period }: PeriodChoice) => !!period || !!field.options.failed?.(),
   }) satisfies PanelDefinition<PeriodChoice> & { runs: string };
 
-/** Whose hours a list shows. The panel above may name another period already. */
+/** The period of the rows that a list shows. The filter panel may already have another one selected. */
 export function shownPeriod(
   list: { found(): { asked: PeriodChoice } | null; searching(): boolean; form: Form<PeriodChoice> },
   { rows, id, text }: Options,
@@ -68,14 +70,16 @@ export function shownPeriod(
   const isChosen = computed(() => !!shown() && list.form.values().period === shown());
   return {
     name,
-    /** Only then can its hours be approved or paid. */
+    /** Whether the panel has the same period selected. Only then can its hours be approved or paid. */
     isChosen,
-    /** The name to tell, while the panel says something else. */
+    /**
+     * Name of the shown period if another one is selected in the panel, so that the screen can point this out; otherwise null.
+     */
     differing: computed(() => (shown() && !isChosen() && !list.searching() ? name() : null)),
   };
 }
 
-/** The backend's spreadsheet of the whole period that the form names. */
+/** The download of a spreadsheet that the backend creates for the selected period. */
 export const periodFile = (entity: string, name: string) => ({
   of: 'form' as const,
   request: ({ period }: PeriodChoice): Read => ({

@@ -1,4 +1,7 @@
-/** A Brazilian number without its country code: "(11) 98765-4321". One that is more than digits stays as it was written. */
+/**
+ * Formats a Brazilian phone number and removes its country code: "(11) 98765-4321". Texts that contain more than digits stay as
+ * they are.
+ */
 export function formatPhone(stored: string | null | undefined): string {
   if (!stored || !/^\+?\d+$/.test(stored)) return stored ?? '';
   const digits = stored.length > 11 ? stored.replace(/^\+\d\d/, '').replace(/^00/, '') : stored;

@@ -18,7 +18,7 @@ import { formatPhone } from './format-phone';
 
 const SIGN_IN = 'CRP.SIGN_IN';
 
-/** A customer's membership of the reference programme, and his acceptance of its rules. */
+/** A customer's membership in the reference programme, including whether he has accepted its rules. */
 export class Joining {
   private readonly http = inject(HttpClientService);
   private readonly accepted = signal(false);
@@ -26,7 +26,7 @@ export class Joining {
   readonly screen = injectScreen();
   private readonly statuses = codes('ZV_CRPActivity', 'DocStatus')(this.screen);
   readonly membership = signal<CustomerReference | null>(null);
-  /** The membership is being read or sent. */
+  /** Whether the membership is being loaded or sent. */
   readonly busy = computed(() => this.screen.loading() || this.statuses.loading());
   readonly editable = computed(() => this.membership()?.DocStatus === CRP_DRAFT && !this.accepted());
 
@@ -95,7 +95,8 @@ export class Joining {
       DocStatus: CRP_SENT,
       ZV_IsAgree: true,
     });
-    // It may have been sent in another window, or before an answer got lost.
+    // Checks the status first, because the membership may already have been sent: in another window, or by a request whose
+    // answer got lost.
     const request = send(this.http, getCustomerReference()).pipe(
       switchMap((answer): Observable<Answer> => {
         const isDraft = answer.value?.[0]?.DocStatus === CRP_DRAFT;
@@ -103,14 +104,14 @@ export class Joining {
       }),
     );
     this.screen.send('join', request, () => {
-      // It is sent, whatever becomes of reading it again.
+      // The membership is shown as sent, even if reading it again fails.
       this.accepted.set(true);
       this.membership.set({ ...membership, DocStatus: CRP_SENT });
       this.load();
     });
   }
 
-  /** Back to what is stored. */
+  /** Discards the changes and loads the stored membership again. */
   cancel(): void {
     this.screen.clear();
     this.screen.retryFailed();

@@ -2,29 +2,29 @@ import { firstValueFrom, Observable } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { DocumentFailure } from './contract';
 
-// Documents are read and written in several calls, of which the first that goes wrong ends the row.
+// Documents are read and saved by several requests in a row. The first one that fails ends the sequence.
 
-/** The backend answered with errors. */
+/** Thrown when an answer contains errors. */
 class Refusal {
   constructor(readonly answer: Answer) {}
 }
 
-/** The answer to a call; errors in it are thrown like a failure. */
+/** Waits for an answer. If it contains errors, these are thrown like a failure. */
 export async function soundAnswer<A extends Answer>(call: Observable<A>): Promise<A> {
   const answer = await firstValueFrom(call);
   if (hasErrors(answer)) throw new Refusal(answer);
   return answer;
 }
 
-/** What `soundAnswer` has thrown, as a document tells it to its host. */
+/** Converts an error thrown by `soundAnswer` to the event that a document emits. */
 export const toDocumentFailure = (reason: unknown): DocumentFailure =>
   reason instanceof Refusal
     ? { success: false, type: 'service', res: reason.answer, content: null }
     : { success: false, type: 'service', res: null, content: reason as Failure };
 
-/** A time is sent with its offset and comes back as the writer's clock showed it. */
+/** Makes stored and sent times comparable: they are sent with an offset, but come back as local time without one. */
 const asText = (value: unknown): string => String(value ?? '').replace(/^(\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d).*/, '$1');
 
-/** Whether a stored record is what was sent. Fields that are not read back, such as passwords, don't count. */
+/** Whether a stored record has the values that were sent. Fields that can't be read back, such as passwords, are ignored. */
 export const isAsSent = (stored: Record<string, unknown>, sent: object): boolean =>
   Object.entries(sent).every(([name, value]) => !(name in stored) || asText(stored[name]) === asText(value));

@@ -6,28 +6,28 @@ import { RequestFile } from '../request/request-records';
 
 export type Transaction = 'create' | 'change' | 'display';
 
-/** What a request hands to the document of its type. */
+/** The data of a request that its document needs. */
 export interface RequestFormData {
   group?: number;
   requestType?: number;
   priority?: string;
   description: string;
-  /** The files, which documents in the workflow take with them, and the id of the document's table. */
+  /** The attached files. Documents with a workflow store them with themselves, in the table `tableID`. */
   attachments: RequestFile[];
   tableID?: number | null;
 }
 
-/** A document is there, or its form is ready to be filled. */
+/** Emitted when a document has been loaded, or when its form can be filled in. */
 export interface DocumentLoadEvent {
-  /** The stored document's status: "DR" draft, "IP" in process. */
+  /** Status of the stored document: "DR" draft, "IP" in process. */
   status?: string;
-  /** The user may not use this form. */
+  /** Set if the user may not use this form. */
   blocked?: true;
-  /** The form shows, but there is something that the user should know. */
+  /** Something that the user should know, although the form is shown. */
   warning?: TextKey;
 }
 
-/** The backend refused (`res`), or a call failed (`content`). */
+/** Emitted after an error: either the backend's answer with its errors (`res`), or the failure of a request (`content`). */
 export interface DocumentFailure {
   success: false;
   type: 'service';
@@ -35,40 +35,58 @@ export interface DocumentFailure {
   content: Failure | null;
 }
 
-/** How an operation on a document ended. */
+/** Result of an operation on a document. */
 export type DocumentReturnEvent =
-  /** `res` is the answer to the last write, `record` the document's id. */
+  /** Success. `res` is the answer to the last request, `record` the document's id. */
   | { success: true; type?: undefined; res: Answer; record: number }
-  /** The host creates no request of its own: `call` stores the document, its files and its request at once. */
+  /**
+   * For documents that are stored together with their request: `call` stores the document, its files and the request at once,
+   * so the host mustn't create a request itself.
+   */
   | { success: true; type: 'no-request'; call: Observable<Answer> }
   | DocumentFailure
-  /** Nothing was sent: the form shows what is wrong with its entries, or its rule asks for a file. */
+  /**
+   * Nothing was sent, because entries are missing or wrong ("validation") or a file is required ("rule"). The form shows the
+   * errors.
+   */
   | { success: false; type: 'validation' | 'rule' };
 
-/** The operations that the request form starts on a document. Each ends in one event. */
+/** The operations that the request form can perform on a document. */
 export interface DocumentOperations {
-  /** The document itself goes through the workflow: it takes the files of a new request, and is closed with its request. */
+  /**
+   * Whether the document has a workflow of its own. Then the files of a new request are stored with the document, and it is
+   * closed together with its request.
+   */
   readonly workflow: boolean;
-  /** The last attempt to save lacked a file that the entries call for. */
+  /** Whether the last save was refused because a file is missing that the entries require. */
   readonly asksForFile: Signal<boolean>;
-  /** Nothing was entered since the last save. */
+  /** Whether the user has changed nothing since the last save. */
   readonly awaitsEntry: Signal<boolean>;
-  /** Shows what is wrong and, with `submit`, saves a sound document; what is stored already is not stored again. */
+  /**
+   * Shows errors in the form. With `submit` it also saves the document, if there are none; a document that is already stored
+   * isn't stored again.
+   */
   prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
-  /** Writes a stored document anew, with a status. */
+  /** Saves changes to a stored document and sets its status. */
   update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent>;
-  /** Takes a stored document out of use. */
+  /** Deactivates a stored document. */
   close(record: number): Promise<DocumentReturnEvent>;
-  /** Brings a closed document back into use. */
+  /** Reactivates a closed document. */
   reopen(record: number): Promise<DocumentReturnEvent>;
-  /** A document is stored, or may be, and waits for its request. */
+  /** Whether a document has been stored, or may have been, for which there is no request yet. */
   holdsStored(): boolean;
-  /** The entries are those with which the document of the new request was stored. */
+  /** Whether the entries are unchanged since the new request's document was stored. */
   isStored(data: RequestFormData): boolean;
-  /** The new request is stored and has the document, which stays in use whatever becomes of the form. */
+  /**
+   * Call this when the new request has been stored. The document now belongs to it, and isn't deactivated when the form is
+   * closed.
+   */
   taken(): void;
-  /** The user has given the new request up: takes out of use what `prepare` has stored. Null when that went well. */
+  /**
+   * Call this when the user cancels the new request. It deactivates the document that `prepare` has stored. Returns null if
+   * that succeeded.
+   */
   giveUp(): Promise<DocumentFailure | null>;
-  /** Empties the form. After a save it takes no further one before something was entered. */
+  /** Resets the form. After a save, it can't be saved again until the user enters something. */
   clearRequest(after: { saved: boolean }): void;
 }

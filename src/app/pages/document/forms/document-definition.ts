@@ -5,75 +5,81 @@ import type { FormDefinition } from '@forms/field';
 import type { OptionList } from '@forms/option-list';
 import type { RequestFormData } from './contract';
 
-// V stands for the form's values throughout, R for the stored record.
+// In all these types, V is the type of the form's values, and R that of the stored record.
 
-/** Gives the value of a read's answer. Errors and failures end the loading of the form. */
+/** Sends a request and returns the answer's value. Errors abort loading the form. */
 export type Ask = <T>(read: Read<T>) => Promise<T | null>;
 
 type Awaitable = Pick<OptionList<unknown>, 'whenEnded'> & { failed: Signal<boolean> };
 type Loadable = Awaitable & { load(): unknown };
 
-/** Rows of another entity that belong to a document. Row: what the form holds; Stored: what the backend has. */
+/** Rows of another entity that belong to a document. `Row` is their type in the form, `Stored` that in the backend. */
 export interface ChildRows<V, Row = unknown, Stored = unknown> {
-  /** The value that holds them. */
+  /** Name of the form value that contains the rows. */
   of: keyof V & string;
-  /** Its key is this name with "_ID". */
+  /** Entity of the rows. Its key must have the same name with "_ID" added. */
   entity: string;
-  /** The rows of a document, when it is opened and after they were changed. */
+  /** Requests the rows of a document. `opening` is true when the document is opened, and false after the rows were changed. */
   read(document: number, opening: boolean): Read<Stored[]>;
   fill(stored: Stored): Row;
-  /** Without the document's key. */
+  /** Request body of a row, without the document's key. */
   body(row: Row): object;
-  /** What makes two rows the same one, where a row that was taken away and added again need not be written. */
+  /** Identifies equal rows. If a row is removed and an equal one added, nothing has to be saved. */
   identity?(row: Row): unknown;
 }
 
-/** Where a document is kept. */
+/** Describes where and how a document is stored. */
 export interface DocumentStore<V, R> {
-  /** Takes new documents. It is changed and searched too, unless `updateEntity` and `searchEntity` name others. */
+  /**
+   * Entity for new documents. By default it is also used to change and find them; otherwise name the others in `updateEntity`
+   * and `searchEntity`.
+   */
   entity: string;
   searchEntity?: string;
   updateEntity?: string;
   key: string;
   timeout?: number;
   /**
-   * The document goes through the workflow by itself. It is stored as a draft, then its files and rows, and in the end it is set
-   * in process; or "at once", by a single write.
+   * Whether the document has a workflow of its own. True: it is stored as a draft, followed by its files and rows, and then set
+   * "in process". "at once": it is stored by a single request.
    */
   workflow: boolean | 'at once';
-  /** The status of the first write, where it is not always that of a draft. */
+  /** Status with which a document is first stored, if it isn't always a draft. */
   firstStatus?(values: V): 'DR' | 'IP';
   body(values: V, description: string): object;
-  /** What a change writes, in place of the whole body with its status. */
+  /** Request body for changes. By default, the whole body is sent together with the status. */
   updateBody?(values: V): object;
   rows?: readonly ChildRows<V>[];
-  /** For a backend that stores document, files and request in one call. */
+  /** For documents that the backend stores together with their files and request in a single call. */
   withRequest?: { entity: string; body(document: object, data: RequestFormData): object };
   read(id: number): Read<R[]>;
-  /** The values of a stored record; what it leaves out is as in a new form. */
+  /** Converts a stored record to form values. Missing ones get the values of a new form. */
   fill(record: R, ask: Ask): Partial<V> | Promise<Partial<V>>;
 }
 
-/** The form of a request type's own document. */
+/** Describes the form for a kind of document, which belongs to a type of request. */
 export interface DocumentDefinition<V, R = unknown> extends FormDefinition<V> {
-  /** Asked before everything else: whether the user may use the form. */
+  /** Request that tells whether the user may use the form. It is sent before all others. */
   access?: Read<{ HasAccess: boolean }[]>;
-  /** Loaded before the form shows; `editingLists` only where it can be edited. */
+  /** Lists to load before the form is shown. `editingLists` are only loaded if the form can be edited. */
   lists?: readonly Loadable[];
   editingLists?: readonly Loadable[];
-  /** Look-ups that follow the user's choices. Saving waits for them, and asks again for those that failed. */
+  /** Lists that depend on the user's choices. Saving waits for them and loads failed ones again. */
   lookups?: readonly Awaitable[];
-  /** The form can be edited: after loading, and after each clearing. */
+  /** Called whenever the form can be edited: after it was loaded, and after it was cleared. */
   opened?(values: V): void;
-  /** Values in which a cleared form differs from a new one. */
+  /** Values of a cleared form that differ from those of a new one. */
   cleared?: Partial<V>;
-  /** Which stored documents can be edited on the change page. */
+  /** Which stored documents can be edited on the screen for changes. */
   changeable?: 'draft' | 'always';
-  /** What the user should know although the form could be loaded. */
+  /** Returns a text that the user should know, although the form could be loaded. */
   warning?(): TextKey | undefined;
-  /** A label that fits the request's description better. */
+  /** Replaces the label of the request's description. */
   descriptionLabel?: TextKey;
-  /** The choice, if any, because of which a new request needs a file. */
+  /**
+   * Returns a value if a new request must have a file. When the value changes, an earlier error about a missing file
+   * disappears.
+   */
   needsFile?(values: V): unknown;
   store: DocumentStore<V, R>;
 }

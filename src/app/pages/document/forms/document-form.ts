@@ -27,22 +27,28 @@ import { DocumentDefinition } from './document-definition';
 import { injectDocument } from './embedded-document';
 import { StoredDocument } from './stored-document';
 
-/** What a definition knows of its document. All but `screen` is for its functions: it isn't there while it is defined. */
+/**
+ * What the functions of a definition can use. Only `screen` is available while the definition is created; the rest doesn't
+ * exist yet.
+ */
 export interface DocumentContext<V extends object> {
-  /** What goes wrong here is shown by the host. */
+  /** State of the document. Its errors are shown by the host. */
   readonly screen: Screen;
   readonly form: Form<V>;
-  /** The document isn't stored yet. */
+  /** Whether the document is new and not yet stored. */
   readonly creating: () => boolean;
   readonly editable: () => boolean;
-  /** False in the inbox, where no request shows the description. */
+  /** Whether the document is part of a request. In the inbox it isn't, so there is no field that shows the description. */
   readonly inRequest: () => boolean;
 }
 
 type Lists = NonNullable<DocumentDefinition<object>['lists']>;
 type Lookups = NonNullable<DocumentDefinition<object>['lookups']>;
 
-/** The state of a document's form, which `form-rows` draws: loads it, checks it and stores it for the request around it. */
+/**
+ * The state of a document's form: it loads, checks and saves the document. `form-rows` draws it, and the surrounding request
+ * calls its operations.
+ */
 export class DocumentForm<V extends object, D extends DocumentDefinition<V> = DocumentDefinition<V>>
   implements DocumentContext<V>, DocumentOperations
 {
@@ -51,7 +57,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   private readonly stored: StoredDocument<V>;
   private readonly status = signal<string | undefined>(undefined);
   private readonly state = signal<'loading' | 'ready' | 'failed' | 'blocked'>('loading');
-  /** Counts the loads, so that only the latest one shows; none does once the form is gone. */
+  /** Number of loads so far. Only the latest one is shown, and none after the form was closed. */
   private loads = 0;
 
   readonly screen = this.document.screen;
@@ -86,13 +92,13 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return !!this.definition.store.workflow;
   }
 
-  /** The user asks for a form that could not be loaded. */
+  /** Handles the user's wish to load a failed form again. */
   retry(): void {
     this.document.retried.emit();
     this.load();
   }
 
-  /** Loads everything anew. */
+  /** Loads lists and document from scratch. */
   load(): void {
     const load = ++this.loads;
     const { descriptionLabel } = this.definition;
@@ -111,7 +117,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   private async fetch(current: () => boolean): Promise<void> {
     const { access, lists = [], editingLists = [] } = this.definition;
     const id = this.document.record();
-    // Without an id the backend would answer with somebody else's document.
+    // Without an id, the backend would return any document.
     if (!this.creating() && !id) return this.showMissing();
     const allowed = !access || (await this.stored.ask(access))?.[0]?.HasAccess;
     if (!current()) return;
@@ -123,7 +129,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     if (stored === null) return this.showMissing();
     const loaded = await Promise.all([listed, loadAll(this.mayEdit(stored?.status) ? editingLists : [])]);
     if (!current()) return;
-    // A list has told its failure itself.
+    // The error of the list is already shown.
     if (loaded.includes(false)) return this.state.set('failed');
 
     this.status.set(stored?.status);
@@ -193,9 +199,12 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     if (this.stage() === 'ready') this.definition.opened?.(this.form.values());
   }
 
-  /** Shows what is wrong. A form that is only looked at on the way leaves the focus where it is. */
+  /**
+   * Checks the form and shows its errors. The focus only moves there if `moveFocus` is set, not when the user is just passing
+   * through a step.
+   */
   private async check(moveFocus: boolean): Promise<boolean> {
-    // Saving is one more way to ask for a form that could not be loaded.
+    // If the form couldn't be loaded, saving loads it again.
     if (this.stage() === 'failed') this.load();
     if (this.stage() !== 'ready') return false;
     const { lookups = [] } = this.definition;
@@ -203,14 +212,15 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     this.screen.retryFailed();
     const answered = await allAnswered(lookups);
     const sound = this.form.check({ moveFocus: false });
-    // The host has locked the fields while it saves, and a locked field takes no focus.
+    // While saving, the host has locked the fields, and locked fields can't have the focus. So this waits until they are
+    // unlocked.
     if (!sound && moveFocus && load === this.loads)
       afterNextRender(() => this.form.check(), { injector: this.injector });
     return sound && answered;
   }
 }
 
-/** Waits for lists; false when one of them has failed. */
+/** Waits for lists. Resolves with false if one of them has failed. */
 const allAnswered = (lists: Lookups): Promise<boolean> =>
   new Promise((resolve) => afterLists(lists, () => resolve(!lists.some(({ failed }) => failed()))));
 

@@ -4,25 +4,25 @@ import { Screen } from '@core/screen/screen';
 import { OptionList } from '@forms/option-list';
 import { Ask } from './document-definition';
 
-// Lists that the forms of several documents offer. Each form asks for them in its own words.
+// Lists that several kinds of documents use. Each can request them with its own options.
 
-/** A record as a select offers it. */
+/** An option with id and name. */
 export interface Named {
   id: number;
   name: string;
 }
 
 interface Wording {
-  /** Beyond being active. */
+  /** Condition in addition to "active". */
   where?: Clause;
   order?: string;
-  /** The field that holds the name. */
+  /** Name of the field that contains the text; "Name" by default. */
   name?: string;
-  /** The filter stands before the selection. */
+  /** Puts the filter before the selection in the query. */
   filterFirst?: boolean;
 }
 
-/** The active records of an entity whose key is its name with "_ID". */
+/** Requests the active records of an entity whose key is its name with "_ID". */
 function getNamed(
   entity: string,
   { where = null, order = 'Name', name = 'Name', filterFirst }: Wording = {},
@@ -40,11 +40,11 @@ function getNamed(
 export const namedRows = (screen: Screen, entity: string, wording?: Wording): OptionList<Named> =>
   new OptionList(screen, () => getNamed(entity, wording), { id: 'id', text: 'name' });
 
-/** The active people under the names by which the firm knows them. */
+/** The active employees, by the names under which they are known in the firm. */
 export const peopleList = (screen: Screen, wording: Wording = {}): OptionList<Named> =>
   namedRows(screen, 'AD_User', { name: 'Description', ...wording });
 
-/** Somebody whom a stored document names. He may have left, so that no list has him. */
+/** Loads the person in a stored document. He may have left the firm, so that he isn't in the list any more. */
 export async function askPerson(ask: Ask, id: number): Promise<Named> {
   const query = [...filter(bare('AD_User_ID', id, () => true)), '$select=AD_User_ID,Description'];
   const found = await ask<{ Description: string | null }[]>({ entity: 'AD_User', query });

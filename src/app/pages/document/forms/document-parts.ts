@@ -11,33 +11,33 @@ import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
 import { writeDate } from '@shared/date-fields/date-text';
 import { DocumentContext } from './document-form';
 
-// Small things that the definitions of several documents need.
+// Small helpers for the definitions of several documents
 
-export const signedInUser = (): number => Number(local.get('userID'));
-
-/** A document by its key, with further options. */
+/** Creates the request for a document by its key. `options` are added to the query. */
 export const byKey =
   <R>(entity: string, key: string, ...options: string[]) =>
   (id: number): Read<R[]> => ({ entity, query: [...filter(bare(key, id)), ...options] });
 
 export const zoned = (date: Date | null): string | null => date && formatDateFilterWithZone(date);
 
-/** "31/01/2024" in every language, for texts that are stored. */
+/** Formats a date as "31/01/2024" in every language, for texts that are stored. */
 export const storedDay = (date: Date): string => writeDate(date, true);
 
-/** Makes "Vacation Request: Ada Lima", and with `dated` adds " em 31/01/2024". */
+/**
+ * Returns a function that creates a document's description, such as "Vacation Request: Ada Lima". `dated` adds today's date.
+ */
 export function injectDescription(kind: TextKey, { dated = false } = {}): () => string {
   const texts = inject(TextsService);
   return () => `${texts.translateLabel(kind)}: ${local.get('userName')}${dated ? ` em ${storedDay(new Date())}` : ''}`;
 }
 
-/** Writes an amount in the user's format. Documents name no currency. */
+/** Returns a function that formats an amount without a currency, because documents have none. */
 export function injectMoney(): (amount: number | null) => string {
   const money = inject(CurrencyFormatPipe);
   return (amount) => money.transform(amount, null, false) ?? '';
 }
 
-/** Fields that only a new document can fill in. Beside the open fields of a stored one they stand as text. */
+/** Fields that can only be filled in when the document is created. Later they are shown as text beside the other fields. */
 export function fixedOnceStored<V extends object>(
   { creating }: DocumentContext<V>,
   fields: readonly Exclude<Field<V>, { kind: 'dates' | 'own' }>[],
@@ -57,7 +57,7 @@ export function fixedOnceStored<V extends object>(
   });
 }
 
-/** For a form's `focus`: the last of these values that has a fault. */
+/** For the `focus` of a form: finds the last of these values that has an error. */
 export const lastOf =
   <V>(...order: ValueName<V>[]) =>
   (faults: readonly Fault<V>[]): Fault<V> | undefined =>

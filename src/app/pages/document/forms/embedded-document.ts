@@ -5,34 +5,37 @@ import { TextsService } from '@core/texts/texts.service';
 import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './contract';
 
 /**
- * What connects the form of a document with its host, the request form or the workflow inbox. A form's component has it
- * through `hostDirectives: [EMBEDDED]` and injects it.
+ * Connects a document's form with its host, which is the request form or the workflow inbox. The form's component gets it by
+ * `hostDirectives: [EMBEDDED]` and injects it.
  */
 @Directive()
 export class EmbeddedDocument {
   private readonly texts = inject(TextsService);
 
   readonly transaction = input.required<Transaction>();
-  /** The host is a request, whose description the document takes. */
+  /** Whether the host is a request. The document then uses its description. */
   readonly inRequest = input(false);
-  /** The id of the stored document. */
+  /** Id of the stored document. */
   readonly record = input<number | null>(null);
 
   readonly documentLoad = output<DocumentLoadEvent>();
-  /** What fails while the document loads. */
+  /** Emits errors that occur while the document is loaded. */
   readonly documentReturn = output<DocumentFailure>();
-  /** The user tries again to load it: what the host says about the last attempt is over. */
+  /** Emits when the user loads the document again, so that the host removes the error of the last attempt. */
   readonly retried = output<void>();
-  /** A label that fits the request's description better here. */
+  /** Emits a label that replaces that of the request's description. */
   readonly preferences = output<{ description: string }>();
 
   readonly screen: Screen = new DocumentScreen(this);
-  /** The stored document doesn't exist. */
+  /** Whether the stored document doesn't exist. */
   readonly missing = signal(false);
-  /** Documents that can only be read have no operations. */
+  /** The operations on the document; null if it can only be read. */
   readonly operations = signal<DocumentOperations | null>(null);
 
-  /** Loads the stored document whenever another one is named. Without an id nothing is asked: any row could come back. */
+  /**
+   * Calls `load` for the stored document, and again when the id changes. Without an id it doesn't, because the backend would
+   * return any document.
+   */
   onRecord(load: (id: number) => void): void {
     effect(() => {
       const id = this.record();
@@ -40,7 +43,7 @@ export class EmbeddedDocument {
     });
   }
 
-  /** There is no such document, so there is nothing to update or to close either. */
+  /** Tells the host that the document doesn't exist. It then can't be changed or closed either. */
   tellMissing(): void {
     this.missing.set(true);
     this.tell({ value: null, errors: [{ message: this.texts.translateLabel('REQUEST.DOCUMENT_NOT_FOUND') }] }, null);
@@ -59,7 +62,7 @@ export const EMBEDDED = {
 
 export const injectDocument = (): EmbeddedDocument => inject(EmbeddedDocument);
 
-/** A document has no alert panel: what goes wrong is told to the host, which shows it. */
+/** The state of a document's form. The form has no alert panel, so errors are passed on to the host. */
 class DocumentScreen extends Screen {
   constructor(private readonly document: EmbeddedDocument) {
     super();

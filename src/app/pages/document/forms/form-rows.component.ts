@@ -4,7 +4,7 @@ import { FormFieldsComponent } from '@forms/form-fields.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { DocumentForm } from './document-form';
 
-/** Draws the form of a document, as text where it cannot be edited. What is put inside follows the fields. */
+/** Draws the form of a document, as text if it can't be edited. Content of the host element is shown below the fields. */
 @Component({
   selector: 'form-rows',
   imports: [FormFieldsComponent, LoadingComponent, TranslatePipe],

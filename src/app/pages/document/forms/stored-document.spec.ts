@@ -32,7 +32,10 @@ const file = { File_Name: 'a.txt', File_Content: 'QQ==' };
 const data = { description: 'Visit', attachments: [file], tableID: 7 };
 const trip = { to: 'Lima', days: ['Monday', 'Tuesday'] };
 
-/** A backend that writes down what it is asked. It refuses the calls that begin with `refuses`, and carries out those of `loses` without an answer. */
+/**
+ * A fake backend that records its calls. It refuses those that begin with `refuses`. Those that begin with `loses` are carried
+ * out, but their answers get lost.
+ */
 function backend(stored: StoredDay[] = [], store = trips, found: object[] = [{}]) {
   const calls: string[] = [];
   const state = { refuses: '-', loses: '-', trips: 0, days: 20, stored };
@@ -79,7 +82,7 @@ it.each(['POST Trip ', 'FILE', 'POST TripDay {"day":"Tuesday"', 'PUT'])(
     state.refuses = '-';
     expect(await document.save(trip, data)).toMatchObject({ success: true, record: 1 });
     expect([...calls.slice(0, done), ...calls.slice(done + 1)]).toEqual(whole);
-    // The request after it was refused.
+    // Saved again, because the request that followed was refused.
     await document.save({ ...trip }, data);
     expect(calls).toHaveLength(whole.length + 1);
   },
@@ -101,7 +104,7 @@ it('stores no second document while the first one cannot be taken out of use', a
   calls.length = 0;
   expect(await document.save({ ...trip, to: 'Cali' }, data)).toMatchObject({ success: false, type: 'service' });
   expect(calls).toEqual(['PUT Trip(1) {"IsActive":false}']);
-  // It is still in use, so its own entries go on from it.
+  // The document is still active, so saving the same entries continues with it.
   expect(await document.save(trip, data)).toMatchObject({ success: true, record: 1 });
   expect(calls).toHaveLength(1);
 });
@@ -123,7 +126,7 @@ it.each<[string, { refuses?: string; loses?: string }, string[]]>([
   tested.state.refuses = '-';
   expect(await tested.document.giveUp()).toBeNull();
   tested.calls.length = 0;
-  // Nothing is left to give up, and the next save begins anew.
+  // There is nothing left to give up, and the next save creates a new document.
   expect(await tested.document.giveUp()).toBeNull();
   await tested.document.save(trip, data);
   expect(tested.calls[0]).toBe(whole[0]);
@@ -188,7 +191,7 @@ it.each<[{ refuses?: string; loses?: string }, number]>([
   expect((await update('Tuesday', 'Friday')).success).toBe(true);
   expect(state.stored.map(({ day }) => day)).toEqual(['Tuesday', 'Friday']);
   expect(calls.filter((call) => /^(POST|DELETE)/.test(call))).toHaveLength(writes);
-  // The new row can be taken away again.
+  // The new row can be removed again, although its id wasn't known at first.
   await update('Tuesday');
   expect(state.stored.map(({ day }) => day)).toEqual(['Tuesday']);
 });

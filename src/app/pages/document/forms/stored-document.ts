@@ -10,26 +10,29 @@ import { DocumentFailure, DocumentReturnEvent, RequestFormData } from './contrac
 import { Ask, DocumentStore } from './document-definition';
 import { StoredRows } from './stored-rows';
 
-/** How far the document of a request that doesn't exist yet has come. */
+/** How far a new document has been stored whose request doesn't exist yet. */
 interface Progress<V> {
   id: number;
-  /** The entries that it was made of; null when it may be out of use, so that nothing more can be built on it. */
+  /**
+   * The entries from which the document was created. Null if it may have been deactivated, so that it can't be used any more.
+   */
   source: string | null;
   answer: Answer;
   rows: StoredRows<V>[];
-  /** How many of the steps that follow the first write are done. */
+  /** Number of completed steps after the first request. */
   done: number;
 }
 
-/** A first write whose answer got lost. */
+/** The first request of a new document, if its answer got lost. */
 interface Doubt {
   sent: Record<string, unknown>;
   source: string;
 }
 
 /**
- * Reads a document, and stores it in several writes. When one of them fails, or the request after them, the next attempt goes
- * on from what is stored; after changed entries it first takes the stored document out of use.
+ * Reads a document, and stores it in several steps. If a step fails, or the request that is created afterwards, the next
+ * attempt continues from there. If the entries have changed in the meantime, it first deactivates the stored document and
+ * begins again.
  */
 export class StoredDocument<V extends object> {
   private progress: Progress<V> | null = null;
@@ -45,7 +48,7 @@ export class StoredDocument<V extends object> {
     private readonly store: DocumentStore<V, unknown>,
   ) {}
 
-  /** Null when there is no such document. */
+  /** Reads a document; null if it doesn't exist. */
   async read(id: number): Promise<{ values: Partial<V>; status?: string } | null> {
     const rows = (this.rows = this.rowsOf(id));
     const [records, ...lists] = await Promise.all([this.ask(this.store.read(id)), ...rows.map((kind) => kind.load())]);
@@ -91,23 +94,23 @@ export class StoredDocument<V extends object> {
     return this.setActive(id, true);
   }
 
-  /** A new document is stored, or may be, and no request has taken it. */
+  /** Whether a new document has been stored, or may have been, for which there is no request yet. */
   holdsStored(): boolean {
     return !!this.progress || !!this.doubt;
   }
 
-  /** Nothing was stored yet, or just these entries. */
+  /** Whether the entries match the stored document. Also true if nothing was stored yet. */
   isStored(values: V, data: RequestFormData): boolean {
     return !this.progress || this.progress.source === sourceOf(values, data);
   }
 
-  /** A request points to the document from now on: the next save stores another one. */
+  /** Call this when a request refers to the document. The next save then creates a new document. */
   taken(): void {
     this.progress = null;
     this.doubt = null;
   }
 
-  /** No request will follow: what is stored goes out of use. After a failure it can be tried again. */
+  /** Deactivates the stored document, because there won't be a request for it. If this fails, it can be called again. */
   async giveUp(): Promise<DocumentFailure | null> {
     try {
       if (this.doubt) await this.findLost(this.doubt);
@@ -122,19 +125,23 @@ export class StoredDocument<V extends object> {
     const { entity, body, workflow, firstStatus } = this.store;
     const DocStatus = workflow === 'at once' ? 'IP' : (firstStatus?.(values) ?? 'DR');
     const sent = { ...body(values, description), ...(workflow ? { DocStatus } : {}) };
-    // A second document could be approved as well, and some take effect as a draft already: a rescue lowers the balance.
+    // Remembers a lost answer, because a duplicate would do harm: it could also be approved, and some documents take effect
+    // even as a draft. A rescue, for example, lowers the balance.
     const note = (reason: Failure) => (this.doubt = mayHaveHappened(reason) ? { sent, source } : null);
     return this.begun(await soundAnswer(this.post(entity, sent).pipe(tap({ error: note }))), source);
   }
 
-  /** Goes on from the document in doubt, if it has arrived. Its description names its author. */
+  /**
+   * Looks for the document whose answer got lost, and continues with it if it was stored. It is found by its description, which
+   * contains the author's name.
+   */
   private async findLost({ sent, source }: Doubt): Promise<void> {
     const { entity, searchEntity = entity, key } = this.store;
     const newest = await this.ask<Record<string, unknown>[]>({
       entity: searchEntity,
       query: [...filter(text('Description', String(sent['Description']))), ...orderBy(key, 'desc'), ...top(20)],
     });
-    // The workflow notes its own next action.
+    // The workflow changes this field, so it can't be compared.
     const { DocAction: _, ...entries } = sent;
     const value = newest?.find((stored) => isAsSent(stored, { ...entries, IsActive: true }));
     this.doubt = null;

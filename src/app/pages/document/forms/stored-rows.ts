@@ -9,15 +9,15 @@ import { ChildRows } from './document-definition';
 
 type StoredRow = Record<string, unknown>;
 
-/** A row of the form that the backend has, or may have. */
+/** A row of the form that is stored in the backend, or may be. */
 interface Entry {
   row: unknown;
   id?: number;
-  /** The answer to its last write got lost. */
+  /** Whether the answer to the last request for this row got lost. */
   inDoubt?: boolean;
 }
 
-/** Knows which rows of one kind a document has in the backend, and writes only the difference to what the form holds. */
+/** Keeps track of which rows of a document are stored, and saves only the differences to those in the form. */
 export class StoredRows<V> {
   private readonly entries = new Map<unknown, Entry>();
   private readonly key: string;
@@ -30,7 +30,7 @@ export class StoredRows<V> {
     this.key = `${kind.entity}_ID`;
   }
 
-  /** The stored rows as the form holds them, each once. */
+  /** Loads the stored rows for the form, without duplicates. */
   async load(): Promise<unknown[]> {
     for (const stored of await this.read(true)) {
       const row = this.kind.fill(stored);
@@ -39,7 +39,7 @@ export class StoredRows<V> {
     return [...this.entries.values()].map(({ row }) => row);
   }
 
-  /** Deletes and adds, all at once. False when there was nothing to write. */
+  /** Deletes and adds rows, all at the same time. Returns false if there was nothing to save. */
   async write(rows: readonly unknown[]): Promise<boolean> {
     const wanted = new Set(rows.map((row) => this.identity(row)));
     const dropped = () => [...this.entries.values()].filter(({ row }) => !wanted.has(this.identity(row)));
@@ -55,7 +55,7 @@ export class StoredRows<V> {
     return true;
   }
 
-  /** Finds out the ids of new rows, and what became of writes whose answers got lost. */
+  /** Reads the rows again to learn the ids of new ones, and whether changes were stored whose answers got lost. */
   async reread(): Promise<void> {
     const stored = await this.read(false);
     const claimed = new Set([...this.entries.values()].map(({ id }) => id));

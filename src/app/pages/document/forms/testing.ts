@@ -18,15 +18,15 @@ export const request: RequestFormData = {
   priority: '5',
 };
 
-/** A day of January 2024; the tests run on Wednesday the 10th at nine. */
+/** A day in January 2024. In the tests it is Wednesday the 10th, nine o'clock. */
 export const january = (day: number, hours = 0, minutes = 0): Date => new Date(2024, 0, day, hours, minutes);
 
-/** For unit tests: opens the form of a document as the user 7, with a backend that answers by a table of values. */
+/** For unit tests: opens a document's form as user 7. The fake backend answers with the values in a table. */
 export function documentTester() {
   const backend = fakeBackend();
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date'], now: january(10, 9) });
-    local.set('userID', 7);
+    local.set('user_id', 7);
     local.set('userName', 'Ada');
   });
   afterEach(() => vi.useRealTimers());
@@ -43,7 +43,7 @@ export function documentTester() {
       parent: TestBed.inject(Injector),
     });
     const document = runInInjectionContext(injector, () => new DocumentForm<V, D>(define));
-    /** Answers until nothing is asked any more, and tells the calls: "GET Trip?…", or "POST Trip" with its body. */
+    /** Answers requests until there are no more, and returns them: "GET Trip?…", or "POST Trip" with its body. */
     const answerAll = async () => {
       const calls: { call: string; body: Record<string, unknown> }[] = [];
       await new Promise((resolve) => setTimeout(resolve));
@@ -61,13 +61,16 @@ export function documentTester() {
       form,
       asked,
       answerAll,
-      /** The calls of a Save: of a new document, or of the changed stored one. */
+      /** Saves the document (a new one, or changes to a stored one) and returns the requests. */
       async save() {
         if (transaction === 'create') document.prepare(true, request);
         else document.update(5, 'DR', request);
         return answerAll();
       },
-      /** What a Save with these entries is refused with, each as "value: last word of the message", and where the focus goes. */
+      /**
+       * Checks the form with these entries. Returns the errors as "value: last word of the message", and the value that gets
+       * the focus.
+       */
       judge(entries: Partial<V>) {
         const all = { ...form.values(), ...entries };
         const faults = findFaults(form.definition, all);

@@ -19,12 +19,12 @@ const companyOf = (summary: OrganizationSummary) => ({
   ...summary,
   expanded: signal(false),
   branches: signal<readonly OrganizationSummary[]>([]),
-  /** Each company has a request of its own, as several can load at once. */
+  /** A separate request name for each company, because several can be loaded at the same time. */
   request: `branches ${summary.AD_Org_ID}`,
 });
 type Company = ReturnType<typeof companyOf>;
 
-/** The companies with their branches, beside the record of the one that was clicked. */
+/** A tree of companies and their branches. Beside it are the details of the selected one. */
 @Component({
   selector: '[organizational-structure]',
   imports: [
@@ -60,7 +60,7 @@ export class OrganizationalStructureComponent {
   protected choose(organization: OrganizationSummary, tree: HTMLElement, panel: HTMLElement): void {
     this.screen.clear();
     this.loadDetails(organization);
-    // In narrow windows the record stands below the tree.
+    // In narrow windows, the details are below the tree.
     if (panel.offsetTop > tree.offsetTop) panel.scrollIntoView({ behavior: 'smooth' });
     else scrollTo({ top: 0 });
   }

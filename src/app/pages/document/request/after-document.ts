@@ -4,7 +4,10 @@ import { DocumentReturnEvent } from '../forms/contract';
 
 type Written = Extract<DocumentReturnEvent, { success: true }>;
 
-/** Goes on once the document of a request is written. When the user has to mend it first, its form says so and nothing follows. */
+/**
+ * Saves a request's document and then continues with `next`. If the document has errors, its form shows them and nothing else
+ * happens.
+ */
 export function afterDocument(
   write: () => Promise<DocumentReturnEvent>,
   next: (event: Written) => Observable<Answer>,

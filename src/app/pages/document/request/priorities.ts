@@ -9,6 +9,6 @@ const getPriorities = () =>
     codes.map(({ Value, Name }) => ({ Id: Value, name: Name })).sort((a, b) => Number(b.Id) - Number(a.Id)),
   );
 
-/** The priorities of requests, the most urgent first. */
+/** The priorities of requests, most urgent first. */
 export const priorityList = (screen: Screen, loaded?: (rows: readonly Priority[]) => void): OptionList<Priority> =>
   new OptionList(screen, getPriorities, { id: 'Id', text: 'name', loaded });

@@ -10,7 +10,7 @@ import { Group, GroupRow, Priority, RequestType, TypeInfo, TypeRow } from './req
 import { Given, presetOf, wholeId, WITH_TEMPLATE } from './request-rules';
 import { getGroup, getGroups, getRequestType, getRequestTypeInfo, getRequestTypes } from './request.service';
 
-/** Group, type and priority of a new request. The page's address can bring each of them. */
+/** Group, type and priority of a new request. Each can be preset by the page's address. */
 export class RequestChoices {
   private readonly texts = inject(TextsService);
   private readonly given = readAddress();
@@ -21,10 +21,10 @@ export class RequestChoices {
   private readonly priorityId = signal<string | null>(null);
 
   readonly groups: OptionList<Group>;
-  /** The types of a group, or the given one alone. */
+  /** The types of the chosen group, or only the type from the address. */
   readonly types: OptionList<RequestType, [number | 'given']>;
   readonly priorities: OptionList<Priority>;
-  /** Texts about the chosen type. */
+  /** Explanations of the chosen type. */
   readonly info: OptionList<TypeInfo, [number]>;
 
   readonly group = computed(() => this.groups.find(this.groupId()));
@@ -85,13 +85,13 @@ export class RequestChoices {
     this.priorityId.set(id);
   }
 
-  /** As it was at first: chosen is only what the address brings or what leaves no choice. */
+  /** Resets the choices: only those from the address stay, and those that have a single option. */
   reset(): void {
     this.resetPriority();
     this.resetGroup();
   }
 
-  /** Asks again for lists that could not be loaded. */
+  /** Loads lists again that couldn't be loaded. */
   retry(): void {
     if (!this.priorities.rows().length) this.priorities.load();
     if (!this.groups.rows().length) this.groups.load();
@@ -116,7 +116,7 @@ export class RequestChoices {
     this.choosePriority(this.given.priority?.value ?? onlyOne(this.priorities.rows())?.Id ?? null);
   }
 
-  /** The menu entry that opened the form lets nobody change this choice. */
+  /** Whether the menu entry that opened the form prevents changing this choice. */
   isFixed(name: keyof Address): boolean {
     return !!this[name]() && !!this.given[name]?.readonly;
   }
@@ -135,7 +135,7 @@ const toTypes = (rows: TypeRow[], of: number | 'given'): RequestType[] =>
   rows.map(({ R_RequestType_ID_Ex: type }) => ({
     Id: type.R_RequestType_ID,
     name: type.Name,
-    // A given type neither offers the template nor asks for it.
+    // Without the type's id, the template is neither offered nor required. That's intended for a type from the address.
     uu: of === 'given' ? undefined : type.R_RequestType_UU,
     related: { id: type.ZV_RelatedTable_ID ?? null, table: type.ZV_RelatedTable_ID_Ex?.TableName ?? null },
   }));

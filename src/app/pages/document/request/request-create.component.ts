@@ -12,7 +12,7 @@ import { requestPages } from './request-pages';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title [otherPages]="otherPages" />
-    <!-- Another menu entry with this page has other values in its address: the form starts anew. -->
+    <!-- Builds a new form when the address changes, because other menu entries open this page with other values. -->
     @for (address of [address()]; track address) {
       <rqform />
     }

@@ -16,13 +16,13 @@ import { requestPages } from './request-pages';
 import { RequestRow } from './request-records';
 import { ShownRequestComponent } from './shown-request/shown-request.component';
 
-/** A request that stands in place of the list. */
+/** The request that is shown instead of the list. */
 interface OpenedRequest {
   id: number;
   documentNo: string | null;
 }
 
-/** Requests to choose from, and the chosen one in their place. Its two routes open it to read requests or to change them. */
+/** A list of requests, and the chosen request in its place. There is a route for reading requests and one for changing them. */
 @Component({
   selector: '[requestdisplay],[requestchange]',
   imports: [
@@ -58,7 +58,7 @@ interface OpenedRequest {
       </back-header>
       <rqform #form [transaction]="transaction" [rid]="request.id" (showAndRefreshTable)="refresh($event)" />
     }
-    <!-- It stays as it was for the way back. -->
+    <!-- Only hidden, so that it is unchanged when the user comes back. -->
     <list-result [list]="list" [hidden]="!!opened()" />
   `,
 })
@@ -79,7 +79,7 @@ export class RequestListComponent {
     return this.withLinks() ? this.menu.otherPages(requestPages.create, other) : [];
   });
 
-  /** A post is stored: the usual list shows it, whatever the panel says. */
+  /** Shows the list after something was posted. It uses the default search, regardless of the filter panel. */
   protected refresh(messages: ServiceMessage[]): void {
     this.opened.set(null);
     this.list.screen.clear();
@@ -95,7 +95,7 @@ export class RequestListComponent {
   }
 }
 
-/** The request that somebody was reading when he chose to change it. */
+/** Returns the request that the user was reading when he clicked on "change". */
 function handedOver(): OpenedRequest | null {
   const id = Number(session.take('editId'));
   return id ? { id, documentNo: session.text('docId') } : null;

@@ -20,7 +20,7 @@ export interface RequestSearch {
   hits: string;
 }
 
-/** The requests of the last 90 days. */
+/** The default search: requests of the last 90 days. */
 export const usualSearch = (): RequestSearch => ({
   createdFrom: daysAgo(90),
   createdTo: null,
@@ -29,7 +29,7 @@ export const usualSearch = (): RequestSearch => ({
   hits: '100',
 });
 
-/** A request as the table and the sheet show it. */
+/** A request as the table and the spreadsheet show it. */
 export interface ListedRequest {
   R_Request_ID: number;
   DocumentNo: string;
@@ -41,7 +41,7 @@ export interface ListedRequest {
   Status: string;
   created: string;
   attachment: CellPart | '';
-  /** For the sheet, where "today" would soon be wrong. */
+  /** The date for the spreadsheet, always written out, because "Today" would soon be wrong. */
   createdDay: string;
   hasAttachment: string | null;
 }
@@ -67,14 +67,14 @@ function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) =>
   });
 }
 
-/** Requests to choose one from. */
+/** Describes the list from which a request is chosen. */
 export const requestList =
   (open: (row: ListedRequest) => void): Define<RequestSearch, ListedRequest, RequestRow[]> =>
   (list) => {
-    // The rows name priorities, so these come first.
+    // The rows contain the names of priorities, so these must be loaded first.
     const priorities = priorityList(list.screen).load();
     const toRow = injectToRow(priorities);
-    // The sheet has the rows in this order, too.
+    // Sorted here, so that the spreadsheet has the same order.
     const rows = (requests: RequestRow[]) => sortArray(requests, 'Created', { descending: true }).map(toRow);
     return { ...definition, waitsFor: [priorities], rows, open };
   };

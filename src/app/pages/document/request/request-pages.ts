@@ -1,4 +1,4 @@
-/** The menu entries of the request pages, by which links are shown to those who have them, and their routes. */
+/** Menu entries of the request screens. A link to a screen is only shown if the user has its entry. */
 export const requestPages = {
   create: { menuUU: 'd27e8958-dbd6-4a6f-89c2-6b6e1ce7fe14', icon: 'fas fa-plus' },
   display: { menuUU: '6cbb501f-1c9e-4d8c-867f-9883b5afbb73', icon: 'fas fa-search' },

@@ -1,6 +1,6 @@
 import { PersonRecord } from '@shared/person/to-contact';
 
-/** A request as lists show it. */
+/** A request as it appears in lists. */
 export interface RequestRow {
   R_Request_ID: number;
   DocumentNo: string;
@@ -14,13 +14,13 @@ export interface RequestRow {
   Has_Attachment: boolean | string;
 }
 
-/** One request with its history. */
+/** A single request with its history. */
 export interface RequestDetails {
   R_Request_ID: number;
   DocumentNo: string;
   Request_Group: Pair<'ID'> | null;
   Request_Type: Pair<'ID'> | null;
-  /** The table that holds the document of its type, and the document's id there. */
+  /** Table of the document that belongs to the request; `Record_ID` is the document's id there. */
   TableName: string | null;
   Record_ID: number | null;
   Priority: string;
@@ -40,13 +40,13 @@ export interface RequestDetails {
 export interface RequestUpdate {
   Created: string;
   CreatedBy: PersonRecord | null;
-  /** Markup. */
+  /** HTML. */
   Result: string | null;
 }
 
 type Pair<K extends string> = { [key in K]: number } & { Value: string };
 
-/** A file on its way, its content in base64. */
+/** A file for sending or downloading. Its content is in base64. */
 export interface RequestFile {
   File_Name: string;
   File_Content: string;
@@ -58,7 +58,7 @@ export interface GroupRow {
   AD_Role_ID: number;
 }
 
-/** The link between a group and one of its types. */
+/** The link between a group and one of its request types. */
 export interface TypeRow {
   R_RequestType_ID_Ex: {
     R_RequestType_ID: number;
@@ -71,14 +71,14 @@ export interface TypeRow {
 
 export interface TypeInfo {
   ZV_RequestTypeInfo_ID: number;
-  /** Markup. */
+  /** HTML. */
   ZV_RequestTypeInfo: string;
 }
 
 export interface Group {
   Id: number;
   name: string;
-  /** The role that handles the group's requests; 0 for none. */
+  /** Id of the role that handles the group's requests; 0 if there is none. */
   role: number;
 }
 
@@ -86,7 +86,7 @@ export interface RequestType {
   Id: number;
   name: string;
   uu?: string;
-  /** The table that holds documents of this type. */
+  /** The table that contains the documents for this type: its id and name. */
   related: { id: number | null; table: string | null };
 }
 

@@ -2,28 +2,28 @@ import { AttachmentFile } from '@shared/file-upload/zone-file';
 import { TextKey } from '@core/texts/dictionaries';
 import { Group, NewRequest, Priority, RequestFile, RequestRow, RequestType } from './request-records';
 
-/** The type whose requests need a file, for which there is a template. */
+/** Id of the request type that requires a file, for which a template is offered. */
 export const WITH_TEMPLATE = 'cd6200c9-d8d7-4d1f-a73c-dce6a172c0ab';
 
-/** What requests about some documents always say. They have the first priority and take no files. */
+/** Fixed descriptions for requests about some documents. Such requests also have the highest priority and no files. */
 const presets: Partial<Record<string, TextKey>> = {
   ZVX_TimesheetAdjustment: 'REQUEST.INNER.TIMESHEET_ADJUSTMENT.TITLE',
   ZVX_Vacation: 'REQUEST.INNER.VACATION.TITLE',
 };
 export const presetOf = (type: RequestType | undefined): TextKey | undefined => presets[type?.related.table ?? ''];
 
-/** A value that the address of a form brings, and what the menu lets the user do with it. */
+/** A value from the address of the form, and whether the menu lets the user see and change it. */
 export interface Given {
   value: string;
   readonly: boolean;
   displayed: boolean;
 }
 
-/** Ids in an address are whole numbers; everything else counts as absent. */
+/** Reads an id from the address. Anything but a whole number counts as missing. */
 export const wholeId = (given: Given | null): number | null =>
   given && /^\d{1,15}$/.test(given.value) ? Number(given.value) : null;
 
-/** What the user enters beside the document of the type. */
+/** The user's entries, apart from the document. */
 export interface Entry {
   group: Group;
   type: RequestType;
@@ -34,7 +34,7 @@ export interface Entry {
 
 export type EntryField = 'group-select' | 'type-select' | 'priority-select' | 'description-textarea' | 'attachments';
 
-/** Ids of the fields that lack something, from top to bottom. */
+/** Ids of the fields whose value is missing, from top to bottom. */
 export function missingFields(entry: Partial<Entry>, needsFile: boolean): EntryField[] {
   const fields: [EntryField, boolean][] = [
     ['group-select', !entry.group],
@@ -46,11 +46,11 @@ export function missingFields(entry: Partial<Entry>, needsFile: boolean): EntryF
   return fields.filter(([, missing]) => missing).map(([id]) => id);
 }
 
-/** Picked files as requests carry them. */
+/** Converts uploaded files to the format of requests. */
 export const toRequestFiles = (files: readonly AttachmentFile[]): RequestFile[] =>
   files.map(({ Attachment_Name, Attachment_Data }) => ({ File_Name: Attachment_Name, File_Content: Attachment_Data }));
 
-/** The request itself, with the id of the document that its type asks for. Files that went with the document stay out. */
+/** Converts the entries to a request, with the id of its document. Files that were stored with the document are left out. */
 export function toRequest(
   { group, type, priority, description, files }: Entry,
   document: { id: number; hasFiles: boolean } | null,
@@ -66,10 +66,10 @@ export function toRequest(
   };
 }
 
-/** What makes a request recognisable among others. */
+/** The fields by which a sent request can be recognised in a list. */
 type Marks = Pick<NewRequest, 'R_Group_ID' | 'R_RequestType_ID' | 'Priority' | 'Summary'>;
 
-/** Whether a row of a list may be a request that was sent. */
+/** Whether a request in a list could be the one that was sent. */
 export const looksLike = ({ Request_Group, Request_Type, Priority, Summary }: RequestRow, sent: Marks): boolean =>
   Request_Group?.Key === sent.R_Group_ID &&
   Request_Type?.Key === sent.R_RequestType_ID &&

@@ -32,7 +32,7 @@ export const getGroup = (id: number): Read<GroupRow[]> => ({
   query: [...filter(ACTIVE, bare('R_Group_ID', id)), ...groupFields],
 });
 
-/** The types of a group; of all groups without one. */
+/** The types of a group, or of all groups if it is null. */
 export const getRequestTypes = (group: number | null): Read<TypeRow[]> => ({
   entity: 'ZV_RequestGroupType',
   query: [...filter(ACTIVE, bare('R_Group_ID', group)), ...typeFields],
@@ -48,13 +48,16 @@ export const getRequestTypeInfo = (type: number): Read<TypeInfo[]> => ({
   query: [...filter(ACTIVE, bare('R_RequestType_ID', type)), '$select=ZV_RequestTypeInfo_ID,ZV_RequestTypeInfo'],
 });
 
-/** Whether the user may use a component of the portal; "M" is the kind of its forms. */
+/** Requests whether the user may use a component of the portal. The kind "M" means forms. */
 export const validateAccess = (kind: string, name: string): Read<{ HasAccess: boolean }[]> => ({
   entity: 'AccessValidation',
   query: filter(text('ComponentType', kind), text('ComponentName', name)),
 });
 
-/** Days in the form of `formatDateFilterDayBegin` and `…End`; empty for none. */
+/**
+ * Filter for the list of requests. Dates have the format of `formatDateFilterDayBegin` and `formatDateFilterDayEnd`; an empty
+ * text means no limit.
+ */
 export interface RequestFilter {
   maxHits: number;
   createdAtFrom?: string;
@@ -76,7 +79,7 @@ export const getList = (asked: RequestFilter): Read<RequestRow[]> => ({
   ],
 });
 
-/** The calls for one request; lists are read through the functions above. */
+/** The calls for a single request. Lists are read by the functions above. */
 @Injectable({ providedIn: 'root' })
 export class RequestService {
   private readonly http = inject(HttpClientService);
@@ -95,11 +98,11 @@ export class RequestService {
   }
 
   /**
-   * The stored requests that may be the one that was just sent. Requests about documents can look alike, so there the id of
-   * the document decides.
+   * Finds stored requests that could be the one that was just sent. If the request has a document, its id decides, because such
+   * requests often look the same.
    */
   findSent(sent: NewRequest): Observable<Answer<RequestRow[]>> {
-    // The backend may be in another time zone.
+    // Searches from yesterday on, because the backend may be in another time zone.
     const latest = getList({ maxHits: 100, createdAtFrom: formatDateFilterDayBegin(daysAgo(1)) });
     return send(this.http, latest).pipe(
       switchMap((answer): Observable<Answer<RequestRow[]>> => {
@@ -120,7 +123,7 @@ export class RequestService {
   }
 }
 
-/** A new request can be refused in a member of its own. */
+/** The backend returns some errors for a new request in the field `error` instead of `errors`. */
 function withErrors(answer: Answer & { error?: ServiceError | ServiceError[] | null }): Answer {
   return answer.error ? { ...answer, errors: [answer.error].flat() } : answer;
 }

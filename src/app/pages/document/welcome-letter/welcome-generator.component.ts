@@ -19,7 +19,7 @@ const getLetter = (employee: number): Read<FileRecord[]> => ({
   query: filter(bare('EmpId', employee), text('FileType', 'PDF')),
 });
 
-/** Saves the welcome letter that the backend writes for an employee. */
+/** Downloads the welcome letter for an employee, which the backend creates. */
 @Component({
   selector: '[welcome-generator]',
   imports: [

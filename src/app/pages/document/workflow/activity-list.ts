@@ -23,7 +23,7 @@ const getWFActivityType = (): Read<{ Type: string; DisplayName: string }[]> => (
   system: 'system',
 });
 
-/** What the backend has put before the user, to decide or decided already. */
+/** The list of activities that wait for the user's decision, or that he has already decided on. */
 export const activityList =
   (open: (activity: WFActivity) => void): Define<ActivitySearch, WFActivity, Activities> =>
   ({ screen }) => {

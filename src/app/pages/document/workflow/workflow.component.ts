@@ -33,7 +33,7 @@ import { toContact } from '@shared/person/to-contact';
 import { CustomDocumentFormComponent, hasForm } from '../custom-document-form.component';
 import { Activities, activityList, ActivitySearch } from './activity-list';
 
-/** The workflow inbox: what waits for the user's decision, and the opened activity with its document. */
+/** The workflow inbox: a list of activities, and the opened activity with its document. */
 @Component({
   selector: '[workflow]',
   imports: [
@@ -66,8 +66,8 @@ export class WorkflowComponent {
   protected readonly screen = this.list.screen;
   protected readonly opened = signal<WFActivity | null>(null);
   /**
-   * The document of the opened activity has come, or is not going to. The backend wants this user's decision, whether or not
-   * he may see the document.
+   * Whether the activity's document has been loaded, or has failed to. The user can decide in both cases, because the backend
+   * asks for his decision even if he may not see the document.
    */
   protected readonly settled = signal(false);
   protected readonly mayDecide = computed(() => !this.opened()?.Processed && this.settled());
@@ -79,7 +79,7 @@ export class WorkflowComponent {
       const found = this.list.found();
       if (!found) return;
       untracked(() => this.openAwaited(found.rows));
-      // Whoever comes back from an activity goes on with the next one, also by keyboard.
+      // After returning from an activity, the keyboard user can go on with the next one.
       if (known && !untracked(this.opened)) afterNextRender(() => this.focusFirst(), { injector: this.injector });
       known = true;
     });
@@ -88,7 +88,9 @@ export class WorkflowComponent {
       .subscribe((id) => this.decidedInPanel(id));
   }
 
-  /** The user reads on in a document whose activity he has decided beside it. */
+  /**
+   * Handles a decision that was made in the bell's panel. If the activity is open here, it stays open but is marked as decided.
+   */
   private decidedInPanel(id: number): void {
     this.list.reload();
     const activity = this.opened();
@@ -106,7 +108,7 @@ export class WorkflowComponent {
     this.element.querySelector<HTMLElement>('tbody tr[tabindex="0"]')?.focus({ preventScroll: true });
   }
 
-  /** The activity on which the user has come here, by a notification or a push message. */
+  /** Opens the activity for which the user came here from a notification or a push message. */
   private openAwaited(rows: readonly WFActivity[]): void {
     const id = Number(local.take('viewAct'));
     session.remove('msgType', 'msgWorkflowId');
@@ -116,7 +118,8 @@ export class WorkflowComponent {
 
   private open(activity: WFActivity): void {
     this.pictures.load([activity.AD_User_Created?.Picture_ID]);
-    // Where there is no document to wait for. Without a table nobody knows what would be decided.
+    // There is no document to wait for if its table has no form. Without a table the user can't decide, because it isn't clear
+    // on what.
     this.settled.set(!!activity.AD_Table_Name && !hasForm(activity.AD_Table_Name));
     this.opened.set(activity);
   }

@@ -16,7 +16,7 @@ import { loadUser } from '../known-user';
 import { builtAt } from './build';
 import { componentVersions } from './components';
 
-/** Which app this is, which versions it has had, and which build is running. */
+/** Shows information about the app, its versions and the running build. */
 @Component({
   selector: '[about]',
   imports: [
@@ -38,7 +38,7 @@ export class AboutComponent {
   protected readonly screen = injectScreen();
   protected readonly appInfo = signal<Required<AppRecord> | null>(null);
   protected readonly components = signal<readonly { label: string; version: string }[]>([]);
-  /** The device's own time. */
+  /** Time of the build, in the device's time zone. */
   protected readonly date = formatDateFilter(builtAt);
 
   constructor() {
@@ -50,7 +50,7 @@ export class AboutComponent {
         next: (description) => this.components.set(componentVersions(description)),
         error: (failure) => console.error(failure),
       });
-    // Without a session the backend tells nothing about the app.
+    // The backend only returns information about the app to signed-in users.
     if (inject(Session).isLoggedIn()) this.getAppInfo();
   }
 

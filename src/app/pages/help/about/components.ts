@@ -1,6 +1,6 @@
 import { PackageDescription } from '@core/backend/app-records';
 
-/** The portal's own version and those of what it is built with. */
+/** The version of the portal, and those of its most important packages. */
 export function componentVersions({ version, dependencies, devDependencies }: PackageDescription) {
   const packages = { ...devDependencies, ...dependencies };
   const all: Record<string, string | undefined> = {

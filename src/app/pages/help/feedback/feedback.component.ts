@@ -8,7 +8,7 @@ import { chosen } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
@@ -28,7 +28,7 @@ interface FeedbackType {
 
 type Reason = ServiceError | string;
 
-/** The backend reports some refusals in a member of their own: as an error, a text, or a list of them. */
+/** The backend returns some refusals in the field `error`: as an error, a text, or a list of these. */
 function withRefusal(answer: Answer & { error?: Reason | Reason[] }): Answer {
   const reasons = [answer.error || []]
     .flat()
@@ -37,7 +37,7 @@ function withRefusal(answer: Answer & { error?: Reason | Reason[] }): Answer {
   return errors.length ? { value: null, errors } : answer;
 }
 
-/** A suggestion or a problem report for the firm. */
+/** A form for sending suggestions and problem reports to the firm. */
 @Component({
   selector: '[feedback]',
   imports: [
@@ -69,7 +69,7 @@ export class FeedbackComponent {
   protected readonly showContentError = signal(false);
   private readonly upload = viewChild(FileUploadComponent);
   protected readonly question = viewChild.required(ConfirmationComponent);
-  /** Nobody can read feedback back, so after a lost answer only the user can say whether to send it again. */
+  /** Feedback can't be read back. So if an answer got lost, only the user can decide whether to send it again. */
   private readonly sending = new CreateOnce<Feedback, Feedback>(this.screen, {
     create: (feedback) => this.post(feedback),
     latest: (sent) => of({ value: [sent] }),
@@ -79,7 +79,7 @@ export class FeedbackComponent {
 
   constructor() {
     loadUser();
-    // Without a session the backend refuses both the list and the feedback.
+    // The backend only accepts these requests from signed-in users.
     if (this.signedIn) this.loadFeedbackTypes();
   }
 
@@ -112,7 +112,7 @@ export class FeedbackComponent {
   }
 
   private post(feedback: Feedback): Observable<Answer> {
-    const [userId, appId] = [local.get('user_id'), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
+    const [userId, appId] = [currentUserId(), local.get('ZV_App_ID')].map((id) => Number.parseInt(id ?? '', 10));
     return this.app.sendFeedback(userId, appId, feedback).pipe(map(withRefusal));
   }
 
@@ -123,7 +123,7 @@ export class FeedbackComponent {
     this.content.set('');
   }
 
-  /** After signing in the user is back here. */
+  /** Remembers this screen, so that the user returns here after signing in. */
   protected returnHere(): void {
     session.set('loginUrl', ADDRESS.feedback);
   }

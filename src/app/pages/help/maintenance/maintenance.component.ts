@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { session } from '@core/storage/storage';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 
-/** Stands in place of a screen that an administrator has closed, under that screen's own title and address. */
+/** Replaces a screen that an administrator has closed. Title and address are still those of the closed screen. */
 @Component({
   selector: '[maintenance]',
   imports: [PageTitleComponent],
@@ -40,7 +40,7 @@ export class MaintenanceComponent {
   protected readonly closedScreen = session.take('customUrlPageTitle') ?? '';
 
   constructor() {
-    // From here the navbar's refresh leads back to the closed screen.
+    // Makes the navbar's refresh button open the closed screen again.
     session.set('reloadPreviousUrl', this.closedScreen);
   }
 }

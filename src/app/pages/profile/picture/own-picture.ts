@@ -5,7 +5,7 @@ import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { roleWithId, Session } from '@core/session/session.service';
 import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 
 const HEIGHT = 500;
 const nothing = () => undefined;
@@ -13,7 +13,7 @@ const nothing = () => undefined;
 export const pictureAddress = (content: string | null): string =>
   content ? `data:image/png;base64,${content}` : 'assets/img/avatar.png';
 
-/** The user's picture in full size, and its change. The navbar gets the new one also when the screen is left meanwhile. */
+/** The user's picture in full size. He can change it; the navbar gets the new one even if he leaves the screen. */
 export class OwnPicture {
   private readonly app = inject(AppService);
   private readonly session = inject(Session);
@@ -29,10 +29,10 @@ export class OwnPicture {
     this.load(this.user().pictureID || Number(local.text('imageID')));
   }
 
-  /** Calls back however it ends. */
+  /** Sends a new picture. Calls `ended` whether it succeeds or fails. */
   change(content: string, ended: () => void): void {
-    const userId = this.user().id || Number(local.get('userID'));
-    // Also after a failure: the picture may have arrived all the same.
+    const userId = Number(currentUserId());
+    // Also after a failure, because the picture may have been stored anyway.
     const request = this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
     this.screen.clear();
     this.screen.send('change picture', request, ended, { failed: ended });

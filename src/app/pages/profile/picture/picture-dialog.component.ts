@@ -5,7 +5,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { OwnPicture, pictureAddress } from './own-picture';
 
-/** Chooses a new picture. Escape only hides the dialog: the chosen file is there at the next opening. */
+/** The dialog for choosing a new picture. Escape only hides it, so the chosen file is still there when it is opened again. */
 @Component({
   selector: 'picture-dialog',
   imports: [FileUploadComponent, LoadingComponent, ModalComponent, TranslatePipe],
@@ -51,7 +51,7 @@ export class PictureDialogComponent {
   readonly picture = input.required<OwnPicture>();
 
   protected readonly missing = signal(false);
-  /** The content of the chosen file, when it may be sent. */
+  /** Content of the chosen file; undefined if there is none or it isn't valid. */
   private readonly chosen = computed((): string | undefined =>
     this.upload()?.isValid() ? this.upload()?.files()[0]?.Attachment_Data : undefined,
   );

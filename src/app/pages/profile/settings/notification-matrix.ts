@@ -4,11 +4,14 @@ export interface Switch {
   id: string;
   on: boolean;
   locked: boolean;
-  /** The records that it changes. */
+  /** Ids of the records that this switch changes. */
   records: number[];
 }
 
-/** An application or one of its types. It has a place for each method, empty where the backend has no cell. */
+/**
+ * A line of the matrix: an application or one of its types of notification. It has a switch for each method, or null if the
+ * backend has no record for it.
+ */
 export interface Line {
   id: string;
   name: string;
@@ -20,7 +23,10 @@ export interface Matrix {
   applications: (Line & { types: Line[] })[];
 }
 
-/** An application's own switch is on when any of its types is, and locked when any is. */
+/**
+ * Builds the matrix of switches. That of an application is on if it is on for any of its types, and locked if it is locked for
+ * any.
+ */
 export function matrixOf(
   rows: readonly NotificationUserConfiguration[],
   isOn: (id: number, asRead: boolean) => boolean,

@@ -7,7 +7,7 @@ import { SwitchComponent } from '@shared/switch/switch.component';
 import { matrixOf } from './notification-matrix';
 import { NotificationSettings } from './settings';
 
-/** By which ways the user is told of what. */
+/** Lets the user choose how he is notified about what. */
 @Component({
   selector: 'notification-settings',
   imports: [LoadingComponent, NgTemplateOutlet, SwitchComponent, TranslatePipe],
@@ -23,7 +23,7 @@ export class NotificationSettingsComponent {
   protected readonly matrix = computed(() =>
     matrixOf(this.settings().rows() ?? [], (id, asRead) => this.settings().isOn(id, asRead)),
   );
-  /** The applications whose types show; none after each load. */
+  /** The applications whose types are visible. All are collapsed after loading. */
   protected readonly unfolded = linkedSignal({
     source: () => this.settings().rows(),
     computation: (): Record<string, boolean> => ({}),

@@ -2,8 +2,7 @@ import { inject } from '@angular/core';
 import { AppWidgetUser, NotificationUserConfiguration } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
-import { UserProfileService } from '@core/session/user-profile.service';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { SwitchList } from './switch-list';
 
 export type NotificationSettings = SwitchList<NotificationUserConfiguration>;
@@ -11,10 +10,8 @@ export type WidgetSettings = SwitchList<AppWidgetUser>;
 
 export function injectNotificationSettings(screen: Screen): NotificationSettings {
   const app = inject(AppService);
-  const { user } = inject(UserProfileService);
   return new SwitchList(screen, 'notifications', {
-    // After a reload of the page the user's record comes late.
-    read: () => app.getNotificationConfig(user().id || (local.get('userID') ?? '')),
+    read: () => app.getNotificationConfig(currentUserId() ?? ''),
     write: (id, on) => app.updateNotificationConfig(id, on),
   });
 }

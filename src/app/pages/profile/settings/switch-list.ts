@@ -7,7 +7,7 @@ import { sendEach } from '@core/screen/send-each';
 interface Backend<R> {
   read: () => Observable<Answer<R[] | null>>;
   write: (id: number, on: boolean) => Observable<Answer>;
-  /** Whether an answer without errors means that the change is stored; it does unless this says otherwise. */
+  /** Whether an answer without errors means that the change was stored; by default it does. */
   confirms?: (answer: Answer) => boolean;
 }
 
@@ -15,16 +15,19 @@ type States = Readonly<Record<number, boolean | undefined>>;
 
 let changes = 0;
 
-/** Rows with switches that are stored as they are clicked. A switch moves at once, and goes back when it isn't stored. */
+/**
+ * A list of switches that are saved as soon as they are clicked. A switch moves immediately, and moves back if the change can't
+ * be stored.
+ */
 export class SwitchList<R> {
-  /** Of the switches whose change is under way. */
+  /** The state that the user has chosen, for switches that are being saved. */
   private readonly wanted = signal<States>({});
-  /** What was stored since the rows were asked for. */
+  /** The states that were stored since the rows were loaded. */
   private readonly stored = signal<States>({});
 
-  /** Null until they have come. */
+  /** The rows; null until they are loaded. */
   readonly rows = signal<readonly R[] | null>(null);
-  /** The read was refused or failed, so that an empty list doesn't mean that there are no rows. */
+  /** Whether loading has failed. Then an empty list doesn't mean that there are no rows. */
   readonly failed = signal(false);
 
   constructor(
@@ -37,7 +40,7 @@ export class SwitchList<R> {
     this.rows.set(null);
     this.stored.set({});
     this.failed.set(false);
-    // Rows that come beside errors are shown too.
+    // If the answer contains rows as well as errors, the rows are shown too.
     const show = (answer: unknown) => this.rows.set((answer as Answer<R[] | null>).value ?? []);
     const failed = (reason: unknown) => {
       this.failed.set(true);
@@ -64,7 +67,10 @@ export class SwitchList<R> {
     this.screen.send(`switches ${++changes}`, request, tell, { messages: false, failed: tell });
   }
 
-  /** One request at a time for a switch, since two could arrive in the wrong order; the last wish goes out last. */
+  /**
+   * Saves a switch. There is only one request for it at a time, because two could arrive in the wrong order. If the user has
+   * clicked it again meanwhile, the latest state is saved next.
+   */
   private store(id: number): Observable<Answer> {
     return defer(() => {
       const on = this.wanted()[id]!;

@@ -6,7 +6,7 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { SwitchComponent } from '@shared/switch/switch.component';
 import { WidgetSettings } from './settings';
 
-/** Which panels the user's home screen shows. */
+/** Lets the user choose which panels his home screen shows. */
 @Component({
   selector: 'widget-settings',
   imports: [LoadingComponent, NgTemplateOutlet, SwitchComponent, TranslatePipe],

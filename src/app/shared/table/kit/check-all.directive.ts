@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** On a tick box in a table's header: gives all other boxes of the table its state, by a click on each that differs. */
+/** For a tick box in a table's header: ticks or clears all other boxes of the table, by clicking each one that differs. */
 @Directive({ selector: 'input[check-all]', host: { '(click)': 'pass()' } })
 export class CheckAllDirective {
   private readonly box = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;

@@ -25,10 +25,10 @@ export interface PageState {
  */
 @Directive({ selector: 'table[inputData]', exportAs: 'mf' })
 export class SortableTableDirective<R extends TableRow = any> {
-  /** Rows that are added or removed in place go unnoticed: hand over a new list. */
+  /** Hand over a new array when rows are added or removed: changes inside the same array go unnoticed. */
   readonly inputData = input.required<readonly R[] | null | undefined>();
   readonly rowsOnPage = input(1000);
-  /** A field, or a dotted path into nested records. Without one the rows stand as they came. */
+  /** A field, or a dotted path into nested records. By default the rows keep their order. */
   readonly sortBy = input<string | null>();
   readonly sortOrder = input<SortOrder>('asc');
 
@@ -54,13 +54,14 @@ export class SortableTableDirective<R extends TableRow = any> {
   });
 
   private readonly sorted = computed(() => sortByPath(this.rows(), this.sorting().sortBy, this.sorting().sortOrder));
-  /** The rows of the page, in order. */
+  /** The sorted rows of the current page. */
   readonly data = computed(() =>
     cutPage(this.sorted(), { hits: this.getPage().rowsOnPage, page: this.getPage().activePage }),
   );
 
   constructor() {
-    // A list that shrinks takes its last page for good: it doesn't jump back when rows are added again.
+    // When the list shrinks, the user lands on its new last page and stays there: the table doesn't jump back when rows are
+    // added again.
     effect(() => {
       const state = this.getPage();
       if (state.activePage === this.paging().page) return;
@@ -75,7 +76,7 @@ export class SortableTableDirective<R extends TableRow = any> {
     this.sortOrderChange.emit(sortOrder);
   }
 
-  /** With a new size alone, the page becomes the one that holds the first row of the old page. */
+  /** When only the size changes, the table turns to the page that holds the first row of the old one. */
   setPage(page: number, size: number): void {
     const before = { page: this.getPage().activePage, size: this.getPage().rowsOnPage };
     this.paging.set({ size, page: page === before.page ? pageOfFirstRow(before, size) : page });

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input } from '@angular/core';
 import { SortableTableDirective } from './sortable-table.directive';
 
-/** A caption that sorts its table by a field: first ascending, then the other way. Without a field it only clears the order. */
+/**
+ * A caption that sorts its table by a field: ascending on the first click, then the other way round. Without a field it only
+ * resets the order.
+ */
 @Component({
   selector: 'tesSorter',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,7 +4,7 @@ import { PagerComponent } from '../../pagination/pager.component';
 import { pageCount, pageLinks, rangeText } from '../../pagination/pages';
 import { SortableTableDirective } from './sortable-table.directive';
 
-/** The pager in the foot of a table that a screen writes itself. It shows while there are rows. */
+/** The pager in the foot of a hand-written table. It is hidden while there are no rows. */
 @Component({
   selector: 'tesTablePager',
   imports: [PagerComponent],
@@ -27,7 +27,7 @@ export class TablePagerComponent {
   protected readonly table = inject(SortableTableDirective);
   private readonly texts = inject(TextsService);
 
-  /** The page sizes on offer, in their order. */
+  /** The page sizes to choose from. */
   readonly rowsOnPageSet = input<readonly number[]>([]);
 
   protected readonly state = this.table.getPage;

@@ -42,16 +42,19 @@ export class ApproversComponent {
 
   protected readonly list = new List(() => approverList((row) => this.editApprover(row)));
   protected readonly screen = this.list.screen;
-  /** The form stands in place of the list: for this row, or without one for a new approver. */
+  /** Set while the form replaces the list. Without `row` the form is for a new approver. */
   protected readonly opened = signal<{ row?: Approver } | null>(null);
   protected readonly collaborators = collaborators(this.screen, { later: true, messages: true });
   protected readonly form = approverForm(this.collaborators, () => !this.opened()?.row);
   protected readonly busy = computed(() => this.screen.sending('save'));
-  /** A save or a deletion got no answer that tells whether it was carried out: on the way back the list is loaded anew. */
+  /**
+   * True if a save or a deletion may have been carried out although its response got lost. The list is then loaded again when
+   * the user returns to it.
+   */
   private unclear = false;
 
   protected createNew(): void {
-    // The answer on its way would close the new form.
+    // The response to the running save would close the new form.
     if (this.busy()) return;
     this.form.reset();
     this.show({});
@@ -69,7 +72,7 @@ export class ApproversComponent {
     if (this.unclear) this.reload();
   }
 
-  /** At the user's wish: what was said of one approver must not stand over the next. */
+  /** Shows the form or the list. Messages about one approver are removed, so that they don't stand over the next. */
   private show(opened: { row?: Approver } | null): void {
     this.screen.clear();
     this.opened.set(opened);

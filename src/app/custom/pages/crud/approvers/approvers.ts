@@ -30,7 +30,7 @@ const APPROVERS = 'CRUD.APPROVERS';
 const ENTITY = 'ApproversService';
 const zv = { system: 'zv' };
 
-/** Only the first page is ever listed. */
+/** The list never shows more than the first page. */
 const getApprovers = (): Read<ApproverPage> => ({
   entity: ENTITY,
   query: filter(pageClauses({ hits: isHandheld() ? 100 : 10, page: 1 })),
@@ -77,7 +77,7 @@ export function approverList(open: (row: Approver) => void): ListDefinition<obje
   };
 }
 
-/** The collaborator is chosen once, for a new approver. */
+/** The form for an approver. The collaborator can only be chosen for a new one. */
 export const approverForm = (collaborators: Options, isNew: () => boolean) =>
   new Form<ApproverValues>({
     start: { employee: null, term: '', active: false },

@@ -30,7 +30,7 @@ import {
   unitsWithCodes,
 } from './periods';
 
-/** The periods of the hours process, of the system that the route names. */
+/** The periods of the hours process. The route says which of the two systems they belong to. */
 @Component({
   selector: 'periods',
   imports: [
@@ -90,7 +90,7 @@ export class PeriodsComponent {
   }));
   protected readonly screen = this.list.screen;
   private readonly units = unitsWithCodes(this.screen);
-  /** The form stands in place of the list: for this row, or without one for a new period. */
+  /** Set while the form replaces the list. Without `row` the form is for a new period. */
   protected readonly opened = signal<{ row?: Period } | null>(null);
   protected readonly edited = computed(() => this.opened()?.row);
   protected readonly form = new Form<PeriodValues>({
@@ -103,11 +103,14 @@ export class PeriodsComponent {
     return Description ? `${IdPeriod} (${Description})` : IdPeriod;
   });
   protected readonly busy = computed(() => this.screen.sending('save') || this.screen.sending('look'));
-  /** A save got no answer that tells whether it was stored: on the way back the list is loaded anew. */
+  /**
+   * True if a save may have been carried out although its response got lost. The list is then loaded again when the user
+   * returns to it.
+   */
   private unclear = false;
 
   protected open(row?: Period): void {
-    // The answer on its way would close the new form.
+    // The response to the running save would close the new form.
     if (this.busy()) return;
     this.screen.clear();
     this.screen.retryFailed();
@@ -119,7 +122,7 @@ export class PeriodsComponent {
     this.form.fill({ ...emptyPeriod, ...this.edited() });
   }
 
-  /** No field is checked: the backend tells what it misses. */
+  /** Saves without checking the fields: the backend tells what is missing. */
   protected save(): void {
     const [row, values] = [this.edited(), this.form.values()];
     this.screen.clear();
@@ -138,14 +141,14 @@ export class PeriodsComponent {
     );
   }
 
-  /** The user says whether the period that was found is the one whose answer got lost. */
+  /** The user says whether the period that was found is his own, whose response got lost. */
   protected recognise(his: boolean): void {
     const unchanged = JSON.stringify(this.creation.inDoubt()?.values) === JSON.stringify(this.form.values());
     this.question().hide();
     this.creation.forget();
     if (!his) this.save();
     else if (unchanged) this.saved();
-    // What he has changed since stays in the form.
+    // What the user has changed since stays in the form.
     else this.list.reload();
   }
 
@@ -165,7 +168,7 @@ export class PeriodsComponent {
     if (this.unclear) this.reload();
   }
 
-  /** Line by line. */
+  /** The fields of the form, as one list for each line. */
   private fields(): Field<PeriodValues>[][] {
     const shown = this.system === 1;
     const editing = () => !!this.edited();

@@ -11,7 +11,10 @@ import { pageClauses, PageRecord } from '@lists/page';
 import { getBusinessUnits } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
 
-/** Two systems keep periods. Only those of the first have a business unit, and flags other than "active" to change. */
+/**
+ * Periods belong to one of two systems. Only in the first do they have a business unit, and flags besides "active" that can be
+ * changed.
+ */
 export type System = 1 | 2;
 
 export interface Period {
@@ -28,11 +31,11 @@ export interface Period {
   RegisterDate: string | null;
   ModifiedBy: string | null;
   ModifiedDate: string | null;
-  /** The unit's code. */
+  /** Code of the business unit. */
   BusinessUnit: string | null;
 }
 
-/** What gives a new period its dates. */
+/** The period from which a new one gets its dates. */
 interface BasePeriod {
   Value: number | string;
   Description: string;
@@ -76,7 +79,7 @@ export const unitsWithCodes = lookup(
   { id: 'Value', text: 'Name' },
 );
 
-/** The body of a change. What the form doesn't show goes back as the row had it. */
+/** The body of a save. Fields that the form doesn't show are sent back as they were read. */
 const buildPeriodObject = (values: PeriodValues, system: System) => ({
   Description: values.Description,
   Active: values.Active,
@@ -93,13 +96,16 @@ function insertPeriod(http: HttpClientService, values: PeriodValues, system: Sys
   return http.odataPost(ENTITY, body, { system: 'zv' });
 }
 
-/** A new period, and those that were listed before it was sent. */
+/** A new period, and the periods that were listed before it was sent. */
 interface NewPeriod {
   values: PeriodValues;
   listed: readonly Period[];
 }
 
-/** A period has no code. After a lost answer it is known by its description, and by not having been listed before. */
+/**
+ * Creates a period. If the response gets lost, the period is recognised by its description and by not having been listed
+ * before, because it has no code of its own.
+ */
 export const periodCreation = (screen: Screen, http: HttpClientService, system: System) =>
   new CreateOnce<NewPeriod, Period>(screen, {
     create: ({ values }) => insertPeriod(http, values, system),

@@ -22,7 +22,7 @@ import {
 
 const days = { kind: 'number', min: 1, whole: true } as const;
 
-/** For each module, what its consultants can do and what is asked of them. */
+/** The capacity dashboard: how much the consultants of each module can do, and how much is asked of them. */
 @Component({
   selector: 'div[capacitydemand]',
   imports: [DASHBOARD_PARTS, ChartComponent],
@@ -139,19 +139,22 @@ export class CapacityDemandComponent {
     inject(ActivatedRoute)
       .queryParams.pipe(takeUntilDestroyed())
       .subscribe(({ ZV_Analysis = 0, ZV_Projection = 0 }) => {
-        // The limits are for what is typed; the menu's days are taken as they are.
+        // The fields' limits apply only to what users type; the days in a menu entry's address are taken as they are.
         this.panel.form.set({ analysis: Number(ZV_Analysis), projection: Number(ZV_Projection) });
       });
   }
 
-  /** Days that are left empty count as none, and their field shows it. */
+  /** Turns days that were left empty into 0, so that the fields show what the search uses. */
   protected zeroEmptyDays(): void {
     const { form } = this.panel;
     const { analysis, projection } = form.values();
     form.set({ analysis: analysis ?? 0, projection: projection ?? 0 });
   }
 
-  /** Consultants whom nobody can see in the field any more must not narrow the chart. */
+  /**
+   * Unselects consultants who aren't in the newly loaded list: users no longer see them in the field, so they must not narrow
+   * the chart.
+   */
   private dropUnoffered(): void {
     const { form } = this.panel;
     form.set({ consultants: form.values().consultants.filter((id) => this.consultants.find(id)) });

@@ -7,7 +7,7 @@ export const start = {
   modules: [] as string[],
   supervisors: [] as string[],
   consultants: [] as string[],
-  /** Days back, and days ahead. */
+  /** Days to look back; `projection` is the days to look ahead. Null while the field is empty. */
   analysis: 0 as number | null,
   projection: 0 as number | null,
   unit: 'DAYS',
@@ -26,7 +26,7 @@ export const getModules = (): Read<{ ZV_Module_ID: number; Name: string }[]> => 
   query: ['$select=ZV_Module_ID,Name'],
 });
 
-/** A demand belongs to the capacity at the same place. */
+/** A module's demand has the same index as its capacity. */
 interface Overview {
   Capacities?: { Module: string; Total: number }[] | null;
   Demands?: { Total: number }[] | null;

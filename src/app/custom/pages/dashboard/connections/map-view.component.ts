@@ -17,14 +17,14 @@ export interface MapMarker {
   lat: number;
   lng: number;
   name: string;
-  /** Of its window. */
+  /** Lines of the popup that opens with a click on the marker. */
   lines: readonly { text: string; bold?: boolean }[];
 }
 
-/** The view is fitted to the markers, but no closer than this. */
+/** Highest zoom when the map is fitted to its markers, so that a single marker still shows its surroundings. */
 const ZOOM = 13;
 
-/** Elements, not a text: the library would take that for markup. */
+/** Builds a marker's popup from elements, because the map library would interpret a string as HTML. */
 function windowOf({ lines }: MapMarker): HTMLElement {
   const content = document.createElement('div');
   for (const { text, bold } of lines) {
@@ -35,11 +35,11 @@ function windowOf({ lines }: MapMarker): HTMLElement {
   return content;
 }
 
-/** A map as large as the element around it. Without the setting `map_tiles_url` its ground is plain. */
+/** A map that fills its parent element. Without the setting `map_tiles_url` the markers stand on a plain background. */
 @Component({
   selector: 'map-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // The library draws the elements.
+  // The map library creates the elements, so scoped styles wouldn't reach them.
   encapsulation: ViewEncapsulation.None,
   template: '',
   styleUrl: './map-view.component.scss',
@@ -58,7 +58,7 @@ export class MapViewComponent {
       const markers = this.markers();
       untracked(() => this.show(markers));
     });
-    // The menu changes the map's width without any change of the window's.
+    // Opening or closing the menu changes the map's width while the window keeps its size, so the element itself is observed.
     const size = new ResizeObserver(() => this.map?.invalidateSize());
     size.observe(this.host);
     inject(DestroyRef).onDestroy(() => {
@@ -81,12 +81,13 @@ export class MapViewComponent {
       pin.bindPopup(() => windowOf(each), { closeButton: false }).addTo(this.pins);
       pin.getElement()?.setAttribute('aria-label', each.name);
     }
-    // No marker may stand under the zoom buttons.
+    // The padding keeps markers from ending up under the zoom buttons.
     if (markers.length) map.fitBounds(this.pins.getBounds(), { maxZoom: ZOOM, padding: [60, 40], animate: false });
   }
 
   private createMap(): leaflet.Map {
-    // The wheel scrolls the page, down to the table. A zoom that is still animated when the screen is left would throw.
+    // The mouse wheel scrolls the page down to the table instead of zooming the map. Zooming isn't animated, because an
+    // animation that still runs when the user leaves the screen would throw an error.
     const still = { scrollWheelZoom: false, zoomAnimation: false };
     const map = leaflet.map(this.host, {
       ...still,

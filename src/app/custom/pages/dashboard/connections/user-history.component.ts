@@ -11,7 +11,7 @@ import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { MapViewComponent } from './map-view.component';
 import { formatAccuracy, HISTORY, marked, userHistory } from './user-history';
 
-/** From where, and with what, people connected. */
+/** The connection history: from where people connected, and with which devices. */
 @Component({
   selector: 'user-history',
   imports: [

@@ -28,11 +28,11 @@ export const getConnections = ({ from, to, manager, subordinate, ...rest }: Filt
 
 export interface UserHistoryRow extends UserHistoryPosition {
   name: string;
-  /** The first of its user's positions: it has the marker. */
+  /** True for the first of a user's positions, the only one with a marker on the map. */
   first: boolean;
 }
 
-/** A row for each position of each user with a name; by name, and then as they came. */
+/** One row for each position of each user who has a name, sorted by name. A user's positions keep the backend's order. */
 export function toRows([record]: UserHistory): UserHistoryRow[] {
   const rows = (record?.Users ?? []).flatMap(({ Name: name, Positions }) =>
     name ? (Positions ?? []).map((position, at) => ({ ...position, name, first: at === 0 })) : [],
@@ -40,7 +40,7 @@ export function toRows([record]: UserHistory): UserHistoryRow[] {
   return sortArray(rows, 'name');
 }
 
-/** The rows that have a marker, with its place. */
+/** The rows that get a marker on the map, with their coordinates. */
 export const marked = (rows: readonly UserHistoryRow[]) =>
   rows.flatMap((row) => {
     const [lat, lng] = [toNumber(row.ZVX_Latitude), toNumber(row.ZVX_Longitude)];
@@ -53,7 +53,7 @@ export function formatAccuracy(metres: number | null): string {
   return whole < 1000 ? `${whole} m` : `${Math.round(whole / 100) / 10} km`;
 }
 
-/** The same in every language. */
+/** Names of the device types, which are the same in every language. */
 const DEVICES: Record<string, string> = { C: 'Computador', S: 'Smartphone', T: 'Tablet' };
 
 export const HISTORY = 'DASHBOARD.USER_HISTORY';

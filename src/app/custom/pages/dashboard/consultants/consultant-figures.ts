@@ -17,10 +17,10 @@ import {
 import { Indicators } from '../parts/indicator-reads';
 import { SLA_GOAL, TICKET_TYPES, TicketType, TypeResult } from '../parts/ticket-types';
 
-/** Hours that a ticket should take at most. */
+/** The productivity goal: a ticket should take no more than this many hours. */
 const HOURS_GOAL = 4;
 
-/** The records of an answer without its summary. */
+/** Drops the summary record from an answer, which leaves one record for each month. */
 export const monthsOf = (records: readonly Indicators[] | null | undefined): Indicators[] =>
   (records ?? []).filter((record) =>
     [record.Total_Not_Suppoted, record.Total_Ticket_Less, record.Total_Ticket_Plus].some(
@@ -31,14 +31,14 @@ export const monthsOf = (records: readonly Indicators[] | null | undefined): Ind
 const ticketsIn = (month: Indicators, { member }: Pick<TicketType, 'member'>) => wholeOf(month[member]?.Qtd) ?? 0;
 const tickets = (months: readonly Indicators[], type: TicketType) => sum(months.map((month) => ticketsIn(month, type)));
 
-/** A month without tickets of the type says nothing about it, whatever percentage it carries. */
+/** Months without tickets of the type are left out of the mean, whatever percentage the backend sends for them. */
 function sla(months: readonly Indicators[], type: TicketType): TypeResult {
   const busy = months.filter((month) => ticketsIn(month, type) > 0);
   const reached = mean(busy.map((month) => wholeOf(month[type.member]?.Sla))) ?? 0;
   return { type, tickets: tickets(months, type), reached, goal: SLA_GOAL, performance: share(reached, SLA_GOAL) };
 }
 
-/** Fewer hours are better. */
+/** Hours per ticket. Fewer are better, so the performance is the goal divided by the hours and not the reverse. */
 function productivity(months: readonly Indicators[], type: TicketType): TypeResult {
   const reached = mean(months.map((month) => month[type.member]?.Productivity).filter(aboveZero)) ?? 0;
   return { type, tickets: tickets(months, type), reached, goal: HOURS_GOAL, performance: share(HOURS_GOAL, reached) };
@@ -50,7 +50,7 @@ const needsDocuments = (month: Indicators) =>
 
 type Value = (month: Indicators) => Figure;
 
-/** Draws values over some months. */
+/** Helpers that build charts over these months. */
 function charting(months: readonly Indicators[], t: Translate) {
   const series = (key: TextKey, value: Value): ChartSeries => ({ label: t(key), data: months.map(value) });
   const goal = (value: number): ChartSeries => ({ ...series(`${TEXT}.GOAL`, () => value), type: 'line' });
@@ -61,7 +61,7 @@ function charting(months: readonly Indicators[], t: Translate) {
   return {
     series,
     chart,
-    /** A type has no bar in a month without such tickets. */
+    /** One series for each ticket type, and a line for the goal. A type has no bar in months without such tickets. */
     byType: (value: (figures: Indicators['Incidents']) => Figure, wanted: number) =>
       chart(
         ...TICKET_TYPES.map((type) =>
@@ -73,11 +73,11 @@ function charting(months: readonly Indicators[], t: Translate) {
   };
 }
 
-/** A percentage that has a goal: what was reached over all months, and month by month. One month makes no chart. */
+/** A percentage with a goal: what was reached over all months, and a chart by month (null if there is only one month). */
 export interface Indicator {
   title: TextKey;
   reached: Figure;
-  /** False when no month calls for it. */
+  /** False if no month needs this indicator, such as documentation when there were only service tickets. */
   applies: boolean;
   chart: MonthChart | null;
 }
@@ -93,7 +93,7 @@ function indicator(
   return { title, reached, applies: months.length > 0, chart };
 }
 
-/** All that the panels show of one month or more. */
+/** All figures of the consultant dashboard. Needs at least one month. */
 export function consultantFigures(months: readonly Indicators[], t: Translate) {
   const { series, chart, byType } = charting(months, t);
   const inTickets = aboveZero(wholeOf(months[0].Consumption_Tkt));
@@ -103,7 +103,7 @@ export function consultantFigures(months: readonly Indicators[], t: Translate) {
   const notes: Value = (month) => wholeOf(month.Notes);
   return {
     sla: TICKET_TYPES.map((type) => sla(months, type)),
-    /** Hours don't matter to a contract that is consumed in tickets. */
+    /** Null for a contract that is consumed in tickets, whose hours don't matter. */
     productivity: inTickets ? null : TICKET_TYPES.map((type) => productivity(months, type)),
     trends:
       months.length === 1

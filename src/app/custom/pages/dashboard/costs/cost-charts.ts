@@ -3,7 +3,7 @@ import { sum } from '@shared/format/numbers';
 import { MonthChart, monthName } from '../parts/figures';
 import { MonthCost } from './cost-reads';
 
-/** A series for each kind of cost, with each amount at its own month. Kinds and months stand as they first appear. */
+/** One series for each kind of cost. Kinds and months keep the order in which they first appear. */
 export function internalCosts(items: readonly MonthCost[], t: Translate): MonthChart {
   const months = [...new Set(items.map(({ month }) => month))];
   const series = [...new Set(items.map(({ name }) => name))].map((kind) => ({
@@ -18,7 +18,10 @@ export function internalCosts(items: readonly MonthCost[], t: Translate): MonthC
 
 const SELLER_COSTS = ['DASHBOARD.COST.PAYROLL', 'DASHBOARD.COST.TRAVEL', 'DASHBOARD.COST.BONUS'] as const;
 
-/** The backend doesn't translate these kinds: the first three are payroll, travel and bonus, whatever it calls them. */
+/**
+ * The costs of sellers by month. The backend doesn't translate their kinds, but the first three are always payroll, travel and
+ * bonus.
+ */
 export function sellerCosts(items: readonly MonthCost[], t: Translate): MonthChart {
   const { labels, series } = internalCosts(items, t);
   return { labels, series: SELLER_COSTS.map((key, i) => ({ label: t(key), data: series[i]?.data ?? [] })) };

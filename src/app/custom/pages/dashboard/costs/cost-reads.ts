@@ -7,7 +7,7 @@ export interface CostFilter {
   calendar: string | null;
   year: string | null;
   periods: string[];
-  /** Their ids. */
+  /** Ids of the business units. */
   units: string[];
   representatives: string[];
 }
@@ -15,10 +15,10 @@ export interface CostFilter {
 export type CostLine = Line<'sales' | 'payroll' | 'bonus' | 'travell' | 'total' | 'performance'> & {
   ad_image_id?: number | null;
 };
-/** Its month counts from 0. */
+/** The cost of one month; `month` counts from 0. */
 export type MonthCost = Line<'total'> & { month: number };
 
-/** Each block brings the help text of its panel. */
+/** The part of the answer that fills one panel; `comment` is the panel's help text. */
 type Block<T> = (T & { comment?: string | null }) | null;
 
 export interface Costs {
@@ -45,7 +45,9 @@ export const getCostDashboard = (form: CostFilter): Read<Costs[]> => ({
   ),
 });
 
-/** The same question to the backend's REST interface. An empty list is left out, one that isn't given is null. */
+/**
+ * The same request through the backend's REST interface. An empty list is left out, one missing from the form is sent as null.
+ */
 export function getSalesCostDashboard(http: HttpClientService, form: Partial<CostFilter>) {
   const list = (ids: string[] | undefined) => (ids?.length === 0 ? undefined : (ids ?? null));
   const body = {

@@ -19,7 +19,7 @@ import { SALES } from '../sales/sales-tables';
 import { internalCosts, sellerCosts } from './cost-charts';
 import { CostLine, getCostDashboard } from './cost-reads';
 
-/** What selling costs in a year. */
+/** The cost dashboard: what selling costs in a year. */
 @Component({
   selector: '[cost]',
   imports: [DASHBOARD_PARTS, ChartComponent],
@@ -78,7 +78,7 @@ export class CostComponent {
     };
   });
 
-  // A unit is no person: without a picture it gets no figure either.
+  // A unit isn't a person: without a picture of its own its cell stays empty.
   protected readonly unitTable = this.table(({ ad_image_id: id }) => (id ? this.pictures.of(id) : null));
   protected readonly representativeTable = this.table(
     ({ ad_image_id: id }) => this.pictures.of(id),

@@ -4,11 +4,11 @@ import { sum } from '@shared/format/numbers';
 import { DreTreeRow, isGroup, OpenGroups, toggled, unfolded } from './statement';
 import { AmountColumn } from './statement-columns';
 
-/** Pixels. Where the panel has less for the account's name, the tree scrolls. */
+/** Least width of the account's name in pixels. In a narrower panel the tree scrolls sideways. */
 const LEAST_NAME = 220;
 const MAGNIFIER = 30;
 
-/** A unit's accounts. A group opens on a click, and only then are its rows drawn. */
+/** The accounts of a business unit as a tree. A group's rows are rendered only while it is open. */
 @Component({
   selector: 'dre-tree',
   imports: [TranslatePipe],
@@ -17,7 +17,7 @@ const MAGNIFIER = 30;
   styleUrl: './dre-tree.component.scss',
 })
 export class DreTreeComponent {
-  /** The top rows. */
+  /** Rows of the top level. */
   readonly data = input.required<readonly DreTreeRow[]>();
   readonly columns = input.required<readonly AmountColumn[]>();
   /** The row whose magnifier was clicked. */

@@ -18,7 +18,7 @@ import {
 } from './statement-reads';
 import { UnitStatementComponent } from './unit-statement.component';
 
-/** The income statement of each business unit, and in its place the months and postings of one line. */
+/** The income statement of each business unit. The magnifier of a row replaces them with that row's months and postings. */
 @Component({
   selector: '[incomeStatement]',
   imports: [DASHBOARD_PARTS, LineDetailsComponent, UnitStatementComponent],
@@ -29,12 +29,12 @@ export class IncomeStatementComponent {
   private readonly env = inject(AppEnvService);
   private readonly texts = inject(TextsService);
   private readonly injector = inject(Injector);
-  /** The magnifier that opened the details, where the user goes on after them. */
+  /** The magnifier that opened the details. It gets the focus back when they close. */
   private opener: HTMLElement | null = null;
 
   protected readonly screen = injectScreen();
   protected readonly pictures = injectPictures(PICTURE_HEIGHT);
-  /** For the trees of all units. */
+  /** Whether the trees of all units show the column with the balance of the year before. */
   protected readonly lastBalance = signal(false);
 
   protected readonly search = new DashboardSearch(
@@ -52,7 +52,7 @@ export class IncomeStatementComponent {
       this.lastBalance.set(false);
     },
   );
-  /** Of the statement shown, whatever the form says by now. */
+  /** Currency of the statement on screen; the form may have changed since the search. */
   protected readonly currency = computed(() => this.search.result()?.asked.currency ?? '');
 
   protected openDetails(row: DreTreeRow): void {

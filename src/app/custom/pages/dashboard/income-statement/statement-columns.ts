@@ -9,14 +9,14 @@ import { IncomeStatementDetailRow, IncomeStatementMonthRow } from './statement-r
 
 export interface AmountColumn {
   caption: TextKey;
-  /** In pixels. */
+  /** Width in pixels. */
   width: number;
   text: (row: DreTreeRow) => string;
-  /** The magnifier stands behind it. */
+  /** True if the magnifier that opens a row's details follows this column. */
   details?: boolean;
 }
 
-/** The figures that the net margin has as percentages. */
+/** The columns that hold percentages in the net margin's row, and amounts of money in all others. */
 const results = (lastBalance: boolean) =>
   (
     [
@@ -29,7 +29,7 @@ const results = (lastBalance: boolean) =>
 const followedBy = (text: string | number | null | undefined, sign: string) =>
   (text ?? '') === '' ? '' : `${text}${sign}`;
 
-/** The columns of the tree behind the account's name. */
+/** All columns of the tree except the first, the account's name. */
 export const amountColumns = (money: Money, lastBalance: boolean): AmountColumn[] => [
   ...results(lastBalance).map(({ field, caption, width }) => ({
     caption,
@@ -51,7 +51,7 @@ export interface Sheet<Row> {
   columns: SheetColumn<Row>[];
 }
 
-/** All lines of a unit, open or not. */
+/** The Excel sheet of a unit's statement: all rows, including those of closed groups. */
 export const statementSheet = (
   rows: readonly DreTreeRow[],
   lastBalance: boolean,

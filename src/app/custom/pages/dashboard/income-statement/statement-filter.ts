@@ -37,11 +37,11 @@ const empty = (): StatementFilter => ({
 
 const unitsClash = ({ units }: StatementFilter) => units.length > 1 && units.includes(WHOLE_FIRM);
 
-/** The statement's filters. `cleared` is told of Clear. */
+/** The filter panel of the income statement. `cleared` is called when the user presses Clear. */
 export function statementFilterPanel(screen: Screen, search: Searchable<StatementFilter>, cleared: () => void) {
   const texts = inject(TextsService);
 
-  /** A list whose entry at a place is chosen at first, unless the user was quicker. */
+  /** Loads a list of options and chooses the one at index `place`, unless the user has already chosen. */
   function preset<Id extends string>(
     read: () => Read<Record<Id | 'Name', string | number>[]>,
     id: Id,

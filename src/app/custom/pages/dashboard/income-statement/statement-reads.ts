@@ -10,29 +10,29 @@ export interface StatementFilter {
   companies: string[];
   version: string | null;
   currency: string | null;
-  /** Of the accounts' names: "PT_BR" or "EN_US". */
+  /** Language of the accounts' names: "PT_BR" or "EN_US". */
   language: string | null;
 }
 
-/** The firm as one unit. It can only be chosen alone. */
+/** The business unit that stands for the whole firm. It can't be chosen together with others. */
 export const WHOLE_FIRM = 'UN00.000';
-/** What a statement is about when no unit is chosen. */
+/** The business unit of a statement for which none was chosen. */
 const DEFAULT_UNIT = 'UN00.001';
-/** Whose postings are read when no company is chosen, unless the setting `default_company` names another. */
+/** The company whose postings are read if none was chosen. The setting `default_company` replaces it. */
 const DEFAULT_COMPANY = 'ZOZ_UVO_ZE00';
 
 export interface IncomeStatementAccount {
   acctName: string | null;
-  /** Its number; a line that only adds others up has none. */
+  /** Account number. Rows that only add up other rows have none. */
   account?: string | null;
   catId?: number | string | null;
   totalBalance?: number | null;
   totalBudget?: number | null;
-  /** The same period of the year before. */
+  /** Balance of the same period a year earlier. */
   totalAnterior?: number | null;
   variation?: number | null;
   percentVariation?: number | null;
-  /** The line is about all units of the statement. */
+  /** True if the row covers all units of the statement. */
   total?: boolean;
   businessUnit?: string | null;
   accountDaugthers?: IncomeStatementAccount[] | null;
@@ -49,7 +49,7 @@ export interface IncomeStatementUnit {
   ZV_Director_Name?: string | null;
   ZV_Manager_Name?: string | null;
   AD_Image_ID?: number | null;
-  /** The top accounts with all below them, as JSON; the empty text when there are none. */
+  /** The accounts of the top level with all accounts nested in them, as JSON; an empty string if there are none. */
   Accounts?: string | null;
   TopAccounts?: IncomeStatementTopAccount[] | null;
 }
@@ -124,7 +124,7 @@ export const getIncomeStatementDetails = (
   ),
 });
 
-/** A line month by month. One without an account number is known by its category. */
+/** The monthly figures of a row. A row without an account number is identified by its category. */
 export const getIncomeStatementMonths = (
   asked: StatementFilter,
   { account, catId }: IncomeStatementAccount,

@@ -16,21 +16,21 @@ export const ACCOUNTING = 'DASHBOARD.ACCOUNTING';
 /** A line of a unit's statement. */
 export interface DreTreeRow {
   account: IncomeStatementAccount;
-  /** The top rows have 1. */
+  /** Depth in the tree; rows of the top level have 1. */
   level: number;
-  /** The unit whose postings belong to it. */
+  /** The business unit whose postings belong to the row. */
   businessUnit: string | null | undefined;
-  /** Its figures are percentages, and it has no postings. */
+  /** True for the net margin, whose figures are percentages and which has no postings. */
   isNetMargin: boolean;
 }
 
 export interface UnitStatement {
   unit: IncomeStatementUnit;
-  /** The top rows. Those below are made when somebody opens their group. */
+  /** Rows of the top level. The rows below them are created when somebody opens their group. */
   rows: DreTreeRow[];
 }
 
-/** Throws when a unit's accounts are no JSON list. `netMargin` is that line's name in the language of the report. */
+/** Throws if a unit's accounts aren't a JSON array. `netMargin` is the name of that row in the language of the report. */
 export function unitStatements(report: IncomeStatementReport | undefined, netMargin: string): UnitStatement[] {
   return (report?.businessUnits ?? []).map((unit) => ({
     unit,
@@ -53,20 +53,23 @@ const childrenOf = ({ account: parent, level }: DreTreeRow): DreTreeRow[] =>
     isNetMargin: false,
   }));
 
-/** From top to bottom: each row, and after an open one the rows of its group. */
+/** The visible rows from top to bottom: each row, and after an open group its rows. */
 export const unfolded = (rows: readonly DreTreeRow[], isOpen: (row: DreTreeRow) => boolean): DreTreeRow[] =>
   rows.flatMap((row) => (isOpen(row) ? [row, ...unfolded(childrenOf(row), isOpen)] : [row]));
 
 export type OpenGroups = ReadonlySet<IncomeStatementAccount>;
 
-/** Closing a group closes those below it. */
+/** Opens a closed group, or closes an open one together with the groups inside it. */
 export function toggled(open: OpenGroups, row: DreTreeRow): OpenGroups {
   if (!open.has(row.account)) return new Set([...open, row.account]);
   const closed = new Set(unfolded([row], ({ account }) => open.has(account)).map(({ account }) => account));
   return new Set([...open].filter((account) => !closed.has(account)));
 }
 
-/** What the details of a row are asked by: the statement's own filter, narrowed to the row's unit unless it adds all up. */
+/**
+ * The filter for reading a row's details: the statement's own filter, narrowed to the row's unit unless the row adds up all
+ * units.
+ */
 export function detailFilter(asked: StatementFilter, { account, businessUnit }: DreTreeRow): StatementFilter {
   if (account.total && asked.units.length > 1) return asked;
   return { ...asked, units: businessUnit ? [businessUnit] : [] };
@@ -95,13 +98,16 @@ export const yearSoFar = (today = new Date()) => ({
   to: new Date(today.getFullYear(), today.getMonth() + 1, 0),
 });
 
-/** The same day of another year; for 29 February the 28th. */
+/** The same day in another year; 29 February becomes the 28th where there is none. */
 function inYear(year: number, date: Date): Date {
   const lastOfMonth = new Date(year, date.getMonth() + 1, 0).getDate();
   return new Date(year, date.getMonth(), Math.min(date.getDate(), lastOfMonth));
 }
 
-/** Why there is no statement for these dates. An end before the start is no reason. */
+/**
+ * The message for a period that the statement doesn't accept, because it begins too early or spans more than a year. An end
+ * before the start is accepted.
+ */
 export function periodFault({ from, to }: Pick<StatementFilter, 'from' | 'to'>): TextKey | null {
   if (!from || !to) return null;
   if (from.getFullYear() < FIRST_YEAR) return `${ACCOUNTING}.INVALID_MIN_DATE`;

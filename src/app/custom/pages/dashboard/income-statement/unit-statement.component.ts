@@ -48,11 +48,11 @@ export class UnitStatementComponent {
   private readonly t = injectTranslate();
 
   readonly statement = input.required<UnitStatement>();
-  /** Among the units of the page, from 0. */
+  /** Index of the unit on the page. */
   readonly place = input.required<number>();
   readonly currency = input.required<string>();
   readonly picture = input.required<string>();
-  /** The column of the year before shows. */
+  /** Whether the column with the balance of the year before shows. */
   readonly lastBalance = model.required<boolean>();
   readonly showDetails = output<DreTreeRow>();
 
@@ -60,7 +60,7 @@ export class UnitStatementComponent {
   protected readonly isMobile = inject(Viewport).isMobile;
   protected readonly switchId = computed(() => (this.place() ? `show-dre-tree-${this.place()}` : 'show-dre-tree'));
   protected readonly columns = computed(() => amountColumns(this.money, this.lastBalance()));
-  /** A phone gets the top rows only. */
+  /** On a phone this table replaces the tree. It has only the rows of the top level. */
   protected readonly topRows = computed((): FigureSettings<DreTreeRow> => ({
     columns: [
       { caption: `${ACCOUNTING}.ACCOUNT`, value: ({ account }) => account.acctName, class: 'bold-cell' },

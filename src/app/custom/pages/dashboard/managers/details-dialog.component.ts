@@ -17,7 +17,7 @@ import { TableSettings } from '@shared/table/table-settings';
 import { TableComponent } from '@shared/table/table.component';
 import { DetailKind, detailSheet } from './manager-details';
 
-/** The records behind a manager's line. */
+/** The dialog with the records behind a manager's figures. */
 @Component({
   selector: 'details-dialog',
   imports: [LoadingComponent, ModalComponent, TableComponent, TranslatePipe],
@@ -25,7 +25,7 @@ import { DetailKind, detailSheet } from './manager-details';
   template: `
     <tes-modal #modal size="lg" class="indicators-modal" [title]="opening()?.title">
       <div class="tes-modal-body">
-        <!-- Each opening has a table of its own, without the order and the ticks of the last. -->
+        <!-- Each opening gets a new table, without the sorting and the filters of the last one. -->
         @for (each of openings(); track each) {
           @if (rows(); as rows) {
             <tes-table [data]="rows" [settings]="settings()" [export]="true" (exportFunction)="exportToExcel(rows)" />
@@ -42,7 +42,7 @@ import { DetailKind, detailSheet } from './manager-details';
       </div>
     </tes-modal>
   `,
-  // The dialog's frame is the modal's, which a component's own styles don't reach.
+  // The dialog's frame belongs to the modal, which scoped styles wouldn't reach.
   encapsulation: ViewEncapsulation.None,
   styles: `
     @media (width >= 576px) {
@@ -68,13 +68,13 @@ export class DetailsDialogComponent<R extends object> {
     return { columns, facets: [facet], sort: { field: order }, pages: false };
   });
 
-  /** `rows` may read signals, and gives undefined while the records are on their way. */
+  /** `rows` may read signals, and returns undefined while the records are loading. */
   open(title: string, rows: () => readonly R[] | undefined): void {
     this.openings.set([{ title, rows }]);
     this.modal().show();
   }
 
-  /** All rows, whatever the quick filter leaves. */
+  /** Exports all rows, including those that the quick filter hides. */
   protected exportToExcel(rows: readonly R[]): void {
     void this.fileExport.exportToExcel(this.kind().file, rows, detailSheet(this.kind(), this.t));
   }

@@ -50,15 +50,18 @@ interface Answers {
   ratings: WritableSignal<ByManager<Ratings>>;
 }
 
-/** A panel with a line for each manager. Lines that fill in later draw only their own panel anew. */
+/**
+ * A panel with one row for each manager. Its rows are computed separately, so that figures which arrive later redraw only their
+ * own panel.
+ */
 const subjectPanel = <Line extends object>(title: string, table: FigureSettings<Line>, lines: () => Line[]) => ({
   title,
-  // The signature has matched table and lines; the template treats all panels alike.
+  // The signature has checked that table and rows match. The template needs one type for all panels.
   table: table as FigureSettings<object>,
   lines: computed<object[]>(lines),
 });
 
-/** All delivery managers over one quarter. */
+/** Compares all delivery managers over one quarter. */
 @Component({
   selector: '[indicators-delivery-manager]',
   imports: [DASHBOARD_PARTS, ChartComponent, DetailsDialogComponent],
@@ -179,7 +182,7 @@ export class IndicatorsDeliveryManagerComponent {
     };
   }
 
-  /** A read that the page does without: when the request fails there are no rows, and no message. */
+  /** For data that the page can do without: a failed request gives no rows and no error message. */
   private optional<Row>(read: Read<Row[]>) {
     return send(this.http, read).pipe(catchError(() => of({ value: [] as Row[] })));
   }
@@ -187,7 +190,7 @@ export class IndicatorsDeliveryManagerComponent {
   private loadPictures(managers: readonly Manager[]): void {
     if (!managers.length) return;
     const users = this.optional(reads.getDeliveryManagerImages(managers.map(({ userId }) => userId)));
-    // Nor do errors about pictures deserve a message.
+    // Only the rows are passed on: messages about pictures would be of no use to anybody.
     this.search.later(users.pipe(map(({ value }) => ({ value: value ?? [] }))), ({ value }) => {
       this.pictureIds.set(Object.fromEntries(value.map(({ AD_User_ID, AD_Image_ID }) => [AD_User_ID, AD_Image_ID])));
       this.pictures.load(value.map(({ AD_Image_ID }) => AD_Image_ID));
@@ -195,7 +198,7 @@ export class IndicatorsDeliveryManagerComponent {
   }
 
   private loadBillability(answers: Answers, months: { from: number; to: number }): void {
-    // A newer search may have begun while the months were awaited.
+    // A newer search may have begun while the months were loading.
     if (answers !== this.search.answer()) return;
     for (const { userId, login } of withLogin(answers.managers)) {
       this.search.later(

@@ -5,7 +5,7 @@ import { FieldOf } from '@shared/table/table-column';
 import { ALL_MANAGERS, DM, MarginLine } from './manager-figures';
 import { Billing, CostDetail } from './manager-reads';
 
-/** A column of a dialog's table and of its sheet. */
+/** A column of the dialog's table and of its Excel sheet. */
 interface DetailColumn<R> {
   caption: TextKey;
   field: FieldOf<R>;
@@ -14,12 +14,12 @@ interface DetailColumn<R> {
   sortBy?: FieldOf<R> | ((row: R) => unknown);
 }
 
-/** What a dialog shows of the records behind a line. */
+/** How a dialog shows one kind of record: name of the Excel file, columns, quick filter and order. */
 export interface DetailKind<R> {
   file: string;
   columns: DetailColumn<R>[];
   facet: FieldOf<R>;
-  /** The rows come in the order of this field. */
+  /** The field by which the rows are sorted. */
   order: FieldOf<R>;
 }
 
@@ -71,7 +71,7 @@ export const MARGIN_DETAILS: DetailKind<CostDetail> = {
   ],
 };
 
-/** Digits inside the texts count as numbers. */
+/** Sorts the rows by the kind's field. Digits in texts are compared as numbers, so that "P9" comes before "P10". */
 const ordered = <R>(rows: R[], { order }: DetailKind<R>) =>
   rows.sort((one, other) =>
     String(one[order] ?? '').localeCompare(String(other[order] ?? ''), 'en', { numeric: true }),
@@ -89,6 +89,6 @@ export const costsOf = (whose: MarginLine['opens'], costs: readonly CostDetail[]
     MARGIN_DETAILS,
   );
 
-/** The cells read as they do in the table. */
+/** The columns of the Excel sheet, with the same texts as in the table. */
 export const detailSheet = <R>({ columns }: DetailKind<R>, t: Translate): SheetColumn<R>[] =>
   columns.map(({ caption, field, type, text }) => ({ title: t(caption), property: text ?? field, type: type && 'C' }));

@@ -10,17 +10,17 @@ import { Billing, Budget, CostSum, Meeting, OpportunityGoal, Owned } from './man
 export const DM = `${TEXT}.INDICATORS_DM`;
 
 /**
- * The user on whom the backend books what has no delivery manager. His name also heads the totals, so that his line opens
- * everybody's records.
+ * Id of the user under whom the backend files records without a delivery manager. The row with the totals carries his name too,
+ * which is why a click on his name opens everybody's records.
  */
 export const ALL_MANAGERS = 1000005;
 
-/** A line of a panel about managers. */
+/** A row of a panel that lists managers. */
 export interface Person {
-  /** Whose picture stands beside it. */
+  /** Id of the user whose picture the row shows. */
   userId: number | null;
   name: string;
-  /** The head of the managers; his line is bold. */
+  /** True for the head of the managers, whose row is bold. */
   head: boolean;
 }
 
@@ -29,7 +29,7 @@ export interface Manager extends Person {
   login: string;
 }
 
-/** Those who have a budget in the quarter, after their head, who needs none. */
+/** The head of the managers, then everybody who has a budget in the quarter. The head needs none. */
 export function listManagers(
   employees: readonly Employee[],
   budgets: readonly Budget[],
@@ -46,14 +46,14 @@ export function listManagers(
   return [...all.filter(({ head }) => head), ...all.filter((one) => !one.head && ownedBy([one], budgets).length)];
 }
 
-/** Those whose billability and ratings can be asked for: without a login the backend answers with everybody's. */
+/** The managers whose billability and ratings can be requested. Without a login the backend would answer with everybody's. */
 export const withLogin = (managers: readonly Manager[]) => managers.filter(({ login }) => login);
 
 const among = (managers: readonly Manager[], id: Sent) => managers.some(({ userId }) => userId === Number(id));
 const ownedBy = <Row extends Owned>(managers: readonly Manager[], rows: readonly Row[]) =>
   rows.filter((row) => among(managers, row.ZVX_DeliveryManager_ID));
 
-/** Without records there is no sum, and its cell stays empty. */
+/** Null instead of 0 if there are no records, so that the cell stays empty. */
 const sumIfAny = (values: readonly Sent[]): Figure => (values.length ? sum(values) : null);
 const billed = (billing: readonly Billing[]) =>
   sumIfAny(billing.filter(({ IsWip }) => !IsWip).map(({ ZVX_BilledAmount }) => ZVX_BilledAmount));
@@ -65,7 +65,7 @@ export interface BillingLine {
   total?: boolean;
 }
 
-/** The project types as they first appear, then their total. */
+/** One row for each project type, in the order in which they first appear, then the total. */
 export function billingByType(
   billing: readonly Billing[],
   names: readonly { Value: string; Name: string }[],
@@ -78,7 +78,7 @@ export function billingByType(
   return [...lines, { name: 'Total', billed: all, share: 100, total: true }];
 }
 
-/** The records of a quarter; of the billing only the active ones. */
+/** All records of a quarter; `billing` holds only the active ones. */
 export interface Quarter {
   budgets: readonly Budget[];
   billing: readonly Billing[];
@@ -88,7 +88,7 @@ export interface Quarter {
   meetings: readonly Meeting[];
 }
 
-/** What somebody should have reached, what he has, and how far his bar is filled. */
+/** A manager's goal, what he has reached, and how far his bar is filled. */
 export interface Result extends Person {
   goal: Figure;
   reached: Figure;
@@ -97,7 +97,7 @@ export interface Result extends Person {
 
 export type Subject = 'billing' | 'retention' | 'generated' | 'converted' | 'meetings';
 
-/** The head's line carries the sums of all others in place of his own figures. */
+/** A manager's results in each panel. The head's row shows the sums of all other managers instead of his own results. */
 export function resultsOf(manager: Manager, managers: readonly Manager[], quarter: Quarter): Record<Subject, Result> {
   const counted = manager.head ? managers.filter(({ head }) => !head) : [manager];
   const nothing = manager.head ? 0 : null;
@@ -121,7 +121,7 @@ export function resultsOf(manager: Manager, managers: readonly Manager[], quarte
     retention: { ...manager, goal: 100, reached: retained, bar: retained },
     generated: result(sumIfAny(goals.map((goal) => goal.ZVX_Goal)), count(ownedBy(counted, quarter.generated))),
     converted: result(sumIfAny(goals.map((goal) => goal.ZVX_Conversion)), count(ownedBy(counted, quarter.converted))),
-    // Meetings are judged only of those who have goals for opportunities.
+    // Only managers with goals for opportunities, and the head, get a bar for their meetings.
     meetings: goals.length || manager.head ? held : { ...held, bar: null },
   };
 }
@@ -129,13 +129,16 @@ export function resultsOf(manager: Manager, managers: readonly Manager[], quarte
 export interface MarginLine extends Person {
   expense: Figure;
   billed: Figure;
-  /** The cost in per cent of what was billed. */
+  /** The cost as a percentage of the billed amount. */
   bar: Figure;
-  /** Whose records it opens. */
+  /** Id of the manager whose records a click on the row opens, or "all". */
   opens: number | 'all';
 }
 
-/** A line for each sum of a listed manager, after their total. What has no manager is not in the total. */
+/**
+ * The total, then one row for each sum that belongs to a listed manager. Costs without a manager have a row, but don't count in
+ * the total.
+ */
 export function marginLines(managers: readonly Manager[], sums: readonly CostSum[], t: Translate): MarginLine[] {
   const line = (who: Person, opens: MarginLine['opens'], expense: Figure, billed: Figure): MarginLine => ({
     ...who,
@@ -160,23 +163,25 @@ export function marginLines(managers: readonly Manager[], sums: readonly CostSum
   return [line(total, 'all', expense, billed), ...lines];
 }
 
-/** Answers that come one by one, by the manager's user id. */
+/** Responses by the manager's user id. They arrive one by one. */
 export type ByManager<T> = Readonly<Partial<Record<number, T>>>;
 
-/** The mean of the months that have one; the head's is that of all answers so far, his own among them. */
+/**
+ * Mean billability over the months that have any. The head's covers the months of everybody loaded so far, himself included.
+ */
 export function billabilityOf(manager: Manager, answers: ByManager<readonly Indicators[]>): Figure {
   const months = manager.head ? Object.values(answers).flat() : (answers[manager.userId] ?? []);
   return mean(months.map((month) => month?.Sla_Bill_Ability).filter(aboveZero));
 }
 
-/** The head's share is that of all others together, once each of them is known. */
+/** Percentage of good ratings. The head's covers all other managers together, and is null until each of them is loaded. */
 export function ratingOf(manager: Manager, managers: readonly Manager[], answers: ByManager<Ratings>): Figure {
   const counted = manager.head ? withLogin(managers).filter(({ head }) => !head) : [manager];
   const counts = counted.map(({ userId }) => answers[userId]);
   return counts.every((count) => count !== undefined) ? goodShare(...counts) : null;
 }
 
-/** The ids of a quarter's first and last month; 0 where the year has none. Both lists are in the order of time. */
+/** Ids of a quarter's first and last month, or 0 if the year doesn't have them. Both lists must be in chronological order. */
 export function monthsOfQuarter(quarter: Sent, quarters: readonly Period[], months: readonly Period[]) {
   const place = Math.max(
     0,

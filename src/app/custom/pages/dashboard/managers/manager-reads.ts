@@ -2,7 +2,7 @@ import { anyOf, bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { getReferences } from '@core/backend/references';
 
-/** A record of the contract entities belongs to a delivery manager, by his user id. */
+/** A contract record with the user id of the delivery manager it belongs to. */
 export interface Owned {
   ZVX_DeliveryManager_ID: number | null;
 }
@@ -10,13 +10,13 @@ export interface Owned {
 /** One customer's budget. */
 export interface Budget extends Owned {
   Zvx_BudgetedAmount?: number | null;
-  /** The customer was retained. */
+  /** True if the customer was retained. */
   ZVX_IsWithheld?: boolean;
 }
 
 export interface Billing extends Owned {
   IsActive?: boolean;
-  /** Work in progress: listed, but in no sum. */
+  /** True for work in progress, which is listed but left out of the sums. */
   IsWip?: boolean;
   ZVX_ProjectType?: string | null;
   ZVX_BilledAmount?: number | null;
@@ -29,9 +29,9 @@ export interface Billing extends Owned {
 }
 
 export interface OpportunityGoal extends Owned {
-  /** Of generated opportunities. */
+  /** Number of opportunities to generate. */
   ZVX_Goal?: number | null;
-  /** Of converted ones. */
+  /** Number of opportunities to convert. */
   ZVX_Conversion?: number | null;
 }
 
@@ -91,7 +91,7 @@ export const getMeetingDM = (period: Id): Read<{ meetingDmIndicatorList?: Meetin
 /** The names of the project types. */
 export const getProjectReferences = () => getReferences('ZVX_ContractBilling', 'ZVX_ProjectType');
 
-/** Which pictures some users have. Don't ask without users: the answer would list everybody's. */
+/** Picture ids of some users. Don't call it with an empty list: the answer would contain all users. */
 export const getDeliveryManagerImages = (
   users: readonly number[],
 ): Read<{ AD_User_ID: number; AD_Image_ID: number | null }[]> => ({

@@ -8,7 +8,7 @@ import { BillingLine, DM, MarginLine, Person, Result } from './manager-figures';
 
 const REACH_LIMITS: Limits = [90, 100];
 const RATING_LIMITS: Limits = [80, 90];
-/** The less of the billed amount the costs take, the better. */
+/** Limits for the costs as a percentage of the billed amount; lower is better. */
 const MARGIN_LIMITS: Limits = [60, 55];
 
 const amount = amountsIn(() => 'R$');

@@ -15,26 +15,32 @@ import {
 } from '@lookups/calendars';
 import { monthsOfQuarter } from './manager-figures';
 
-/** A quarter as it was when Search was pressed. */
+/** The quarter that was chosen when the user pressed Search. */
 export interface AskedQuarter {
   id: string;
   name: string;
-  /** Tells its first and last month, as soon as the calendar of months has answered. */
+  /** Calls `use` with the ids of the quarter's first and last month as soon as the calendar of months is loaded. */
   withMonths(use: (months: { from: number; to: number }) => void): void;
 }
 
-/** All periods of a year, in the order of time. */
+/** All periods of a year in chronological order. */
 const periodsOf = (year: string | number) =>
   mapRead(getPeriods(year), (rows) =>
     removeExtraWhiteSpaces(rows).sort((one, other) => one.C_Period_ID - other.C_Period_ID),
   );
 
-/** A year, this one at first, and one of its quarters. Its months are those of the same year in the other calendar. */
+/**
+ * The filters for a year, at first the current one, and one of its quarters. Months and quarters belong to two different
+ * calendars of the backend, so the months come from the same fiscal year of the other calendar.
+ */
 export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuarter>): FilterPanel<YearAndPeriod> {
   const injector = inject(Injector);
   const newList = () => new OptionList(screen, periodsOf, { id: 'C_Period_ID', text: 'Name' });
   const quarters = newList();
-  /** Each year's months are a list of their own, which a search still gets when another year is chosen meanwhile. */
+  /**
+   * The months of every year chosen so far. A running search still gets the months of its year after the user has chosen
+   * another.
+   */
   const months = new Map<number, OptionList<Period, [number]>>();
 
   const monthlyYears = yearOptions(screen, MONTHS, 0, () => monthsOf(panel.form.values().year));

@@ -5,9 +5,9 @@ type Time = string | null | undefined;
 export interface QueryCard {
   query: Query;
   run: Return | null;
-  /** Those that the run met. */
+  /** The defined results that the run met. */
   results: QueryResult[];
-  /** Its own, or that of a more urgent result. */
+  /** The query's own colour, or that of a more urgent result. */
   colour: Colour | null;
   error: boolean;
 }
@@ -16,21 +16,21 @@ export interface ProcessCard {
   process: Process;
   icon: string;
   queries: QueryCard[];
-  /** Runs whose outcome was not satisfactory. */
+  /** Number of runs with an unsatisfactory outcome. */
   alerts: number;
   error: boolean;
-  /** The earliest start and the earliest end, and the latest of each: they may be those of different runs. */
+  /** The earliest start and the earliest end, which may belong to different runs. `last` holds the latest of each. */
   first: { start: Time; end: Time };
   last: { start: Time; end: Time };
   ownColour: Colour | null;
-  /** That of the most urgent result, or else its own. */
+  /** Colour of the most urgent result, or else the process's own. */
   colour: Colour | null;
 }
 
-/** What a process's own colour counts as against its results, whatever priority is stored for it. */
+/** Priority of a process's own colour when it competes with those of the results, whatever priority is stored for it. */
 const OWN_PRIORITY = 1000;
 
-/** Of equally urgent colours the first stays. */
+/** Chooses the most urgent colour; among equally urgent ones the first wins. */
 function mostUrgent(own: Colour | null, priority: number, results: readonly QueryResult[]): Colour | null {
   let winner = own;
   for (const { ZV_MonWStoreQueryColor_ID_Ex: colour } of results) {
@@ -41,7 +41,7 @@ function mostUrgent(own: Colour | null, priority: number, results: readonly Quer
 
 const instant = (time: Time) => Date.parse(time ?? '');
 
-/** A time that is missing replaces none, and as the first one is never replaced. */
+/** The latest time, or the earliest for direction -1. Missing times are skipped, but a missing first time stays. */
 const extreme = (times: readonly Time[], direction: 1 | -1): Time =>
   times.reduce((kept, time) => (direction * (instant(time) - instant(kept)) > 0 ? time : kept), times[0]);
 
@@ -80,7 +80,7 @@ function processCard(process: Process, queries: QueryCard[]): ProcessCard {
   };
 }
 
-/** A card for each process, in their order. A query without a process has no place on them. */
+/** One card for each process, sorted by its sequence number. Queries without a process are left out. */
 export function toCards(queries: readonly Query[], met: readonly MetResult[]): ProcessCard[] {
   const groups = new Map<number, { process: Process; cards: QueryCard[] }>();
   for (const query of queries) {
@@ -97,6 +97,9 @@ export function toCards(queries: readonly Query[], met: readonly MetResult[]): P
 
 const HALF_AN_HOUR = 30 * 60_000;
 
-/** Steps are in alert, a run has failed, and the last start is far from now. The backend's clock times are local ones. */
+/**
+ * A card flashes if a run had an unsatisfactory outcome, one ended in error, and the last start is at least half an hour from
+ * now. The time zone is cut off because the backend's clock times are local.
+ */
 export const flashes = ({ alerts, error, last }: ProcessCard, now: number): boolean =>
   alerts > 0 && error && Math.abs(now - instant(last.start?.slice(0, 16))) >= HALF_AN_HOUR;

@@ -7,14 +7,14 @@ import { Read } from '@core/backend/read';
 export interface Environment {
   ZV_MonWStore_ID: number;
   Name: string;
-  /** The screen shows it in turn by itself. */
+  /** True if the screen shows the environment in turn with others, without anybody choosing it. */
   ZV_IsProActiveMonitoring: boolean;
 }
 
 export interface Colour {
   ZV_ColorHexa: string;
   ZV_ColorHexaFont: string;
-  /** The lower, the more urgent. */
+  /** The lower the number, the more urgent. */
   ZV_Priority: number;
 }
 
@@ -34,7 +34,7 @@ export interface Process extends Described {
 export interface Return {
   ZV_MonWStoreRet_ID: number;
   Description?: string | null;
-  /** "E": it ended in error. */
+  /** "E" for a run that ended in error. */
   DocStatus: string;
   StartTime?: string | null;
   EndTime?: string | null;
@@ -43,7 +43,7 @@ export interface Return {
 }
 
 export interface Query extends Described {
-  /** The latest. */
+  /** The latest run. */
   ZV_MonWStoreRet_ID_Ex?: Return | null;
   ZV_MonWStoreQueryProcess_ID_Ex?: Process | null;
 }

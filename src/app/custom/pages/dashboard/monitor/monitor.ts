@@ -10,7 +10,7 @@ interface Filter {
   environment: number | null;
 }
 
-/** How long each proactive environment is shown. */
+/** Milliseconds for which each proactive environment is shown. */
 const TURN = 70_000;
 const MINUTE = 60_000;
 
@@ -26,7 +26,7 @@ export class Monitor {
   private readonly timers: ReturnType<typeof setInterval>[] = [];
 
   readonly screen = injectScreen();
-  /** The clock, by the minute: a card begins to flash without any new answer. */
+  /** The current time, updated every minute: a card may begin to flash between two loads. */
   readonly now = signal(Date.now());
   readonly search = new Search(this.screen, loadCards);
   readonly panel = new FilterPanel<Filter>(
@@ -65,7 +65,7 @@ export class Monitor {
     if (proactive.length) this.timers.push(setInterval(() => this.show(proactive[turn++ % proactive.length]), TURN));
   }
 
-  /** Also while another load is under way, and whatever the user has chosen. */
+  /** Shows an environment, even while another one is loading or the user has chosen another. */
   private show({ ZV_MonWStore_ID: environment }: Environment): void {
     this.panel.form.set({ environment });
     this.screen.clear();
@@ -73,7 +73,7 @@ export class Monitor {
   }
 
   private load(asked: Filter): void {
-    // Should the load fail, another shop's cards must not stand under this one's name.
+    // If the load fails, the previous shop's cards must not stand under this one's name.
     if (this.search.result()?.asked.environment !== asked.environment) this.search.clear();
     this.now.set(Date.now());
     this.search.run(asked);

@@ -6,7 +6,7 @@ import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { PaintedDirective } from './painted.directive';
 import { QueryCardComponent } from './query-card.component';
 
-/** A process with its times and counts. It opens into its queries. */
+/** The card of a process with its times and counts. A click shows its queries. */
 @Component({
   selector: 'process-card',
   imports: [DateFormatPipe, HelpMarkComponent, PaintedDirective, QueryCardComponent, TranslatePipe],
@@ -17,7 +17,7 @@ import { QueryCardComponent } from './query-card.component';
 export class ProcessCardComponent {
   readonly card = input.required<ProcessCard>();
   readonly now = input.required<number>();
-  /** The user wants the output of the return with this id. */
+  /** Emits the id of the return whose output the user wants to see. */
   readonly detail = output<number>();
 
   protected readonly folded = signal(false);

@@ -6,7 +6,7 @@ import { QueryCard } from './cards';
 import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { PaintedDirective } from './painted.directive';
 
-/** A query. It opens into its latest run and the results which that met. */
+/** The card of a query. A click shows its latest run and the results that the run met. */
 @Component({
   selector: 'query-card',
   imports: [HelpMarkComponent, PaintedDirective, TranslatePipe],
@@ -19,11 +19,11 @@ export class QueryCardComponent {
   private readonly dates = inject(DateFormatPipe);
 
   readonly card = input.required<QueryCard>();
-  /** The user wants the output of the return with this id. */
+  /** Emits the id of the return whose output the user wants to see. */
   readonly detail = output<number>();
 
   protected readonly open = signal(false);
-  /** When it ran; nothing where only one of the two times is known. */
+  /** Start and end of the latest run; empty if only one of them is known. */
   protected readonly times = computed(() => {
     const { run } = this.card();
     const [start, end] = [run?.StartTime, run?.EndTime].map((time) => this.dates.transform(time, 'dayTimeSeconds'));

@@ -5,7 +5,7 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
 
 /**
  * A panel of a `.panel-grid`, with its header: `<dashboard-panel class="half" title="KEY" help="KEY" close>…`. The class
- * "highlight" colours it. Beside a higher neighbour its content stands in the middle; a table stays at the top.
+ * "highlight" colours it. Next to a taller panel its content is centred vertically; only a table stays at the top.
  */
 @Component({
   selector: 'dashboard-panel',
@@ -44,7 +44,7 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
 export class DashboardPanelComponent {
   protected readonly texts = inject(TextsService);
 
-  /** Title and help are keys or texts. */
+  /** Title and help are translation keys or plain texts. */
   readonly title = input.required<string>();
   readonly help = input<string | null>();
   readonly helpLink = input<string | null>();

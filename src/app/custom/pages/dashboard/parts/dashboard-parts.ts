@@ -11,7 +11,7 @@ import { Money } from './figures';
 import { KeyFiguresComponent } from './key-figures.component';
 import { MonthChartComponent } from './month-chart.component';
 
-/** What the template of every dashboard is made of. */
+/** The components that the templates of all dashboards use. */
 export const DASHBOARD_PARTS = [
   AlertPanelComponent,
   DashboardPanelComponent,

@@ -4,12 +4,12 @@ import { TextsService } from '@core/texts/texts.service';
 import { scrollToMessages } from '@core/values/page';
 import { Ask, Search } from '@lists/search';
 
-/** What a read that fills in later has brought: undefined while it is under way, null when it went wrong. */
+/** Data that arrives after the panels are shown: undefined while it is loading, null if that failed. */
 export type Later<T> = Signal<T | null | undefined>;
 
 /**
- * The search of a dashboard. Nothing on its panels says whose figures they are, so they go when a search begins and stay away
- * when it fails. `load` gives null for an empty answer, which the alert panel then tells.
+ * The search of a dashboard. Its panels don't say whose figures they show, so the old figures disappear when a search begins,
+ * and stay away if it fails. `load` returns null if nothing was found; the alert panel then says so.
  */
 export class DashboardSearch<Q, A> extends Search<Q, A | null> {
   constructor(
@@ -28,12 +28,12 @@ export class DashboardSearch<Q, A> extends Search<Q, A | null> {
     });
   }
 
-  /** What the panels show, when there are any. */
+  /** The answer that the panels show, or null if there is none. */
   answer(): A | null {
     return this.result()?.answer ?? null;
   }
 
-  /** Sends a read that the panels don't wait for. */
+  /** Sends a request that the panels don't wait for. */
   fillIn<T>(request: Parameters<typeof this.later<T>>[0]): Later<T> {
     const found = signal<T | null | undefined>(undefined);
     this.later(request, ({ value }) => found.set(value ?? null), { failed: () => found.set(null) });

@@ -4,18 +4,18 @@ import { ChartSeries } from '@shared/chart/chart-data';
 import { VERDICT_COLOURS } from '@shared/chart/palettes';
 import { sum, toNumber } from '@shared/format/numbers';
 
-/** Where the texts of the support and consultant dashboards stand. */
+/** Prefix of the translation keys of the support and consultant dashboards. */
 export const TEXT = 'DASHBOARD.OUTSOURCING.DASHBOARD';
 
-/** Writes an amount in the currency of what is shown. */
+/** Formats an amount in the currency of the figures on screen. */
 export type Money = (amount: number | null | undefined, withSymbol?: boolean) => string;
 
-/** A number as the backend sends it: also as text, or not at all. */
+/** A number as the backend sends it: it may arrive as a string, or be missing. */
 export type Sent = number | string | null | undefined;
-/** A figure; null where there is none, such as a share of nothing. */
+/** A figure, or null if there is none, such as a percentage of nothing. */
 export type Figure = number | null;
 
-/** Without its decimals: 87.9 is 87. */
+/** Cuts off the decimals: 87.9 becomes 87. */
 export const wholeOf = (value: Sent): Figure => (toNumber(value) === null ? null : Math.trunc(toNumber(value)!));
 
 export const mean = (values: readonly Sent[]): Figure => (values.length ? sum(values) / values.length : null);
@@ -24,17 +24,20 @@ export const aboveZero = (value: Sent): boolean => (toNumber(value) ?? 0) > 0;
 
 export const twoDecimals = (value: Figure): Figure => (value === null ? null : Number(value.toFixed(2)));
 
-/** A part in per cent of its whole. Multiplied first, so that 55 of 100 is 55 and not a hair above a colour's limit. */
+/**
+ * A part as a percentage of its whole. It is multiplied before it is divided, so that 55 of 100 is exactly 55 and not a hair
+ * above a colour's limit.
+ */
 export const share = (part: Figure, whole: Figure): Figure => (whole ? ((part ?? 0) * 100) / whole : null);
 
-/** Where a figure turns from bad to fair, and from fair to good. With the second below the first, less is better. */
+/** The limits at which a figure becomes fair and good. If `good` is the smaller one, less is better. */
 export type Limits = readonly [fair: number, good: number];
 export type Verdict = keyof typeof VERDICT_COLOURS;
 
-/** In per cent, of billability, documentation, note taking and good ratings alike. */
+/** The goal in per cent for billability, documentation, note taking and good ratings. */
 export const GOAL = 90;
 
-/** Of a performance, which is in per cent of a goal. */
+/** Limits for a performance, which is a percentage of a goal. */
 export const PERFORMANCE_LIMITS: Limits = [60, 100];
 
 export function verdict(value: Figure, [fair, good]: Limits): Verdict {
@@ -45,24 +48,24 @@ export function verdict(value: Figure, [fair, good]: Limits): Verdict {
 
 export const barColour = (value: Figure, limits: Limits): string => VERDICT_COLOURS[verdict(value, limits)];
 
-/** Bars or lines over months. */
+/** The data of a chart with one label and one value for each month. */
 export interface MonthChart {
   labels: string[];
   series: ChartSeries[];
 }
 
-/** January is 1. What is no month has no name. */
+/** The name of a month, where 1 is January; empty if the number isn't a month. */
 export function monthName(month: Sent, t: Translate): string {
   const key = monthKey(wholeOf(month) ?? 0);
   return key ? t(key) : '';
 }
 
-/** A slice of a pie, with its line in the legend. */
+/** A slice of a pie chart, with its line in the legend. */
 export interface Slice {
   label: string;
   colour: string;
-  /** What its size and its tooltip tell. */
+  /** The size of the slice, which its tooltip shows too. */
   value: Figure;
-  /** What the legend tells. */
+  /** The percentage in the legend. */
   share: Figure;
 }

@@ -13,7 +13,7 @@ const ICONS = {
   none: null,
 };
 
-/** A percentage against the usual goal. */
+/** Compares a percentage with `GOAL`, which most indicators share. */
 @Component({
   selector: 'goal-tile',
   imports: [KeyFiguresComponent, ProgressBarComponent, TranslatePipe],

@@ -4,21 +4,21 @@ import { Sent } from './figures';
 import { RatingsAnswer } from './ratings';
 import { TicketType } from './ticket-types';
 
-/** Whose indicators are asked for, and from which period to which. */
+/** The person whose indicators are requested, and the first and last period. */
 export interface IndicatorFilter {
   from: number | string | null;
   to: number | string | null;
   /** The person's `S_User_ID`. */
   login: string | null | undefined;
-  /** His `Tipo_Lider`. */
+  /** The person's `Tipo_Lider`. */
   type: string | null | undefined;
 }
 
-/** One month of one person. */
+/** The indicators of one person in one month. */
 export interface Indicators extends Partial<
   Record<TicketType['member'], { Qtd?: Sent; Sla?: Sent; Productivity?: Sent } | null>
 > {
-  /** The month, from 1; it comes under either name. */
+  /** The month, where 1 is January. The backend sends it under this name or as `Date_Value`. */
   Data_Value?: Sent;
   Date_Value?: Sent;
   /** Above 0 when the contract is consumed in tickets; `Comsumption_HRS` then counts tickets too. */
@@ -28,7 +28,7 @@ export interface Indicators extends Partial<
   Sla_Bill_Ability?: Sent;
   Notes?: Sent;
   ZN01_Doc_OK?: Sent;
-  // All three mark the record that is no month but a summary.
+  // A record that has all three totals isn't a month, but the summary.
   Total_Not_Suppoted?: Sent;
   Total_Ticket_Less?: Sent;
   Total_Ticket_Plus?: Sent;

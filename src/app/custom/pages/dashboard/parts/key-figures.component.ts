@@ -6,11 +6,11 @@ export interface KeyFigure {
   label: TextKey;
   text: string | number | null | undefined;
   large?: boolean;
-  /** Has a line to itself. */
+  /** True if the figure takes a whole line. */
   wide?: boolean;
 }
 
-/** Figures side by side, each under its label. Those that don't get their `--least-width` stack. */
+/** Figures side by side, each below its label. They wrap where one would be narrower than `--least-width`. */
 @Component({
   selector: 'key-figures',
   imports: [TranslatePipe],

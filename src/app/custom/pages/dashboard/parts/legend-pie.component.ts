@@ -36,7 +36,7 @@ import { Slice } from './figures';
 })
 export class LegendPieComponent {
   readonly slices = input.required<readonly Slice[]>();
-  /** The legend begins with the last slice. */
+  /** True if the legend begins with the last slice. */
   readonly reversed = input(false);
 
   protected readonly data = computed(() => this.slices().map(({ label, value }) => ({ label, data: value ?? 0 })));

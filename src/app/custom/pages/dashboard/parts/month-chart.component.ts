@@ -32,9 +32,9 @@ export class MonthChartComponent {
   readonly chart = input.required<MonthChart>();
   readonly colors = input.required<readonly string[]>();
   readonly type = input<'bar' | 'line'>('bar');
-  /** Pixels. */
+  /** Height in pixels. */
   readonly height = input(300);
-  /** Makes the values amounts. */
+  /** Currency code. If it is given, the chart formats its values as amounts of money. */
   readonly currency = input<string | null>();
   readonly tickSize = input<number>();
   readonly straightLine = input(false);

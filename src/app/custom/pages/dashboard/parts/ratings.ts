@@ -2,11 +2,14 @@ import { STARS } from '@shared/chart/palettes';
 import { sum } from '@shared/format/numbers';
 import { Figure, Sent, share } from './figures';
 
-/** What `GroupTicket` answers. A rating that no ticket has may be missing; 0 is "not rated". */
+/**
+ * The response of `GroupTicket`: how many tickets got which rating. 0 means "not rated"; ratings that no ticket has may be
+ * missing.
+ */
 export type RatingsAnswer = { Support_Rating_Count?: { Rating: Sent; Qty: Sent }[] | null }[];
 
 export interface Ratings {
-  /** In the order of `STARS`; none when the answer counts nothing. */
+  /** One entry for each of `STARS`, in that order; empty if the response has no counts. */
   counts: { stars: (typeof STARS)[number]; tickets: number; share: Figure }[];
   rated: number;
   /** Tickets with three stars or more. */
@@ -28,6 +31,6 @@ export function countRatings(answer: RatingsAnswer | null | undefined): Ratings 
   };
 }
 
-/** Good ratings in per cent of all that were given, over several counts together. */
+/** Good ratings as a percentage of all ratings given, over several counts together. */
 export const goodShare = (...all: Ratings[]): Figure =>
   share(sum(all.map(({ good }) => good)), sum(all.map(({ rated }) => rated)));

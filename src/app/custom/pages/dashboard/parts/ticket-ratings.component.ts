@@ -35,7 +35,7 @@ import { countRatings, goodShare, RatingsAnswer } from './ratings';
 export class TicketRatingsComponent {
   private readonly texts = inject(TextsService);
 
-  /** Undefined while it is awaited. */
+  /** The counted ratings; undefined while they are loading. */
   readonly answer = input.required<RatingsAnswer | null | undefined>();
 
   private readonly ratings = computed(() => countRatings(this.answer()));

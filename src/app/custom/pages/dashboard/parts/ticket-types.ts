@@ -1,8 +1,8 @@
 import { Figure, TEXT } from './figures';
 
 /**
- * The five types of tickets that the dashboards tell apart, in their order. `code` is a ticket row's `icon`, `member` the name
- * under which a month's indicators hold the type.
+ * The five types of tickets that the dashboards tell apart, in the order in which they are shown. `code` is the `icon` of a
+ * ticket row, `member` the field in which a month's indicators hold the type.
  */
 export const TICKET_TYPES = [
   { code: 6, member: 'Incidents', icon: 'fa-bug', title: `${TEXT}.INCIDENTS` },
@@ -23,6 +23,6 @@ export interface TypeResult {
   tickets: number;
   reached: Figure;
   goal: number;
-  /** In per cent of the goal. */
+  /** What was reached, as a percentage of the goal. */
   performance: Figure;
 }

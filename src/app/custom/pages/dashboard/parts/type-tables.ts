@@ -7,7 +7,7 @@ import { BAR_WIDTH, verdictBar } from './columns';
 import { Figure, PERFORMANCE_LIMITS, TEXT } from './figures';
 import { TypeResult } from './ticket-types';
 
-/** A line for each type of ticket. */
+/** A table with one row for each type of ticket. */
 const byType = (
   t: Translate,
   [reached, goal]: [TextKey, TextKey],

@@ -31,7 +31,7 @@ const INTERCOMPANY = { Value: 'UN09.999', Name: 'Intercompany' };
 
 const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' });
 
-/** What was sold in a year, against the goals. */
+/** The sales dashboard: what was sold in a year, compared with the goals. */
 @Component({
   selector: '[sale]',
   imports: [DASHBOARD_PARTS, ChartComponent, SalesStripComponent, SwitchComponent],
@@ -70,7 +70,7 @@ export class SaleComponent {
 
   protected readonly colours = SALES_COLOURS;
   protected readonly currency = computed(() => this.search.answer()?.currency || 'USD');
-  /** Follows the form, without a search. */
+  /** Whether goals are shown. This changes with the form at once, without a new search. */
   protected readonly showGoal = computed(() => !this.filters.panel.form.values().projectTypes.length);
   protected readonly money = injectMoney(this.currency);
   protected readonly goal = (of: Totals) => (this.showGoal() ? this.money(of.goal) : NO_GOAL);
@@ -104,7 +104,7 @@ export class SaleComponent {
     ),
   );
 
-  /** The backend builds the file, from the form as it stands. */
+  /** Downloads a file that the backend builds from the filters as they are now, even if they changed since the last search. */
   protected downloadReport(): void {
     const form = this.filters.panel.form.values();
     if (!form.calendar || !form.year) return;

@@ -18,11 +18,11 @@ const start: SalesFilter = {
 
 interface Settings extends Pick<FiscalSettings, 'firstYear' | 'begins'> {
   units: Options;
-  /** Below the fields that sales and costs share. */
+  /** Additional fields, shown below those that sales and costs share. */
   more?: Field<SalesFilter>[];
 }
 
-/** The filters of the sales and the cost dashboard, which begin their first search by themselves. */
+/** The filter panel of the sales and the cost dashboard. It starts the first search by itself. */
 export function salesFilterPanel(
   screen: Screen,
   search: Searchable<SalesFilter> & { answer(): unknown },
@@ -52,12 +52,12 @@ export function salesFilterPanel(
     ready: calendar.ready,
     cleared: () => ({ ...start, ...calendar.cleared() }),
   });
-  // Without a result there would be nothing on the page but a folded panel.
+  // Opens the panel if there is no result: otherwise the page would show nothing but a folded panel.
   effect(() => {
     const begun = calendar.firstSearch() === 'begun';
     if (begun ? !search.loading() && !search.answer() : calendar.firstSearch() === 'waiting')
       panel.collapsed.set(false);
   });
-  // An open panel shows in its fields what is loading.
+  // An open panel already shows in its fields that they are loading.
   return { panel, preparing: () => calendar.firstSearch() === 'preparing' && panel.collapsed() };
 }

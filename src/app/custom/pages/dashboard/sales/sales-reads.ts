@@ -6,7 +6,7 @@ export interface SalesFilter {
   calendar: string | null;
   year: string | null;
   periods: string[];
-  /** Their codes. */
+  /** Codes of the business units. */
   units: string[];
   representatives: string[];
   projectTypes: string[];
@@ -71,6 +71,6 @@ export const getSalesDashboardDownload = (form: SalesFilter): Read => ({
 
 export const getProjectType = (): Read<{ Value: string; Description: string }[]> => ({ entity: 'ProjectTypeService' });
 
-/** The totals of some lines, as a donut takes them. */
+/** The totals of some rows, as segments of a donut chart. */
 export const segmentsOf = (lines: readonly Line<'total'>[] | undefined) =>
   (lines ?? []).map(({ name, total }) => ({ label: name ?? '', value: total ?? 0 }));

@@ -23,7 +23,7 @@ import { SALES } from './sales-tables';
 })
 export class SalesStripComponent {
   readonly totals = input.required<Totals>();
-  /** As it reads. */
+  /** The goal as formatted text. */
   readonly goal = input.required<string>();
   readonly money = input.required<Money>();
   readonly color = input.required<string>();

@@ -12,20 +12,22 @@ export const NO_GOAL = ' - ';
 
 export interface SalesView {
   currency: () => string;
-  /** The backend has no goals for single project types. */
+  /** False while project types are chosen, because the backend has no goals for single ones. */
   showGoal: () => boolean;
-  /** A goal as it reads. */
+  /** Formats a goal, or gives `NO_GOAL` while goals are hidden. */
   goal: (of: Totals) => string;
   pictures: Pictures;
   t: Translate;
 }
 
-/** A project type in a line of business; each line has some of these amounts. */
+/** A row with the sales of one project type. Each line of business fills only some of these amounts. */
 type TypeLine = ServiceLine & ContractLine;
 
 const percent = ({ reach }: Totals) => `${reach ?? ''}%`;
 
-/** A table of units or people: a picture, their columns, the goal, and a bar where a phone has the percentage. */
+/**
+ * A table of units or people: picture, columns, goal, and how much of it was reached, as a bar or on a phone as a percentage.
+ */
 function ranking<R extends UnitSales>(view: SalesView, columns: Column<R>[], colour?: string) {
   const { showGoal, pictures, t } = view;
   const goal: Column<R> = { caption: `${SALES}.TARGET`, type: 'number', text: view.goal };
@@ -109,11 +111,11 @@ export function salesTables(view: SalesView) {
   };
 }
 
-/** What the firm sells. Each line has a panel with its totals and one with its project types. */
+/** A line of business, such as software. One panel shows its totals, a second one its project types. */
 interface BusinessLine {
   title: TextKey;
   help: TextKey;
-  /** Where the second panel has a help text of its own. */
+  /** Help text of the second panel, if it differs from that of the first. */
   tableHelp?: TextKey;
   colour: string;
   totals: Totals | undefined;

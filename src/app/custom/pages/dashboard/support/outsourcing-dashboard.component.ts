@@ -33,7 +33,7 @@ const start = { year: null as string | null, period: null as string | null, cont
 type Filter = typeof start;
 
 interface Answers {
-  /** The tickets that were confirmed in the six months, and those that were created. */
+  /** Tickets that were confirmed in the six months; `created` holds those that were created in them. */
   changed: Ticket[];
   created: Ticket[];
   consumption: Consumption[];

@@ -8,14 +8,14 @@ import { Consumption } from './support-reads';
 
 /** A ticket as the dashboard reads it. Status and priority are Portuguese texts in every language. */
 export interface Ticket {
-  /** The code of its type. */
+  /** Code of the ticket's type, as in `TICKET_TYPES`. */
   icon?: Sent;
-  /** How much of the agreed time it took: " 87%". */
+  /** Percentage of the agreed time that the ticket took, such as " 87%". */
   percSLA?: string | null;
   slaGoal?: Sent;
   priority?: string | null;
   ZDesc_Stat?: string | null;
-  /** Both yyyymmdd; empty or zeros for none. */
+  /** Date as yyyymmdd, like `ticketConfirmationDate`; empty or zeros if there is none. */
   ticketCreated?: string | null;
   ticketConfirmationDate?: string | null;
 }
@@ -33,19 +33,22 @@ const PRIORITIES = [
   ['2: Alta', `${TEXT}.HIGH`],
   ['1: Muito Alta', `${TEXT}.VERY_HIGH`],
 ] as const;
-/** The last day of a month of support; later ones count in the next. */
+/** The last day of a month of support; later days count in the next month. */
 const CLOSING_DAY = 25;
 
 const dayParts = (date: string | null | undefined) =>
   Number(date) ? /^(\d{4})(\d\d)(\d\d)/.exec(String(date))?.slice(1) : undefined;
 
-/** The month in which a day counts, as months since the year 0. */
+/** The month of support in which a date counts, as the number of months since the year 0. */
 function supportMonth(date: string | null | undefined): number | null {
   const [year, month, day] = dayParts(date)?.map(Number) ?? [];
   return year ? year * 12 + month - (day > CLOSING_DAY ? 0 : 1) : null;
 }
 
-/** The months that some days count in, in their order. The charts show no years, so a month of two years is one. */
+/**
+ * The months of support that some dates count in, in chronological order. The charts show no years, so the same month of two
+ * years counts as one.
+ */
 function monthsOf(dates: readonly (string | null | undefined)[], t: Translate) {
   const first = new Map<number, number>();
   for (const month of dates.map(supportMonth))
@@ -103,7 +106,7 @@ export function ticketsByMonth(changed: readonly Ticket[], created: readonly Tic
   };
 }
 
-/** Confirmed incidents from low to very high; no slices when none has one of the four priorities. */
+/** Confirmed incidents by priority, from low to very high; no slices if none has one of the four priorities. */
 export function incidentsByPriority(changed: readonly Ticket[], t: Translate): Slice[] {
   const incidents = inStatus(ofType(changed, TICKET_TYPES[0]), CONFIRMED);
   const slices = PRIORITIES.map(([text, key], i) => {
@@ -125,7 +128,7 @@ function shareSlice(label: string, colour: string, part: number, whole: number):
 
 const countOpen = (tickets: readonly Ticket[]) => OPEN_STATUSES.flatMap(([status]) => inStatus(tickets, status)).length;
 
-/** No slices when no ticket is open or confirmed. */
+/** Open tickets compared with confirmed ones; no slices if there are neither. */
 export function openAndConfirmed(created: readonly Ticket[], t: Translate): Slice[] {
   const [open, confirmed] = [countOpen(created), inStatus(created, CONFIRMED).length];
   if (!open && !confirmed) return [];
@@ -136,7 +139,7 @@ export function openAndConfirmed(created: readonly Ticket[], t: Translate): Slic
   ];
 }
 
-/** No slices when no ticket is open. */
+/** Open tickets by status; no slices if there are none. */
 export function openByStatus(created: readonly Ticket[], t: Translate): Slice[] {
   const open = countOpen(created);
   return (open ? OPEN_STATUSES : []).map(([status, key], i) =>

@@ -5,18 +5,21 @@ import { Sent } from '../parts/figures';
 import { RatingsAnswer } from '../parts/ratings';
 
 export interface Consumption {
-  /** The last day of its month, as an ISO date. */
+  /** Last day of the month, as an ISO date. */
   periodofin?: string | null;
-  /** Hours, which may come with a minus sign. */
+  /** Hours consumed. The backend may send them with a minus sign. */
   consumomes?: Sent;
-  /** The hours that the contract includes. */
+  /** Hours that the contract includes. */
   bs?: Sent;
 }
 
-/** These entities know contracts without the zeros that they begin with elsewhere. One of zeros alone is the empty text. */
+/**
+ * Filters by contract. These entities expect its number without leading zeros; a number of zeros only is sent as an empty
+ * string.
+ */
 const contractIs = (name: string, contract: string) => text(name, withoutZeros(contract), () => true);
 
-/** The months of a contract up to a period. */
+/** A contract's consumption in the months up to a period. */
 export const getSupportConsumptions = (contract: string, period: string): Read<Consumption[]> => ({
   entity: 'SupportConsumptions',
   query: filter(contractIs('eIdcontrato', contract), text('eMonthyearEndda', period)),

@@ -2,10 +2,10 @@ import { OptionList } from '@forms/option-list';
 import { formatDecimalComma, formatGrouped } from '@shared/format/numbers';
 import { Caption, Column, FieldOf } from '@shared/table/table-column';
 
-/** What the backend sends where a contract has no such amount. */
+/** Sent by the backend if a contract has no such amount. */
 const NO_AMOUNT = -1;
 
-/** Makes columns of money in the currency that a row names. */
+/** Returns a function that creates columns of money. `currency` tells the currency of a row. */
 export const amountsIn =
   <R>(currency: Column<R>['currency']) =>
   (caption: Caption, field: FieldOf<R>): Column<R> => ({
@@ -16,7 +16,7 @@ export const amountsIn =
     value: (row) => (row[field] === NO_AMOUNT ? null : row[field]),
   });
 
-/** A code reads as its name as soon as the list has it. */
+/** A column that shows the name of a code, or the code itself until the list of names is loaded. */
 export const codeColumn = <R>(
   caption: Caption,
   field: FieldOf<R>,
@@ -27,6 +27,6 @@ export const codeColumn = <R>(
   value: (row) => names.textOf(row[field]) ?? row[field],
 });
 
-/** A quantity of a contract that is counted in hours, or else in tickets. */
+/** Formats a quantity of a contract that is counted either in hours or in tickets. */
 export const formatQuantity = (value: unknown, inHours: boolean): string =>
   inHours ? formatDecimalComma(value) : formatGrouped(value);

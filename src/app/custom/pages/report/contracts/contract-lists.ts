@@ -5,7 +5,7 @@ import { SelectField } from '@forms/field';
 import { lookup, Options } from '@forms/option-list';
 import { codes } from '@lookups/references';
 
-// What several of the reports on contracts offer to choose from.
+// Lists and fields that several reports on contracts share.
 
 export const getBusinessPartner = (): Read<{ C_BPartner_ID: number; Name: string; Value: string }[]> => ({
   entity: 'C_BPartner',
@@ -32,7 +32,7 @@ export const contractManagers = lookup(
 export const supplementStatuses = codes('ZV_ContractSupplement', 'DocStatus');
 export const meetingStatuses = codes('ZVX_Meeting', 'ZVX_Meeting_Status');
 
-/** One of the user's own contracts. */
+/** The field for choosing one of the user's own contracts. */
 export const contractField = (options: Options) =>
   ({
     kind: 'native',

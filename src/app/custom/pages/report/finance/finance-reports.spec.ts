@@ -133,7 +133,7 @@ describe('invoices', () => {
 });
 
 it("sums all reimbursements, and never keeps one month's figures under another's lines", async () => {
-  local.set('userID', 7);
+  local.set('user_id', 7);
   const balance = signal<Balance | null>(null);
   const list = backend.create(() => new List(dailyReimbursements(balance)));
   const search = async (period: string, lines: number) => {

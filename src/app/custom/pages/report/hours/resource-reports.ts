@@ -5,11 +5,11 @@ import { lookup } from '@forms/option-list';
 import { formatDecimalComma } from '@shared/format/numbers';
 import { Column, FieldOf } from '@shared/table/table-column';
 
-// What the project balance and the time tracking share.
+// Shared by the reports on project balance and time tracking.
 
 export const RESOURCE_PAGE_SIZES = [10, 25, 50, 100, 250, 500, 1000];
 
-/** Somebody who may see only his own projects is offered only himself. */
+/** The project managers to choose from. A user who may see only his own projects gets only himself. */
 export const projectManagers = lookup(
   () => tidied<{ managerLogin: string; name: string }>({ entity: 'ProjectManagerFilterService' }),
   { id: 'managerLogin', text: 'name' },
@@ -21,7 +21,7 @@ export function appointmentMonth(today = new Date()): { from: Date; to: Date } {
   return { from: new Date(year, last - 1, 26), to: new Date(year, last, 25) };
 }
 
-/** Both ends of a range of dates, an open one completed; nothing when both are open. */
+/** The conditions for a range of dates. If one end is open it is filled in; if both are, there are no conditions. */
 export function dateRange(names: [from: string, to: string], from: Date | null, to: Date | null): Clause[] {
   const range = formatOpenRange(from, to);
   return [bare(names[0], range?.from), bare(names[1], range?.to)];

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 
-/** The tick box in a table's toolbar that shows more of the rows in hand. */
+/** The tick box in a table's toolbar that shows more of the data that is already loaded. */
 @Component({
   selector: 'details-box',
   imports: [TranslatePipe],

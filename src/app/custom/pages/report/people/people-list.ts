@@ -1,15 +1,15 @@
 import { loadInTurn, OptionList } from '@forms/option-list';
 
-/** The people whom the other filters leave. It is the last of a screen's lists to be asked for. F: the filters. */
+/** The list of people who match a screen's other filters (F). It is loaded after all other lists. */
 export class PeopleList<T, F> extends OptionList<T, [F]> {
   private first = true;
 
-  /** The lists before this one are still being asked for. */
+  /** True while the other lists are loading. */
   get waits(): boolean {
     return this.first;
   }
 
-  /** Asks for those lists in turn, and then for the people of the filters as they stand by then. */
+  /** Loads the other lists one after the other, and then the people who match the filters at that moment. */
   loadAfter(lists: Parameters<typeof loadInTurn>[0], filters: () => F): void {
     this.expect();
     loadInTurn(lists, () => {
@@ -18,7 +18,7 @@ export class PeopleList<T, F> extends OptionList<T, [F]> {
     });
   }
 
-  /** A filter has changed. */
+  /** Loads the people again because a filter has changed. */
   follow(filters: F): void {
     if (!this.first) this.load(filters);
   }

@@ -6,7 +6,7 @@ import { revenueUnits } from '@lookups/business-units';
 import { FiscalTime } from '@lookups/fiscal-calendar';
 import { salesRepresentatives } from '@lookups/sales';
 
-/** What orders, quotations and goals are all chosen by. */
+/** The filters that the reports on orders, quotations and goals share. */
 export interface SalesFilter extends FiscalTime {
   units: string[];
   sellers: string[];
@@ -22,7 +22,7 @@ export const noSalesFilter: SalesFilter = {
   types: [],
 };
 
-/** The fields that follow the calendar's. Each report has types of its own. */
+/** The fields below those of the calendar. Each report has its own list of types. */
 export const salesFields = (
   screen: Screen,
   types: Options,

@@ -1,7 +1,7 @@
 import { Caption, Column } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
 
-/** A slice or a series, as a row of the table that is its chart's legend. */
+/** A slice or series of a chart. It is also a row of the table below, which serves as the chart's legend. */
 export interface Legend {
   label: string;
   colour?: string;
@@ -15,6 +15,6 @@ export const legendTable = <R extends Legend>(caption: Caption, ...figures: Colu
   ],
   pages: false,
   search: false,
-  // Few columns fit on a phone too.
+  // A table with few columns fits on a phone, so it doesn't need to become cards.
   ...(figures.length < 3 && { asCards: () => false }),
 });

@@ -29,10 +29,10 @@ export const valuesOf = (project: Partial<Project> = {}): ProjectValues => ({
   ZVX_ProjectActivity: project.ZVX_ProjectActivity ?? null,
 });
 
-/** A day that wasn't changed goes back as it came, so that no time zone can move it. */
+/** The date as it is sent. One that wasn't changed is sent as it was received, so that no time zone can shift it. */
 function dayText(day: Date | null, received: string | null = null): string | null {
   if (!day) return null;
-  // A mistyped end that was then hidden by "Currently".
+  // The user has mistyped the end date and then hidden it with "Currently", so it keeps the stored value.
   if (!isValidDate(day)) return received;
   const before = formatDateFromService(received);
   return before && isoDay(before) === isoDay(day) ? received : `${isoDay(day)}T00:00:00.000Z`;

@@ -3,17 +3,20 @@ import { Project } from '../resume';
 
 /** A project as the editor lists it. */
 export interface Entry {
-  /** Stays the same while the entry changes and gets its key. */
+  /** Identifies the entry, even before the backend has given its project a key. */
   readonly mark: symbol;
   readonly project: Project;
   readonly unsaved?: boolean;
-  /** What was posted for it, as long as its key isn't known. `certain`: the backend has said that it is stored. */
+  /**
+   * The new project as it was sent, as long as its key isn't known. `certain` is true if the backend has said that it is
+   * stored.
+   */
   readonly posted?: { project: Project; certain: boolean };
 }
 
 const keyOf = (project: Project) => project.ZVX_ProfessionalProject_ID;
 
-/** What tells one project from another, whatever the backend does to blanks and to the form of dates. */
+/** The texts by which a project is recognised, even if the backend changes blanks or the format of dates. */
 const traits = (project: Project): string =>
   JSON.stringify(
     [project.ZVX_ClientName, project.Description, project.ZVX_JobAssignment, project.StartDate?.slice(0, 10)].map(
@@ -21,15 +24,15 @@ const traits = (project: Project): string =>
     ),
   );
 
-/** The projects of the resume in the editor, stored and new ones, with what is known of each on the backend. */
+/** The projects of the resume in the editor, stored and new ones, with what we know about each in the backend. */
 export class ProjectList {
   private readonly all = signal<readonly Entry[]>([]);
-  /** The keys of the last read, also of projects that Clear has taken off the list. */
+  /** The keys of all projects that were stored at the last read, including those that Clear has taken off the list. */
   private known = new Set<unknown>();
 
   readonly entries = this.all.asReadonly();
   readonly unsaved = computed(() => this.all().some(({ unsaved }) => unsaved));
-  /** Only reading the stored projects again can tell what has become of the last writes. */
+  /** True if the stored projects must be read again to find out what has become of the last writes. */
   outdated = false;
 
   fill(stored: readonly Project[]): void {
@@ -57,7 +60,7 @@ export class ProjectList {
     this.all.set([]);
   }
 
-  /** The entry was written; without `certain` the answer got lost. */
+  /** Notes that an entry was sent. `certain` is false if the response got lost. */
   written({ mark, project }: Entry, certain: boolean): void {
     if (certain) this.change(mark, () => ({ unsaved: false }));
     if (keyOf(project)) return;
@@ -65,7 +68,10 @@ export class ProjectList {
     this.outdated = true;
   }
 
-  /** Gives the posted entries their keys, and drops those that are no longer stored. What was typed stays. */
+  /**
+   * Compares the entries with what is stored now: those that were sent get their keys, and those no longer stored are dropped.
+   * What was typed stays.
+   */
   compare(stored: readonly Project[]): void {
     const keys = new Set(stored.map(keyOf));
     this.all.update((entries) => entries.filter(({ project }) => !keyOf(project) || keys.has(keyOf(project))));
@@ -80,7 +86,8 @@ export class ProjectList {
       }
     };
     pair(({ project }, row) => traits(project) === traits(row));
-    // The backend may have changed a text on storing it.
+    // The backend may have changed a text when it stored it, so confirmed entries that are left get the new projects that are
+    // left.
     pair(({ certain }) => certain);
     this.all.update((entries) => entries.map((entry) => (entry.posted ? { ...entry, posted: undefined } : entry)));
     this.note(stored);

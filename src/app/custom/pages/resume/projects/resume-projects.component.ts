@@ -16,7 +16,7 @@ import { Project } from '../resume';
 import { projectForm, projectOf, valuesOf } from './project-form';
 import { Entry } from './project-list';
 
-/** The projects of a resume, and their dialog. What is added or changed here waits for the resume's Save. */
+/** The projects of a resume, and the dialog for them. What is added or changed here is only stored by the resume's Save. */
 @Component({
   selector: 'resume-projects',
   imports: [
@@ -55,10 +55,10 @@ export class ResumeProjectsComponent {
   readonly resume = input.required<OpenedResume>();
 
   protected readonly form = new Form(projectForm);
-  /** The entry in the dialog; none while one is added. */
+  /** The project that the dialog changes; null for a new one. */
   protected readonly edited = signal<Entry | null>(null);
   protected readonly toDelete = signal<Entry | null>(null);
-  /** The dialog takes a moment to go, and Enter still reaches it. */
+  /** True once the dialog was applied. It takes a moment to close, during which Enter must not apply it again. */
   private applied = false;
 
   protected readonly listed = computed(() =>
@@ -67,7 +67,10 @@ export class ResumeProjectsComponent {
       .map((entry) => ({ entry, facts: this.factsOf(entry.project) })),
   );
   private readonly changes = signal(0);
-  /** Each project that is added or changed brings it back, also when it was closed before. */
+  /**
+   * The reminder to save the resume. It comes back with each project that is added or changed, even after the user has closed
+   * it.
+   */
   protected readonly reminder = computed((): ServiceMessage[] | null => {
     this.changes();
     if (!this.resume().projects.unsaved()) return null;

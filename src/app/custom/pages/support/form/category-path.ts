@@ -5,11 +5,11 @@ export type Path = readonly (Category | null)[];
 
 export const NOWHERE: Path = LEVELS.map(() => null);
 
-/** A choice on one level; what was chosen below belongs to another branch. */
+/** The path after a choice on one level. The levels below are emptied, because their categories belong to another branch. */
 export const choose = (path: Path, level: number, category: Category | null): Path =>
   path.map((chosen, i) => (i < level - 1 ? chosen : i === level - 1 ? category : null));
 
-/** The path down to a category; nowhere when there is none with that id. */
+/** The path down to a category, or `NOWHERE` if there is none with that id. */
 export function pathTo(categories: readonly Category[], id: string | null | undefined): Path {
   const path = [...NOWHERE];
   let at = categories.find((category) => category.id === id);
@@ -21,11 +21,14 @@ export function pathTo(categories: readonly Category[], id: string | null | unde
   return path;
 }
 
-/** What each level offers: what belongs to the choice above it. */
+/** The categories to choose from on each level: those that belong to the choice on the level above. */
 export const offers = (categories: readonly Category[], path: Path): Category[][] =>
   LEVELS.map((level) => onLevel(categories, level, path[level - 2] ?? null));
 
-/** Only the path itself below the first level, for a ticket whose category cannot be changed. */
+/**
+ * Like `offers`, but below the first level only the path itself can be chosen. This is for tickets whose category can't be
+ * changed.
+ */
 export const offersOnly = (categories: readonly Category[], path: Path): Category[][] =>
   LEVELS.map((level) =>
     level === 1 ? onLevel(categories, 1, null) : [path[level - 1]].filter((each) => each !== null),

@@ -6,7 +6,7 @@ import { OptionList } from '@forms/option-list';
 import { getAuthorization, ProcessType } from '@lookups/ticket-lists';
 import { Priority } from './entry';
 
-/** The lists that a ticket's form offers. Where the form is for a new ticket, they hold only what may be opened. */
+// The types and priorities that a ticket's form offers. A new ticket gets only types that the user may open.
 
 type Loaded<T> = (rows: readonly T[]) => void;
 

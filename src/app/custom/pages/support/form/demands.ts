@@ -1,7 +1,7 @@
 import { Category } from '@lookups/ticket-categories';
 import { Path } from './category-path';
 
-/** What a new ticket has to tell beside its text: nothing, how to reproduce the problem, or the short form of that. */
+/** What a new ticket has to tell: just a text, how to reproduce the problem, or a short form of that. */
 export type Details = 'none' | 'full' | 'short';
 
 export interface Demands {
@@ -22,7 +22,10 @@ function detailsOf(type: string, [first, second, third]: (string | undefined)[])
   return second === 'Z_AMS_2' && third === 'Z_AMS_2_2' ? 'short' : 'none';
 }
 
-/** The levels from the third on that must be filled when they offer something. The fourth waits for the third. */
+/**
+ * The levels from the third on that require a category if there are any to choose from. In one branch the fourth is required
+ * only once the third is chosen.
+ */
 function deepLevels(type: string, [first, second, third]: (string | undefined)[]): number[] {
   if (type === 'ZN04') return [3, 4, 5, 6, 7];
   if (type !== 'ZU01' || first !== 'Z_AMS') return [];
@@ -30,8 +33,9 @@ function deepLevels(type: string, [first, second, third]: (string | undefined)[]
 }
 
 /**
- * What process type and categories demand. The first two levels are required whenever they offer something; the rest depends
- * on rules that the desks have agreed on with their customers, and which know categories by their codes.
+ * What must be filled in for a process type and its categories. The first two levels are required whenever they offer
+ * something; the rest depends on rules that the desks have agreed on with their customers, and which know categories by their
+ * codes.
  */
 export function demandsOf(type: string | undefined, path: Path, offered: readonly (readonly Category[])[]): Demands {
   const codes = path.map((category) => category?.id);

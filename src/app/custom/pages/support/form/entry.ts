@@ -9,7 +9,10 @@ export interface Priority {
   description: string;
 }
 
-/** How to reproduce a problem. The two choices hold their text in the user's language, as the ticket will tell it. */
+/**
+ * How to reproduce a problem. `environment` and `knownSolution` hold the chosen text in the user's language, as it will stand
+ * in the ticket.
+ */
 export interface DetailFields {
   environment: string | null;
   transaction: string;
@@ -50,7 +53,7 @@ export const nothingEntered: Entry = {
   text: '',
 };
 
-/** The ids of the form's fields. */
+/** Id of the field for the category on one level. */
 export const levelId = (level: number): string => `default-select-category${level > 1 ? `-${level}` : ''}`;
 
 const fullDetails: [id: string, of: keyof DetailFields][] = [
@@ -64,7 +67,7 @@ const fullDetails: [id: string, of: keyof DetailFields][] = [
 const shortDetails = fullDetails.filter(([, of]) => of === 'steps' || of === 'keyUser');
 const detailsFor = { none: [], full: fullDetails, short: shortDetails };
 
-/** Ids of the fields of a new ticket that are empty and must not be; the last one gets the focus. */
+/** Ids of the required fields of a new ticket that are empty. The last one gets the focus. */
 export function missingFields(entry: Entry, demands: Demands, withClient: boolean): string[] {
   const fields: [id: string, value: unknown][] = [
     ['detail', demands.details === 'none' ? entry.text : 'told by the details'],

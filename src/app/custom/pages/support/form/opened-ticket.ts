@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, local, session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { injectPictures } from '@shared/person/pictures';
 import { TICKET_DESK, TicketDesk } from '../desk';
@@ -9,11 +9,11 @@ import { otherProcessors, STATUS, Ticket } from '../ticket';
 import { pictureIds, toTimeline } from './people';
 import { TicketFields } from './ticket-fields';
 
-/** Whether somebody may work on a ticket: its author, and the roles that work on everybody's. */
+/** A ticket may be edited by its author and by the roles that work on everybody's tickets. */
 const mayEdit = (ticket: Ticket, user: number, role: number, { editors }: TicketDesk): boolean =>
   editors.includes(role) || (ticket.Created_By?.AD_User_ID ?? 0) === user;
 
-/** The ticket that a form shows, with all that follows from it. */
+/** The state of the ticket that a form shows: its data, its history, and what the user may do with it. */
 export class OpenedTicket {
   private readonly service = inject(SupportService);
   private readonly texts = inject(TextsService);
@@ -27,10 +27,10 @@ export class OpenedTicket {
   readonly refreshing = computed(() => this.screen.sending('ticket again'));
   readonly mayEdit = computed(() => {
     const ticket = this.ticket();
-    return !!ticket && mayEdit(ticket, Number(local.get('user_id')), Number(local.get('roleID')), this.desk);
+    return !!ticket && mayEdit(ticket, Number(currentUserId()), Number(local.get('roleID')), this.desk);
   });
   readonly history = computed(() => (this.ticket() ? toTimeline(this.ticket()!, this.pictures) : []));
-  /** An estimate waits for its author's decision. */
+  /** True if the ticket has an estimate that waits for its author's decision. */
   readonly undecided = computed(() => {
     const { Ev_Is_Pc, Ev_Pc_Stat_Desc, User_Status } = this.ticket() ?? {};
     return Ev_Is_Pc === 'X' && Ev_Pc_Stat_Desc === 'D' && User_Status === STATUS.authorAction;
@@ -51,7 +51,7 @@ export class OpenedTicket {
     this.read('ticket', key, (ticket) => this.show(ticket));
   }
 
-  /** Reads the ticket again beside what the user is writing. */
+  /** Reads the ticket again, without touching what the user is writing. */
   refresh(then?: (ticket: Ticket) => void): void {
     this.read('ticket again', this.ticket()!.Guid, (ticket) => {
       this.ticket.set(ticket);
@@ -78,7 +78,7 @@ export class OpenedTicket {
     });
     this.fields.change({ subject: ticket.Description });
     if (this.desk.withClients && Cliente) this.fields.chooseClient(Cliente);
-    // Notifiers are listed by ten digits.
+    // The list of notifiers has ids with ten digits, the ticket leaves out leading zeros.
     if (this.desk.withClients && Notificador) this.fields.change({ notifier: Notificador.padStart(10, '0') });
     remember(ticket);
   }
@@ -89,7 +89,7 @@ export class OpenedTicket {
   }
 }
 
-/** Stores what the edit button and the survey read about the ticket that was shown last. */
+/** Stores data about the ticket that was shown last, for the edit button and the survey. */
 function remember(ticket: Ticket): void {
   const { Object_ID, Guid, Process_Type, Processor_Detail } = ticket;
   const others = otherProcessors(ticket);

@@ -1,9 +1,12 @@
 import { session } from '@core/storage/storage';
 
-/** The ticket to which a new one refers, as the form of the first hands it over. */
+/**
+ * The ticket that a new one refers to. Its own form leaves it in the session storage, where the form of the new ticket takes
+ * it.
+ */
 export interface TicketReference {
   guid: string;
-  /** Its number. */
+  /** The ticket's number. */
   id: string;
   description: string;
   processType?: string;

@@ -4,7 +4,7 @@ import { Transaction } from '../desk';
 import { NewTicketComponent } from './new-ticket/new-ticket.component';
 import { ShownTicketComponent } from './shown-ticket/shown-ticket.component';
 
-/** The one form of both ticket desks, for a new ticket and for one that is read or worked on. */
+/** The ticket form of both desks, for creating, reading and changing a ticket. */
 @Component({
   selector: 'csform',
   imports: [NewTicketComponent, ShownTicketComponent],
@@ -41,6 +41,6 @@ export class SupportFormComponent {
   readonly confirmed = output<void>();
 
   private readonly shown = viewChild(ShownTicketComponent);
-  /** A change to the shown ticket is under way. Its outcome is told only while the form stays. */
+  /** True while a change to the ticket is being sent. Its outcome can be shown only as long as the form stays open. */
   readonly sending = computed(() => this.shown()?.sending() ?? false);
 }

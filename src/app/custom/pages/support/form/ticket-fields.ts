@@ -9,22 +9,25 @@ import { priorityList, typeList } from './choices';
 import { Demands, demandsOf, environmentsFor } from './demands';
 import { Entry, noDetails, nothingEntered, Priority } from './entry';
 
-/** Values that are chosen as soon as the lists hold them: those of the ticket that is shown or referred to. */
+/** Values of the ticket that is shown or referred to. They are chosen as soon as the lists are loaded. */
 export interface Wanted {
   type?: string;
-  /** Name of the type, for those who may not use it themselves. */
+  /** Name of the type, for users who may not use it themselves and so don't get it with the list. */
   typeText?: string;
   category?: string;
   priority?: string;
 }
 
-/** What a ticket is about: the lists to choose from, what is chosen, and what that demands. */
+/** The state of the fields that tell what a ticket is about: the lists to choose from, the choices, and what they require. */
 export class TicketFields {
   private readonly desk = inject(TICKET_DESK);
   private readonly wanted = signal<Wanted>({});
-  /** The way to the wanted category, once it was found. */
+  /** The path to the wanted category, once it was found in the list. */
   private readonly restored = signal<Path>(NOWHERE);
-  /** Whether the type's rules apply. When it is the only type and so chosen for the user, they wait for his first choice. */
+  /**
+   * Whether the rules of the type apply. If there is only one type it is chosen automatically, and the rules wait until the
+   * user makes a choice himself.
+   */
   private readonly ruled = signal(false);
 
   readonly entry = signal<Entry>(nothingEntered);
@@ -35,14 +38,14 @@ export class TicketFields {
   readonly clients;
   readonly notifiers;
 
-  /** The types to choose from, and the one that a ticket has already. */
+  /** The types to choose from, and the ticket's own type even if the user may not use it. */
   readonly offeredTypes = computed(() => {
     const [types, { type }] = [this.types.rows(), this.entry()];
     return !type || types.includes(type) ? types : [...types, type];
   });
-  /** Lists are on their way without which nothing can be shown or saved. */
+  /** True while lists are loading without which nothing can be shown or saved. */
   readonly loading = computed(() => [this.types, this.categories, this.priorities].some((list) => list.loading()));
-  /** The categories and priorities of the chosen type are there. */
+  /** True once the categories and priorities of the chosen type are loaded. */
   readonly typeReady = computed(
     () => !this.categories.loading() && !this.categories.failed() && this.priorities.rows().length > 0,
   );
@@ -79,7 +82,7 @@ export class TicketFields {
     this.types.load();
   }
 
-  /** The user's choice: nothing that belongs to another type stays. */
+  /** The user has chosen a type. Values that belong to the last type are emptied. */
   chooseType(type: ProcessType | null): void {
     this.ruled.set(true);
     if (!type) this.chooseClient(null);
@@ -102,7 +105,7 @@ export class TicketFields {
     else this.notifiers.empty();
   }
 
-  /** Empties the form for the next ticket, which mostly comes from the same client. */
+  /** Empties the form for the next ticket, but keeps the client, who is mostly the same. */
   clear(): void {
     const { client, notifier } = this.entry();
     this.wanted.set({});
@@ -110,14 +113,14 @@ export class TicketFields {
     this.entry.set({ ...nothingEntered, client, notifier });
   }
 
-  /** Keeps nothing, not even the client: another ticket is about to be shown. */
+  /** Empties everything, even the client, because another ticket is about to be shown. */
   reset(): void {
     this.clear();
     this.chooseClient(null);
     this.ruled.set(false);
   }
 
-  /** Whether a category of this level was taken from the wanted one. */
+  /** Whether the category on this level was taken over from the ticket that is shown or referred to. */
   isRestored(level: number): boolean {
     return !!this.restored()[level - 1];
   }
@@ -148,7 +151,7 @@ export class TicketFields {
     this.change({ path });
   }
 
-  /** Details that are no longer asked for are forgotten. */
+  /** Empties the details if they are no longer asked for. */
   private forgetUnasked(): void {
     if (this.demands().details === 'none') this.change(noDetails);
   }

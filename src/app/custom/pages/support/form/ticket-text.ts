@@ -2,7 +2,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { Details } from './demands';
 import { Entry } from './entry';
 
-/** The text of a new ticket: as typed, or written from the details in the user's language. */
+/** The text of a new ticket: as the user typed it, or composed from the details in his language. */
 export function ticketText(
   entry: Entry,
   details: Details,

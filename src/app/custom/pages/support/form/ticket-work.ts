@@ -15,25 +15,28 @@ import { deepest } from './category-path';
 import { toTicketFiles } from './files';
 import { OpenedTicket } from './opened-ticket';
 
-/** What is done to an opened ticket. Text and files stay in the form until the backend has confirmed that it has them. */
+/**
+ * Changes an opened ticket: posts to it, changes its status or decides on its estimate. Text and files stay in the form until
+ * the backend has confirmed that it has them.
+ */
 export class TicketWork {
   private readonly service = inject(SupportService);
   private readonly texts = inject(TextsService);
 
-  /** The post was to be saved without a text. */
+  /** True if the user has tried to post without a text. */
   readonly postMissing = signal(false);
-  /** A change is under way, or the ticket is read again to learn what became of one. */
+  /** True while a change is being sent, or while the ticket is read again to find out what became of one. */
   readonly sending = computed(
     () => this.screen.sending('save') || this.screen.sending('decide') || this.opened.refreshing(),
   );
-  /** Text or files wait to be sent. */
+  /** True if there are text or files that haven't been sent. */
   readonly unsent = computed(() => !!this.opened.fields.entry().text || !!this.upload()?.hasFiles());
 
   constructor(
     private readonly screen: Screen,
     private readonly opened: OpenedTicket,
     private readonly upload: () => FileUploadComponent | undefined,
-    /** Called with what the backend says to a change. */
+    /** Called after a change with the backend's messages. `closed` is true if it has closed the ticket. */
     private readonly done: (messages: ServiceMessage[], closed: boolean) => void,
   ) {}
 
@@ -50,7 +53,7 @@ export class TicketWork {
     this.save((guid, post) => this.service.changeStatus(guid, post, status), closes);
   }
 
-  /** The author's decision on the estimate. The list page shows the outcome, also a refusal. */
+  /** Sends the author's decision on the estimate. The list page shows the outcome, even if the backend refuses it. */
   decide(decision: 2 | 3): void {
     this.screen.clear();
     const { Object_ID } = this.opened.ticket()!;
@@ -89,7 +92,7 @@ export class TicketWork {
       const msg = this.texts.translateLabel('SUPPORT.UNCONFIRMED.POST');
       this.screen.alerts.set([{ type: 'warning', msg }]);
       this.opened.refresh(({ User_Status }) => {
-        // Only the answer was lost: the ticket is closed, and can be rated.
+        // Only the response got lost: the ticket is closed and can be rated.
         if (closes && User_Status === STATUS.confirmed) saved({});
       });
     };
@@ -104,14 +107,14 @@ export class TicketWork {
       number: ticket.Object_ID,
       text,
       files: toTicketFiles(this.upload()?.files() ?? []),
-      // Where the lists did not come, the ticket keeps what it has.
+      // If the lists couldn't be loaded, the ticket keeps its category and priority.
       category: deepest(path)?.id ?? ticket.Category_ID,
       priority: priority?.priority ?? ticket.Priority,
     };
   }
 }
 
-/** What the survey completes and, after a poor rating, sends on. */
+/** Data for the survey, which adds the rating and, if that is poor, sends everything on. */
 const evaluationOf = ({ Object_ID, Process_Type, Processor_Detail }: Ticket) => ({
   Ticket_ID: String(Object_ID),
   Process_Type,

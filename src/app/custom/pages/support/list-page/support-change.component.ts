@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PAGE_MODE, TicketsPageComponent } from './tickets-page.component';
 
-/** Finds tickets and works on them. */
+/** The page for finding tickets and working on them. */
 @Component({
   selector: '[changecomponent]',
   imports: [TicketsPageComponent],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PAGE_MODE, TicketsPageComponent } from './tickets-page.component';
 
-/** Finds and reads tickets. Reports open theirs here. */
+/** The page for finding and reading tickets. Reports open their tickets here. */
 @Component({
   selector: '[displaycomponent]',
   imports: [TicketsPageComponent],

@@ -27,10 +27,10 @@ import { TicketSearch } from '../search/search-fields';
 import { ListedTicket, TicketRow } from '../search/ticket-row';
 import { SatisfactionSurveyComponent } from '../survey/satisfaction-survey.component';
 
-/** Whether the page's tickets are read or worked on. */
+/** Whether the page is for reading tickets or for working on them. */
 export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a ticket page');
 
-/** The tickets of a desk, and one of them in their place. */
+/** The list of a desk's tickets. An opened ticket replaces it. */
 @Component({
   selector: 'tickets-page',
   imports: [
@@ -93,14 +93,14 @@ export class TicketsPageComponent {
     this.number.set(number);
   }
 
-  /** The form shows another ticket now, whose category the page does not know. */
+  /** The form shows another ticket now, whose category the page doesn't know. */
   protected moved(number: string): void {
     session.set('catDescription', '');
     this.number.set(number);
     this.header()?.begin();
   }
 
-  /** Back to the screen that handed the ticket over, or to the list. */
+  /** Goes back to the screen that handed the ticket over, or to the list. */
   protected back(): void {
     const previous = this.mode === 'display' ? session.take('previousPage') : null;
     if (previous?.startsWith('/app/')) this.router.navigateByUrl(previous);
@@ -119,7 +119,7 @@ export class TicketsPageComponent {
     this.survey()?.show();
   }
 
-  /** After a change the list begins anew, and tells what was done. */
+  /** Loads the list again after a change to a ticket, and shows the messages about the change. */
   protected changed(messages: ServiceMessage[]): void {
     this.guid.set(null);
     this.hasChanged.set(true);
@@ -133,7 +133,7 @@ export class TicketsPageComponent {
     this.list.searchFor(this.desk.firstSearch());
   }
 
-  /** A ticket that another screen hands over. */
+  /** Opens the ticket that another screen has handed over, if there is one. */
   private takeTicket(): void {
     const [guid, number] =
       this.mode === 'display'

@@ -22,16 +22,19 @@ export interface GenericSearch extends TicketSearch {
   contract: string | null;
   /** "OP" for open tickets, "CF" for confirmed ones. */
   status: string | null;
-  /** Statuses that these stand for. */
+  /** Codes of the statuses that `status` stands for. */
   statuses?: string[];
 }
 
 const nothing: GenericSearch = { ...noDates, contract: null, status: null, type: null, number: '', hits: '100' };
 
-/** What a desk page lists before anybody has searched. */
+/** The search that a list page starts by itself. */
 export const firstGenericSearch = (): GenericSearch => ({ ...nothing, changedFrom: daysAgo(USUAL_DAYS) });
 
-/** Those who look after several contracts see as open what the desk has to do, a customer what he has to do. */
+/**
+ * Codes of the statuses to search for. To users with several contracts a ticket is open while the desk has to act, to a
+ * customer while he has to act himself.
+ */
 export function statusesOf(status: string | null, contracts: number): string[] {
   if (status === 'CF') return ['E0008'];
   if (status !== 'OP') return [];
@@ -54,7 +57,7 @@ export const getSupports = (asked: GenericSearch): Read<ListedTicket[]> => ({
   ],
 });
 
-/** No ticket is changed before it is created. */
+/** Refuses dates of change that lie before the dates of creation, because no ticket is changed before it is created. */
 export function checkDates({
   createdFrom,
   createdTo,

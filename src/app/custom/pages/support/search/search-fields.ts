@@ -2,7 +2,7 @@ import { bare, Clause, given } from '@core/backend/query';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { DatesField, TextField } from '@forms/field';
 
-/** What the searches of all ticket desks ask for. */
+/** The search fields that all ticket desks share. */
 export interface TicketSearch {
   createdFrom: Date | null;
   createdTo: Date | null;
@@ -10,16 +10,16 @@ export interface TicketSearch {
   changedTo: Date | null;
   type: string | null;
   number: string;
-  /** The most tickets to find. */
+  /** The maximum number of tickets to find. */
   hits: string;
 }
 
-/** Days back to which a search goes unless the user says otherwise. */
+/** The number of past days that a search covers unless the user says otherwise. */
 export const USUAL_DAYS = 90;
 
 export const noDates = { createdFrom: null, createdTo: null, changedFrom: null, changedTo: null };
 
-/** A ticket's number sets most other fields aside. */
+/** True if the user searches for a ticket's number. Most other fields don't count then and are locked. */
 export const numbered = ({ number }: TicketSearch): boolean => !!number;
 
 export const createdField = (): DatesField<TicketSearch> => ({
@@ -39,7 +39,7 @@ export const changedField = (): DatesField<TicketSearch> => ({
   locked: numbered,
 });
 
-/** `aside` are the values of the fields that a number sets aside. */
+/** The field for a ticket's number. `aside` are the values that the desk's other fields get when a number is entered. */
 export const numberField = <F extends TicketSearch>(aside: Partial<F>): TextField<TicketSearch> => ({
   kind: 'text',
   of: 'number',

@@ -21,7 +21,7 @@ export interface ListedTicket {
   Created_At: string | null;
   Changed_At: string | null;
   Attachment_No: number;
-  // Those of the Brisvale desk tell more.
+  // Only the Brisvale desk sends the following fields.
   Assigned_To?: string;
   Client?: string;
   Notificator?: string;
@@ -32,7 +32,7 @@ export interface ListedTicket {
   Cat05?: string;
 }
 
-/** How a ticket does against the time agreed for it. */
+/** Icons that show how a ticket stands against the time agreed for it. */
 const slaIcons: Record<string, CellPart> = {
   1: { icon: 'fas fa-check', class: 'color-green' },
   2: { icon: 'fas fa-exclamation-triangle', class: 'color-yellow' },
@@ -50,7 +50,7 @@ export const toRow = (ticket: ListedTicket) => ({
 
 export type TicketRow = ReturnType<typeof toRow>;
 
-/** The groups of the quick filter; the process type goes by two names. */
+/** The groups of the quick filter. `type` is the caption of the process type, which differs between desks. */
 export const facets = (type: TextKey): Facet<TicketRow>[] => [
   { caption: type, id: 'Process_Type', name: 'Process_Type_Description' },
   { caption: 'APP.STATUS', id: 'User_Status', name: 'User_Status_Description' },

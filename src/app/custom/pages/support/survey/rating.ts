@@ -2,13 +2,13 @@ import { session } from '@core/storage/storage';
 
 /** A customer's judgement of a closed ticket. */
 export interface Rating {
-  /** 1 to 5; none when he does not want to rate. */
+  /** 1 to 5, or null if the customer doesn't want to rate. */
   stars: number | null;
-  /** Absent until he has typed something. */
+  /** Undefined until the customer has typed something. */
   comment?: string;
 }
 
-/** What the form has left of the ticket that it showed last; a missing id is the text "null". */
+/** Data of the ticket that the form has shown last, from the session storage. A missing id is the text "null". */
 export interface RatedTicket {
   number: string | null;
   guid: string | null;
@@ -31,7 +31,7 @@ export const ratedTicket = (): RatedTicket => ({
 
 const id = (text: string | null): number | null => Number.parseInt(text ?? '', 10) || null;
 
-/** The record that the backend keeps. Who does not want to rate is kept, too. */
+/** The record for the backend. It is stored even if the customer doesn't want to rate. */
 export function ratingRecord(
   ticket: RatedTicket,
   { stars, comment }: Rating,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { local, session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
@@ -8,10 +8,10 @@ import { ModalComponent } from '@shared/modal/modal.component';
 import { SupportService } from '../support.service';
 import { ratedTicket, Rating, ratingRecord } from './rating';
 
-/** Ratings below this are told to those who look after the customer. */
+/** Ratings below this are reported to those who look after the customer. */
 const POOR_BELOW = 3;
 
-/** Asks who has closed a ticket how he liked the service. Only its two buttons lead out of it. */
+/** Asks the user who has closed a ticket how he liked the service. Only the two buttons close the dialog. */
 @Component({
   selector: 'satisfaction-survey',
   imports: [LoadingComponent, ModalComponent, TranslatePipe],
@@ -23,7 +23,7 @@ export class SatisfactionSurveyComponent {
   private readonly service = inject(SupportService);
   private readonly modal = viewChild.required(ModalComponent);
 
-  /** Where the answers are told: the survey is closed by then. */
+  /** The screen that shows the backend's messages, because the survey is closed by then. */
   readonly screen = input.required<Screen>();
 
   protected readonly grades: TextKey[] = [
@@ -50,7 +50,7 @@ export class SatisfactionSurveyComponent {
   }
 
   private send(rating: Rating): void {
-    const record = ratingRecord(ratedTicket(), rating, local.get('userID'));
+    const record = ratingRecord(ratedTicket(), rating, currentUserId());
     const saved = () => {
       this.close();
       session.remove('catDescription');

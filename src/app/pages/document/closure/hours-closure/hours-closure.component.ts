@@ -33,12 +33,12 @@ import {
   updateStatus,
 } from './hours-closure';
 
-/** With the sentence that tells how his approval stands. */
+/** An approver with a sentence about the state of his approval. */
 type ShownApprover = ClosurePeriodApprover & { text: string };
 
 const blockOf = ({ ZVX_ClosurePeriod_ID }: ClosurePeriod) => `block ${ZVX_ClosurePeriod_ID}`;
 
-/** The closure periods of the hours process: opens one, shows who has approved it, and blocks it. */
+/** The closure periods of the hours process. The user can open a new period, see who has approved it, and block it. */
 @Component({
   selector: 'hours-closure',
   imports: [
@@ -92,7 +92,7 @@ export class HoursClosureComponent {
   }));
   protected readonly screen = this.list.screen;
   private readonly steps = new StepOnce(this.screen);
-  /** What stands in place of the list: a period's approvers, or the form for a new one. */
+  /** What is shown instead of the list: the approvers of a period, or the form for a new one. */
   protected readonly shown = signal<ClosurePeriod | 'new' | null>(null);
 
   // The approvers of a period
@@ -103,7 +103,7 @@ export class HoursClosureComponent {
     const approvers = (period.Approvers ?? []).map((each) => ({ ...each, text: this.sentences.approval(each) }));
     return { period, approvers };
   });
-  /** Held here, so that the search text stays from period to period. */
+  /** Kept here, so that the search text stays when another period is opened. */
   protected readonly approverState = new TableState<ShownApprover>();
   protected readonly approverTable: TableSettings<ShownApprover> = {
     columns: [
@@ -131,15 +131,15 @@ export class HoursClosureComponent {
 
   private readonly periods = closurePeriods(this.screen, { later: true, keepsRows: true, messages: true });
   protected readonly form = periodForm({
-    // Those of the last opening can be chosen while they are asked for again.
+    // While the periods are loaded again, those of the previous opening can already be chosen.
     options: { ...this.periods, loading: computed(() => this.periods.loading() && !this.periods.rows().length) },
     label: `${CLOSURE}.PERIOD`,
     kind: 'native',
   });
 
-  /** The period whose block waits for Yes or No. */
+  /** The period for which the user is asked whether to block it. */
   private readonly asked = signal<ClosurePeriod | null>(null);
-  /** Its name stays in the question while that fades out. */
+  /** Name of the period in the question. It is kept separately, because the question is still visible while it fades out. */
   protected readonly askedName = signal('');
 
   protected show(what: ClosurePeriod | 'new' | null): void {
@@ -149,7 +149,7 @@ export class HoursClosureComponent {
 
   protected create(): void {
     this.show('new');
-    // A period that is being sent keeps its form.
+    // If a new period is being sent, the form keeps its values.
     if (this.screen.sending('insert')) return;
     this.form.reset();
     this.periods.load();
@@ -167,7 +167,8 @@ export class HoursClosureComponent {
       look: send(this.http, getHoursClosure()),
       isTaken: (periods) => !!periods?.some((each) => each.ZVX_BusinessOnePeriod_ID === period),
       done: () => {
-        this.shown.set(null);
+        // The user may have opened another period in the meantime.
+        if (this.shown() === 'new') this.shown.set(null);
         this.loadPeriods();
       },
       refused: () => this.loadPeriods(),
@@ -194,7 +195,7 @@ export class HoursClosureComponent {
     const period = this.asked()!;
     const { ZVX_ClosurePeriod_ID: id } = period;
     this.steps.take({
-      // Each period under a name of its own, so that two can be blocked side by side.
+      // Each period has a request name of its own, so that several can be blocked at the same time.
       name: blockOf(period),
       record: blockOf(period),
       send: updateStatus(this.http, period),
@@ -206,7 +207,7 @@ export class HoursClosureComponent {
     this.close();
   }
 
-  /** The old rows go first: were the load to fail, they would offer a blocked period as released. */
+  /** Reloads the list. The old rows are hidden first: if loading failed, they would still show a blocked period as open. */
   private loadPeriods(): void {
     this.list.hide();
     this.list.reload();

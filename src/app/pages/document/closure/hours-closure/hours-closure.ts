@@ -15,14 +15,14 @@ export interface ClosurePeriodApprover {
 }
 
 export interface ClosurePeriod {
-  /** What a block names. */
+  /** Id that is needed to block the period. */
   ZVX_ClosurePeriod_ID: number;
-  /** What approval and payment name. */
+  /** Id that is needed to approve and pay the period. */
   ZVX_BusinessOnePeriod_ID: number;
   Description: string;
   Pending: number;
   Approved: number;
-  /** Blocked, for good. */
+  /** Whether the period is blocked. This can't be undone. */
   Processed: boolean;
   ProcessedOn: string | null;
   Approvers: ClosurePeriodApprover[] | null;
@@ -35,7 +35,7 @@ export const getHoursClosure = (): Read<ClosurePeriod[]> => ({ entity: 'ClosureP
 export const insertPeriod = (http: HttpClientService, period: number) =>
   http.odataPost('ClosurePeriodService', { PeriodId: period }, { system: 'zv' });
 
-/** Blocks the period. */
+/** Blocks a period. */
 export const updateStatus = (http: HttpClientService, { ZVX_ClosurePeriod_ID }: ClosurePeriod) =>
   http.put(`BlockClosurePeriodService(${plain(ZVX_ClosurePeriod_ID)})`, {}, { system: 'zv' });
 
@@ -46,12 +46,12 @@ export const periodColumns: readonly Column<ClosurePeriod>[] = [
   { caption: `${CLOSURE}.RELEASED`, template: 'released', class: 'checkbox-cell', width: 160 },
 ];
 
-/** The sentences that tell how an approval and a period stand. */
+/** Returns functions that describe the state of an approval and of a period. */
 export function injectClosureTexts() {
   const [texts, dates] = [inject(TextsService), inject(DateFormatPipe)];
   const moment = (date: string | null, at: 'AT' | 'AT_PROCESSED') => {
     const [day, time] = (['date', 'time'] as const).map((form) => dates.transform(date, form, { relative: false }));
-    // A time comes with a blank before it.
+    // The formatted time already begins with a blank.
     return day + texts.translateLabel(`${CLOSURE}.${at}`).trimEnd() + time;
   };
   return {

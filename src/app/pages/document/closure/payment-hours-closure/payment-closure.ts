@@ -13,7 +13,7 @@ export interface ClosurePeriodLineDetail {
   Paid: string | null;
 }
 
-/** One approver's part of a closure period. The first line speaks for all that are listed. */
+/** An approver's part of a closure period. `AlreadyPaid` and `CanPay` of the first line apply to all lines in the answer. */
 export interface ClosurePeriodLine {
   ZVX_ClosurePeriodLine_ID: number;
   AlreadyPaid: boolean;
@@ -23,7 +23,7 @@ export interface ClosurePeriodLine {
 
 export type PaymentRow = ClosurePeriodLineDetail & { position: number };
 
-/** The hours to pay as they were typed, by the position of their row. */
+/** The typed hours to pay, by the position of their row. */
 export type TypedHours = Readonly<Record<number, string | undefined>>;
 
 export const getPeriodDetail = ({ period }: PeriodChoice): Read<ClosurePeriodLine[]> => ({
@@ -41,7 +41,7 @@ export function faultOf(hours: string | undefined): TextKey | null {
   return isHours(hours) ? null : 'CRUD.APPROVERS.INVALID_VALUE';
 }
 
-/** Pays the rows of all lines, under the first line's id. */
+/** Pays the rows of all lines in a single request, which is sent with the id of the first line. */
 export function insertPayment(http: HttpClientService, lines: readonly ClosurePeriodLine[], typed: TypedHours) {
   const ListToPay = rowsOf(lines).map(({ ZVX_ClosurePeriodLineDetail_ID: id, position }) => ({
     ZVX_ClosurePeriodLineDetail_ID: Number(id),

@@ -44,7 +44,10 @@ const PAYMENT = 'DOCUMENT.HUMAN_RESOURCES.PAYMENT';
 
 type PaymentList = List<PeriodChoice, PaymentRow, ClosurePeriodLine[]>;
 
-/** The last step of a period: the hours to pay are typed for each collaborator, and paid once. */
+/**
+ * Pays the hours of a period, as the last step of its closure. The user types the hours for each employee; they can only be
+ * paid once.
+ */
 @Component({
   selector: 'payment-hours-closure',
   imports: [
@@ -76,9 +79,9 @@ export class PaymentHoursClosureComponent {
 
   protected readonly hourMask = hoursMask(3);
   protected readonly typed = signal<TypedHours>({});
-  /** The row that stopped the payment. */
+  /** The row whose missing or wrong hours have stopped the payment. */
   private readonly marked = signal<{ position: number } | null>(null);
-  /** The backend has accepted the payment of the rows shown, which don't say so yet. */
+  /** Whether the backend has accepted the payment. The rows only show this after they have been reloaded. */
   private readonly paid = signal(false);
 
   private periods!: Options;
@@ -94,7 +97,7 @@ export class PaymentHoursClosureComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      // Again when the question has faded, since it then hands the focus back to Pay.
+      // Also runs when the question has faded out, because that moves the focus back to the button "Pay".
       this.question().visible();
       const marked = this.marked();
       if (marked) focusField(`hours_${marked.position}`);
@@ -120,12 +123,12 @@ export class PaymentHoursClosureComponent {
     const lacking = rowsOf(this.lines()).find(({ position }) => faultOf(this.typed()[position]));
     if (lacking) return this.marked.set(lacking);
     const { asked } = this.list.found()!;
-    // Beside the list, whose reload would drop the typed hours of a payment that failed.
+    // Doesn't reload the list, because that would discard the typed hours if the payment has failed.
     const look = send(this.http, getPeriodDetail(asked));
     const isTaken = (lines: ClosurePeriodLine[] | null) => !!lines?.[0]?.AlreadyPaid;
     const done = () => {
       this.paid.set(true);
-      // Clear may have taken the rows away meanwhile.
+      // The user may have hidden the rows by Clear in the meantime.
       if (this.list.found()) this.list.reload();
     };
     this.payment.take({

@@ -7,14 +7,14 @@ import { FieldComponent } from '@shared/field/field.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { EMBEDDED, injectDocument } from '../embedded-document';
 
-/** What a contract consumed in a month. */
+/** The consumption of a contract in one month. */
 interface Consumption {
   ZVX_ContractBaselineQty: number;
   ZV_HoursBalance: number;
   ZVX_MonthlyConsumption: number;
   ZVX_ClosureValue: number;
   ZV_ContractSupplement_ID: number | null;
-  /** "202401" */
+  /** Year and month, such as "202401". */
   CalendarYearMonth: string | null;
 }
 
@@ -23,7 +23,7 @@ interface Supplement {
   Description: string | null;
 }
 
-/** The monthly consumption of an hours contract, to read before deciding on it. */
+/** Shows the monthly consumption of a contract for hours, on which the user has to decide. */
 @Component({
   selector: 'consumptionform',
   hostDirectives: [EMBEDDED],
@@ -95,6 +95,6 @@ export class ConsumptionFormComponent {
   });
 }
 
-/** "03/2024" */
+/** Formats the month as "03/2024". */
 const periodOf = ({ CalendarYearMonth }: Consumption): string =>
   CalendarYearMonth ? `${CalendarYearMonth.slice(4, 6)}/${CalendarYearMonth.slice(0, 4)}` : '';

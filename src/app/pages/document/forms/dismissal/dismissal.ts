@@ -32,9 +32,9 @@ const start = {
 type Values = typeof start;
 
 const TEXT = 'REQUEST.INNER.TERMINATION';
-/** The initiative of dismissals that need no prior notice. */
+/** Initiative of the dismissals that need no prior notice. */
 const WITHOUT_NOTICE = 'T';
-/** The prior notice that ends on a day of its own. */
+/** Type of prior notice that has an end date. */
 const WITH_END = 'P';
 
 const getTypes = (): Read<{ ZVX_DismissalType_ID: number; Name: string; ZVX_DismissalInitiative: string }[]> => ({

@@ -27,7 +27,10 @@ const getEmployeeInformation = (id: number): Read<Details | null> => ({
   entity: `DismissalEmployeeInformation(${plain(id)})`,
 });
 
-/** What the firm knows about the employee who is to be dismissed. It only informs, so what cannot be read stays empty. */
+/**
+ * The firm's data about the employee who is to be dismissed. It is only for information, so errors are ignored and missing data
+ * stays empty.
+ */
 export class EmployeeDetails {
   private readonly http = inject(HttpClientService);
   private readonly texts = inject(TextsService);

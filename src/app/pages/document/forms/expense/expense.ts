@@ -3,12 +3,13 @@ import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilter, formatDateFromService, isValidDate } from '@core/values/dates';
+import { currentUserId } from '@core/storage/storage';
 import { OptionList } from '@forms/option-list';
 import { validateAccess } from '../../request/request.service';
 import { RequestFormData } from '../contract';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { byKey, injectMoney, lastOf, signedInUser } from '../document-parts';
+import { byKey, injectMoney, lastOf } from '../document-parts';
 
 interface Expense {
   ZVX_ExpenseType_ID: number;
@@ -21,7 +22,7 @@ interface ExpenseType {
   ZVX_ExpenseType_ID: number;
   Name: string;
   ZVX_IsAttachmentRequired: boolean;
-  /** "Q": counted in units; "V": its value is typed. */
+  /** "Q" if a quantity is entered, "V" if the value itself is. */
   ZVX_EntryType: string;
 }
 
@@ -29,12 +30,12 @@ interface Values {
   date: Date | null;
   type: number | null;
   quantity: number | null;
-  /** As typed or stored; that of a type counted in units is worked out. */
+  /** The entered or stored value. For types with a quantity it is calculated. */
   value: number | null;
 }
 
 const TEXT = 'REQUEST.INNER.REIMBUSABLE_EXPENSE';
-/** The role that handles all expenses. */
+/** Id of the role that handles all expenses. */
 const ROLE = 1000067;
 
 const getTypes = (): Read<ExpenseType[]> =>
@@ -48,7 +49,9 @@ const getTypes = (): Read<ExpenseType[]> =>
   });
 
 const getUser = () =>
-  tidied(byKey<{ Name: string }>('AD_User', 'AD_User_ID', '$select=AD_Client_ID,AD_Org_ID,Name')(signedInUser()));
+  tidied(
+    byKey<{ Name: string }>('AD_User', 'AD_User_ID', '$select=AD_Client_ID,AD_Org_ID,Name')(Number(currentUserId())),
+  );
 
 const getUnitValue = (type: number, date: Date): Read<{ Amt: number | null }[]> => ({
   entity: 'ExpenseTypeValue',
@@ -166,7 +169,7 @@ export function expense(document: DocumentContext<Values>): DocumentDefinition<V
       timeout: 120_000,
       withRequest: { entity: 'CreateReimbursableExpenseService', body: withRequest },
       body: (values, description) => ({
-        AD_User_ID: signedInUser(),
+        AD_User_ID: Number(currentUserId()),
         Amt: amountOf(values),
         Comments: description,
         DateDoc: formatDateFilter(values.date!),

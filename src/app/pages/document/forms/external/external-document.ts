@@ -1,11 +1,11 @@
-/** A document that another system describes in XML. */
+/** A document that was described by another system in XML. */
 export interface ExternalDocument {
   type: string;
-  /** Values of one line, and of several. */
+  /** Values of a single line; `textfields` are those with several lines. */
   labels: ExternalValue[];
   textfields: ExternalValue[];
   grids: ExternalGrid[];
-  /** Where the document can be worked on; null when the description ends before it. */
+  /** Address at which the document can be edited; null if the description has none. */
   url: string | null;
 }
 
@@ -37,13 +37,13 @@ const toGrid = (element: Element): ExternalGrid => ({
   rows: childrenOf(childrenOf(element, 'items')[0], 'item').map((item) => texts(childrenOf(item, 'value'))),
 });
 
-/** What the description holds; null when it is empty, no XML at all or has no title. */
+/** Reads the description; null if it is empty, invalid or without a title. */
 export function readExternalDocument(xml: string): ExternalDocument | null {
-  // Firefox reports an empty text as an error of the page.
+  // For an empty text, Firefox logs an error.
   if (!xml) return null;
   const parsed = new DOMParser().parseFromString(xml, 'text/xml');
   const root = parsed.documentElement;
-  // Browsers tell a fault by an element of this name, wherever it is.
+  // If the XML is invalid, browsers return a document that contains this element somewhere.
   const sound = root.tagName === 'wf' && !parsed.querySelector('parsererror');
   const body = sound ? childrenOf(root, 'body')[0] : undefined;
   const type = textOf(body, 'type');

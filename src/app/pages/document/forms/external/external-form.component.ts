@@ -12,7 +12,7 @@ import { readExternalDocument } from './external-document';
 
 const UNUSABLE = 'com.zv.tessera.workflow-003';
 
-/** A document of another system, to read before deciding on it. */
+/** Shows a document of another system, on which the user has to decide. */
 @Component({
   selector: 'wfexternal',
   hostDirectives: [EMBEDDED],

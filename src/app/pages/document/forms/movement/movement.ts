@@ -9,7 +9,7 @@ import { DocumentDefinition } from '../document-definition';
 import { askPerson, Named, namedRows, peopleList } from '../document-lists';
 import { byKey, injectMoney } from '../document-parts';
 
-/** What changes for the employee, under the backend's names. At least one of them has to be given. */
+/** The values that can change for the employee, with the backend's field names. At least one is required. */
 const news = {
   ZVX_NewSalary: 0 as number | null,
   ZV_Seniority: null as string | null,
@@ -28,7 +28,7 @@ const news = {
 
 const amounts = ['ZVX_NewSalary', 'ZVX_ProfitSharing', 'ZVX_Daily'] as const;
 
-/** What is stored just as it is entered. */
+/** The values that are stored exactly as they are entered. */
 const entries = {
   AD_Org_ID: null as number | null,
   ZVX_EmployeeMovimentType: null as string | null,
@@ -41,7 +41,7 @@ type Entries = typeof entries;
 const start = {
   ...entries,
   employee: null as Named | null,
-  /** No value: it names the place of the message that nothing changes. */
+  /** Always null. It only marks where the message is shown when no change was entered. */
   anyNews: null,
 };
 type Values = typeof start;

@@ -4,7 +4,7 @@ import { programme } from './programme';
 
 const { open, backend } = documentTester();
 
-/** One customer with 20 points, and one type of 3 points a unit. */
+/** The backend's answers: a customer with 20 points, and a type that costs 3 points a unit. */
 const lists = {
   ZV_CRP_V: [{ ZV_CRP_ID: 42, Description: 'Mill' }],
   ZV_CRPActivityBalance_v: [{ Balance: 20 }],

@@ -1,4 +1,5 @@
 import { formatDateFilterCurrentTimeWithZone } from '@core/values/dates';
+import { currentUserId } from '@core/storage/storage';
 import { fixedOptions, OptionList } from '@forms/option-list';
 import {
   ActivityType,
@@ -13,13 +14,13 @@ import {
 } from '@lookups/reference-programme';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { lastOf, signedInUser } from '../document-parts';
+import { lastOf } from '../document-parts';
 
 const start = {
   movement: null as Movement | null,
   customer: null as ProgrammeCustomer | null,
   type: null as ActivityType | null,
-  /** Whole reais or hours. */
+  /** Amount of the rescue: whole reais or whole hours. */
   amount: null as number | null,
   description: '',
 };
@@ -30,7 +31,10 @@ const DOCUMENT_TYPE = 1000069;
 
 const isRescue = ({ movement }: Values): boolean => movement === 'R';
 
-/** An activity of the customer reference programme: an incentive that earns points, or a rescue that spends them. */
+/**
+ * The form for an activity in the customer reference programme: an incentive, which earns points, or a rescue, which spends
+ * them.
+ */
 export function programme(document: DocumentContext<Values>): DocumentDefinition<Values, StoredActivity> {
   const { screen } = document;
   const movements = fixedOptions({ I: `${TEXT}.MOVEMENT_I`, R: `${TEXT}.MOVEMENT_R` });
@@ -46,7 +50,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
   const balance = () => balances.rows()[0]?.Balance ?? null;
   const pointsOf = ({ amount }: Values): number | null => {
     const rate = rates.rows()[0]?.ZV_Points;
-    // Rates have decimals, whose products would show a rest of the computer's own.
+    // Rounded, because multiplying decimals is inexact and the user would see digits such as 0.30000000000000004.
     return amount && rate ? Number((amount * rate).toFixed(6)) : null;
   };
   const choice = { kind: 'native', required: true } as const;
@@ -54,7 +58,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
   return {
     start,
     editingLists: [customers],
-    // An incentive needs neither of the two.
+    // Balance and rate are only needed for a rescue.
     get lookups() {
       return isRescue(document.form.values()) ? [balances, rates] : [];
     },
@@ -162,8 +166,8 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
         DocAction: 'CO',
         ZV_CRPActivityType_ID: values.type?.ZV_CRPActivityType_ID,
         ZV_CRP_ID: values.customer?.Id,
-        SalesRep_ID: signedInUser(),
-        AD_User_ID: signedInUser(),
+        SalesRep_ID: Number(currentUserId()),
+        AD_User_ID: Number(currentUserId()),
         ...(isRescue(values) ? { Qty: values.amount } : {}),
       }),
       read: getActivity,

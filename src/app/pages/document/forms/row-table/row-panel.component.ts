@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 
-/** A panel that folds around the rows of a document. */
+/** A collapsible panel around the rows of a document. */
 @Component({
   selector: 'row-panel',
   imports: [TranslatePipe, WidgetDirective, WidgetHeaderComponent],
@@ -19,7 +19,7 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
 export class RowPanelComponent {
   readonly heading = input.required<TextKey>();
   readonly bodyId = input.required<string>();
-  /** How many rows it holds, for whoever sees it folded. */
+  /** Number of rows, which is also visible while the panel is collapsed. */
   readonly count = input.required<number>();
   readonly open = model(false);
 }

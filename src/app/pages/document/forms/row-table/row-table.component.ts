@@ -8,13 +8,13 @@ import { CheckAllDirective } from '@shared/table/kit/check-all.directive';
 export interface RowColumn<Row> {
   caption: TextKey;
   value: (row: Row) => string | number | boolean | null;
-  /** A text behind a question mark, or a box that is ticked or not. */
+  /** Shows the value as a help text behind a question mark, or as a tick box that can't be changed. */
   as?: 'help' | 'box';
-  /** Left out on a narrow screen. */
+  /** Hides the column on phones. */
   wideOnly?: boolean;
 }
 
-/** The few rows that belong to a document. Where they can be changed, they are ticked and taken away. */
+/** A small table for the rows that belong to a document. If they can be changed, the user can tick and remove them. */
 @Component({
   selector: 'row-table',
   imports: [CheckAllDirective, HintDirective, TranslatePipe],
@@ -27,10 +27,13 @@ export class RowTableComponent<Row> {
 
   readonly columns = input.required<readonly RowColumn<Row>[]>();
   readonly rows = input.required<readonly Row[]>();
-  /** The id of the box that ticks all rows; those of the rows add their position. Without it nothing can be taken away. */
+  /**
+   * Id of the box that ticks all rows; the boxes of single rows get this id with their position. Without it, rows can't be
+   * removed.
+   */
   readonly boxId = input<string | null>(null);
   readonly disabled = input(false);
-  /** The rows that are left. */
+  /** Emits the remaining rows after some were removed. */
   readonly rowsChange = output<readonly Row[]>();
 
   protected readonly shownColumns = computed(() =>

@@ -42,7 +42,7 @@ it('writes and reads a record, and shows the id of an organization that is no lo
   const values = { ...start, ...sound, days: 30, monthly: true, place: 'Lima' };
   const record = (await open(thirdParty)).document.definition.store.body(values, 'A roof');
   expect(record).toMatchObject({ AD_Org_ID: 1, ZV_BusinessUnit_ID: 2, Description: 'A roof', Duration: 30, Cost: 900 });
-  // The backend gives the clock times back as it got them.
+  // The backend returns local times marked as UTC.
   const stored = JSON.parse(JSON.stringify(record).replace(/[+-]\d\d:\d\d"/g, 'Z"'));
   const { form } = await open(thirdParty, { ZVX_ThirdPartyService: [stored] }, 'display');
   expect(form.values()).toEqual(values);

@@ -12,7 +12,7 @@ import { DocumentDefinition } from '../document-definition';
 import { namedRows } from '../document-lists';
 import { byKey, injectMoney, zoned } from '../document-parts';
 
-/** A service that an outside supplier is to render. */
+/** A service that an external supplier is to provide. */
 interface ThirdPartyService {
   AD_Org_ID: number;
   ZV_BusinessUnit_ID: number;
@@ -33,7 +33,7 @@ export const start = {
   justification: '',
   from: null as Date | null,
   to: null as Date | null,
-  /** Without an end date. */
+  /** Whether the service has no end date. */
   open: false,
   days: 0,
   monthly: false,
@@ -45,7 +45,7 @@ type Values = typeof start;
 
 const TEXT = 'REQUEST.INNER.THIRD_PARTY';
 
-/** Calendar days between the two dates, whichever comes first. */
+/** Calculates the number of days between the two dates. Their order doesn't matter. */
 const duration = ({ open, from, to }: Values): Partial<Values> => ({
   days: !open && isValidDate(from) && isValidDate(to) ? Math.abs(daysBetween(from, to)) : 0,
 });

@@ -1,6 +1,7 @@
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { byKey, signedInUser } from '../document-parts';
+import { currentUserId } from '@core/storage/storage';
+import { byKey } from '../document-parts';
 
 export interface Collaborator {
   UserId: number;
@@ -11,7 +12,7 @@ export interface Reason {
   ZVX_TimesheetReason_ID: number;
   Name: string;
   ZVX_RequireJustification: boolean;
-  /** It proposes the usual working hours. */
+  /** Whether the usual working hours are suggested for this reason. */
   ZVX_SuggestSchedule: boolean;
 }
 
@@ -40,7 +41,7 @@ const REASON_FIELDS = '$select=ZVX_TimesheetReason_ID,Name,ZVX_RequireJustificat
 
 export const getCollaborators = (): Read<Collaborator[]> => ({
   entity: 'UsersFromManagerService',
-  query: filter(bare('ManagerId', signedInUser())),
+  query: filter(bare('ManagerId', Number(currentUserId()))),
 });
 
 export const getApprover = byKey<Supervised>(
@@ -52,7 +53,7 @@ export const getApprover = byKey<Supervised>(
 
 export const getReasons = (): Read<Reason[]> => ({ entity: 'ZVX_TimesheetReason', query: [REASON_FIELDS] });
 
-/** `MsgText` is markup. */
+/** Reads a text of the backend by its id. `MsgText` is HTML. */
 export const getMessage = (id: string): Read<{ MsgText: string }[]> => ({
   entity: 'Messages',
   system: 'system',

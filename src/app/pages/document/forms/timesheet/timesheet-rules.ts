@@ -2,13 +2,15 @@ import { daysAgo, formatDateFilterDayBegin, startOfDay, twoDigits } from '@core/
 
 const DAY = 86_400_000;
 const [SUNDAY, SATURDAY] = [0, 6];
-/** Minutes. A day of more than five hours holds a break of one. */
+/** Both in minutes. If more than five hours are entered, a break of one hour is deducted. */
 const [BREAK, BREAK_AFTER] = [60, 300];
 export const LONGEST_DAY = 600;
 
 const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
 
-/** Minutes of work between two times such as "08:00": negative when the exit comes first, null when one is missing. */
+/**
+ * Working time in minutes between two times such as "08:00". Negative if the exit is before the entry; null if one is missing.
+ */
 export function workedMinutes({ entry, exit }: { entry: string; exit: string }): number | null {
   if (!entry || !exit) return null;
   const span = minutesOf(exit) - minutesOf(entry);
@@ -26,7 +28,10 @@ export const isSunday = (day: Date): boolean => day.getDay() === SUNDAY;
 export const isHoliday = (day: Date, holidays: readonly string[]): boolean =>
   holidays.includes(formatDateFilterDayBegin(day));
 
-/** Whether a day lies too far from now. Begun days count whole; weekends and holidays since that day don't count. */
+/**
+ * Whether a day is further from today than the limit. A started day counts as a whole one; weekends and holidays in between
+ * don't count.
+ */
 export function isBeyondLimit(day: Date, limit: number, holidays: readonly string[]): boolean {
   const chosen = startOfDay(day);
   let days = Math.ceil(Math.abs(Date.now() - chosen) / DAY);

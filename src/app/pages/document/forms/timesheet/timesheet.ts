@@ -1,11 +1,11 @@
-import { session } from '@core/storage/storage';
+import { currentUserId, session } from '@core/storage/storage';
 import { formatDateFilterDayEndWithZone, formatDateFromService, isoDay, isValidDate } from '@core/values/dates';
 import { Rule } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { writeTime } from '@shared/date-fields/date-text';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { fixedOnceStored, injectDescription, lastOf, signedInUser } from '../document-parts';
+import { fixedOnceStored, injectDescription, lastOf } from '../document-parts';
 import * as reads from './timesheet-reads';
 import { isBeyondLimit, isHoliday, isSunday, LONGEST_DAY, totalOf, workedMinutes } from './timesheet-rules';
 
@@ -18,26 +18,26 @@ const start = {
   exit: '',
   comments: '',
   history: [] as readonly reads.HistoryRow[],
-  /** No values: they name the places of messages about what is worked out. */
+  /** Always null. They only mark where messages about calculated values are shown. */
   approver: null,
   total: null,
 };
 type Values = typeof start;
 
 export interface TimesheetDefinition extends DocumentDefinition<Values, reads.Adjustment> {
-  /** The server's markup that explains the reasons, and why a day is too long. */
+  /** HTML from the backend: explains the reasons, and why a working day is too long (`limitInfo`). */
   reasonInfo(): string;
   limitInfo(): string;
 }
 
 const TEXT = 'REQUEST.INNER.TIMESHEET_ADJUSTMENT';
-/** Working days, unless the backend tells another number. */
+/** Number of working days for which adjustments are allowed, unless the backend returns another one. */
 const USUAL_LIMIT = 3;
 
 const isTooLong = (values: Values): boolean => (workedMinutes(values) ?? 0) > LONGEST_DAY;
 const noHours = ({ entry, exit }: Values): boolean => !entry && !exit;
 
-/** The time clock runs on the head office's time, wherever the user is. */
+/** Adds the date and time zone to the entered times. The time clock uses the time of the head office, wherever the user is. */
 function hoursOf({ date, entry, exit }: Values) {
   const on = (time: string) => (time ? `${isoDay(date!)}T${time}:00-03:00` : null);
   return { ZVX_EntryHour: on(entry), ZVX_ExitHour: on(exit) };
@@ -64,11 +64,11 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
   const approver = () => supervised.rows()[0]?.Supervisor_ID_Ex;
   const holidays = () => holidayRows.rows().map((row) => row.Date);
   const loadApprover = ({ collaborator }: Values) => supervised.loadFor(collaborator?.UserId);
-  /** A manager who asks for one of several collaborators may name any day. */
+  /** Whether the day must be recent. Managers who adjust the hours of somebody else may choose any day. */
   const isLimited = ({ collaborator }: Values) =>
-    collaborator?.UserId === signedInUser() || collaborators.rows().length === 1;
+    collaborator?.UserId === Number(currentUserId()) || collaborators.rows().length === 1;
 
-  // Of a stored adjustment only the hours are checked: its day would be too old by now.
+  // Rules for a new adjustment. Once it is stored only the hours are checked, because its day would be too old.
   const rulesOfNew: Rule<Values>[] = [
     ({ collaborator }) =>
       !!collaborator &&
@@ -96,9 +96,9 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
     lookups: [supervised],
     opened: () => {
       if (!document.creating()) return;
-      // The form can do without these two.
+      // The form doesn't wait for these two lists, as it works without them.
       [holidayRows, limits].forEach((list) => list.load());
-      document.form.enter('collaborator', collaborators.find(signedInUser()) ?? null);
+      document.form.enter('collaborator', collaborators.find(Number(currentUserId())) ?? null);
     },
     reasonInfo: () => reasonText.rows()[0]?.MsgText ?? '',
     limitInfo: () => limitText.rows()[0]?.MsgText ?? '',
@@ -190,10 +190,11 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
             document.creating() && rule(values),
       ),
       (values) => (workedMinutes(values) ?? 0) < 0 && { at: 'total', message: `${TEXT}.MSG.HOURS`, atOnce: true },
-      // The server's text stands below the total.
+      // The message is empty, because the backend's text is shown below the total.
       (values) => isTooLong(values) && { at: 'total', message: () => '', atOnce: true },
     ],
-    // The first two take the focus only when nothing else does, so that no refused Save looks like a dead button.
+    // The first two only take the focus if nothing else is wrong. Without them, a refused save would look as if the button
+    // didn't work.
     focus: lastOf<Values>('total', 'justification', 'approver', 'collaborator', 'date', 'reason', 'exit', 'entry'),
     store: {
       entity: 'ZVX_TimesheetAdjustment_Insert',
@@ -214,7 +215,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
       updateBody: (values) => ({ Comments: values.comments, ...hoursOf(values) }),
       read: reads.getAdjustment,
       fill: async (record, ask) => {
-        // In the inbox the stored number is that of whichever request was opened last.
+        // Only in a request: in the inbox, the stored number belongs to the request that was opened last.
         if (document.inRequest()) documentNo ??= session.take('DocumentNo');
         const person = record.AD_User_ID_Ex;
         return {

@@ -10,7 +10,7 @@ import { travel } from './travel';
   imports: [FormRowsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: '<form-rows [document]="document" />',
-  // The boxes have lines of their own, and a date with its time needs room.
+  // There are no captions beside the boxes, and a date with its time needs more room.
   styles: ':host { --zv-box-offset: 0; --zv-field-width: 19rem; }',
 })
 export class LogFormComponent {

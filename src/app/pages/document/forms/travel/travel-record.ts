@@ -8,7 +8,7 @@ import {
 } from '@core/values/dates';
 import { byKey, storedDay, zoned } from '../document-parts';
 
-/** Somebody who may travel or approve. */
+/** A person who can travel or approve a trip. */
 export interface User {
   ID: number;
   Name: string;
@@ -27,10 +27,10 @@ interface ProjectRow {
   C_Order_ID?: number;
 }
 
-/** Projects have no id of their own: `place` is that in their list. */
+/** Projects have no id, so their position in the list is used as `place`. */
 export type Project = ProjectRow & { place: number };
 
-/** The moments and texts of the four services, under the backend's names. */
+/** Dates and places of the four services, with the backend's field names. */
 const moments = {
   ZV_OutwardFlight: null as Date | null,
   ZV_ReturnFlight: null as Date | null,
@@ -53,7 +53,7 @@ const places = {
 export type Moment = keyof typeof moments;
 export type Place = keyof typeof places;
 
-/** Each service by the box that asks for it, with its beginning and end. */
+/** The four services: the name of the box that selects each, its first and last date, and its places. */
 export const services = {
   ZV_IsAirlineTicket: { moments: ['ZV_OutwardFlight', 'ZV_ReturnFlight'], places: ['ZV_OutwardTrip', 'ZV_ReturnTrip'] },
   ZV_IsAccommodation: { moments: ['ZV_CheckIn', 'ZV_CheckOut'], places: ['ZV_AccommodationLocation'] },
@@ -73,7 +73,7 @@ export const start = {
   traveller: null as User | null,
   project: null as Project | null,
   approver: null as User | null,
-  /** The id of a draft's approver, who is proposed again for another project. */
+  /** Id of the approver in a stored draft. He is suggested again when another project is chosen. */
   storedApprover: null as number | null,
   from: null as Date | null,
   to: null as Date | null,
@@ -122,7 +122,7 @@ export const getTrip = byKey<Trip>(
     'AD_User_ID_Ex($select=AD_User_ID,Name),ZV_Manager_ID_Ex($select=AD_User_ID,Name)',
 );
 
-/** `kind` is what the description calls such a document. */
+/** The request body of a trip. `kind` is the name of such documents in the description. */
 export function toBody(values: Values, Comments: string, kind: string): object {
   const { traveller, project, approver, from, to } = values;
   const booked = boxes.flatMap((box) => [

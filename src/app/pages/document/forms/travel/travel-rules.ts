@@ -5,11 +5,14 @@ import { Moment, Service, services, Values } from './travel-record';
 
 const TEXT = 'REQUEST.INNER.LOGISTICS.MESSAGES';
 
-/** A new date on a day; none on a day that is missing or unreadable. */
+/** Combines a day with a time; null if the day is missing or invalid. */
 const on = (day: Date | null, ...time: [hours: number, minutes?: number, seconds?: number]): Date | null =>
   isValidDate(day) ? new Date(day.getFullYear(), day.getMonth(), day.getDate(), ...time) : null;
 
-/** A service starts anew whenever its box is ticked or unticked: it lasts as long as the trip, a hotel from noon to noon. */
+/**
+ * The initial values of a service, which are set whenever its box is ticked or unticked. It lasts as long as the trip; a hotel
+ * is booked from noon to noon.
+ */
 export function freshService(box: Service, { from, to }: Values): Partial<Values> {
   const { moments, places } = services[box];
   const [begin, end] = box === 'ZV_IsAccommodation' ? [on(from, 12), on(to, 12)] : [on(from, 0), on(to, 23, 59, 59)];
@@ -21,7 +24,10 @@ export function freshService(box: Service, { from, to }: Values): Partial<Values
   };
 }
 
-/** A missing date is earlier than any other. An unreadable one is neither earlier nor later: its own field refuses it. */
+/**
+ * Makes dates comparable. A missing date is earlier than any other. Comparisons with an invalid one are always false; its own
+ * field reports the error.
+ */
 const instant = (date: Date | null): number => (date ? date.getTime() : -Infinity);
 
 function instantsOf({ from, to }: Values) {
@@ -34,7 +40,7 @@ function instantsOf({ from, to }: Values) {
 
 type Instants = ReturnType<typeof instantsOf> & { begin: number; end: number };
 
-/** A rule on the beginning (0) or the end (1) of a service that is asked for. */
+/** Creates a rule for the beginning (0) or end (1) of a service. It only applies if the service is selected. */
 const ruleOf =
   (box: Service, which: 0 | 1, message: TextKey, fails: (instants: Instants) => boolean): Rule<Values> =>
   (values) => {
@@ -48,7 +54,7 @@ const returnsAmiss = ({ begin, end, last }: Instants) => end <= begin || end > l
 const beginsInThePast = ({ begin, today }: Instants) => begin < today;
 const endsTooSoon = ({ begin, end }: Instants) => end <= begin;
 
-/** A missing date is told by its field, before any of these. */
+/** Rules for the dates of a trip. Missing dates are reported by their fields, before these rules. */
 export const rules: Rule<Values>[] = [
   (values) => {
     const { first, today } = instantsOf(values);
@@ -73,7 +79,7 @@ export const rules: Rule<Values>[] = [
   ),
 ];
 
-/** These take the focus over from a fault that stands before them. */
+/** If these values have an error, they get the focus even when there is another error above them. */
 const takeOver: ValueName<Values>[] = [
   'charge',
   'baggage',
@@ -82,7 +88,7 @@ const takeOver: ValueName<Values>[] = [
   ...services.ZV_IsRoadTicket.places,
 ];
 
-/** Of the first ordinary fault and those that take the focus over, the one that is lowest on the page. */
+/** Chooses the error that gets the focus: the lowest on the page among the first ordinary error and those in `takeOver`. */
 export const focusIn =
   (page: readonly ValueName<Values>[]) =>
   (faults: readonly Fault<Values>[]): Fault<Values> | undefined => {

@@ -28,7 +28,7 @@ const place = (of: Place, id: string, label: TextKey): Field<Values> => ({
   required: true,
 });
 
-/** The boxes that ask for the four services. */
+/** The boxes for selecting the four services. */
 export const serviceBoxes: Field<Values>[] = [
   box('ZV_IsAirlineTicket', 'flight-ticket', `${TEXT}.FLAGS.FLIGHT_TICKET`),
   box('ZV_IsAccommodation', 'hotel-booking', `${TEXT}.FLAGS.HOTEL`),

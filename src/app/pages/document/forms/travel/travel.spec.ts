@@ -21,7 +21,7 @@ const mill = {
 };
 const days = { from: january(15), to: january(17) };
 
-/** A service as it is just after ticking it, with its places filled in. */
+/** The values of a service right after its box was ticked, with its places filled in. */
 const ticked = (box: Service, period = days): Partial<Values> => ({
   ...period,
   [box]: true,

@@ -1,17 +1,20 @@
 import { inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
+import { currentUserId } from '@core/storage/storage';
 import { namesOf, Section } from '@forms/field';
 import { OptionList, someOf } from '@forms/option-list';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { signedInUser } from '../document-parts';
 import { getProjects, getTrip, getUsers, Project, start, toBody, toValues, Trip, User, Values } from './travel-record';
 import { focusIn, rules } from './travel-rules';
 import { serviceBoxes, serviceSections } from './travel-sections';
 
 const TEXT = 'REQUEST.INNER.LOGISTICS';
 
-/** A trip is approved by the traveller's supervisor, the project's manager, or the traveller when he is a supervisor himself. */
+/**
+ * The people who can approve a trip: the traveller's supervisor, the project's manager, and the traveller himself if he is a
+ * supervisor.
+ */
 function approversAmong(users: readonly User[], { traveller, project }: Values): User[] {
   const listed = users.find(({ ID }) => ID === traveller?.ID);
   const ids = [listed?.Is_Supervisor === 'Y' && listed.ID, listed?.Supervisor_ID, project?.ZV_Manager_ID];
@@ -28,7 +31,8 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     text: 'Project_Name',
     loaded: (rows, _, stored) => {
       if (stored !== undefined) {
-        // A draft names its project only: the list knows the rest. Its approver stays for as long as he is on offer.
+        // A draft only contains the project's name; the rest comes from the list. Its approver is kept if he can still be
+        // chosen.
         document.form.set({ project: rows.filter(({ Project_Name }) => Project_Name === stored).at(-1) ?? null });
         document.form.set(projectChanged(document.form.values()));
       } else if (rows.length === 1) document.form.enter('project', rows[0]);
@@ -122,7 +126,7 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     lookups: [projects],
     opened: ({ traveller, project }) => {
       projects.empty();
-      if (document.creating()) document.form.enter('traveller', users.find(signedInUser()) ?? null);
+      if (document.creating()) document.form.enter('traveller', users.find(Number(currentUserId())) ?? null);
       else if (traveller) projects.load(traveller.ID, project?.Project_Name ?? '');
     },
     sections,

@@ -75,7 +75,10 @@ export class VacancyFormComponent {
     { caption: `${TEXT}.COLLAPSE.HELP`, value: ({ help }) => help, as: 'help', wideOnly: true },
   ];
 
-  /** Moves a choice from the select into the table. The select lets go only of what it has shown once. */
+  /**
+   * Moves the selected option from the select to the table. This waits for the next rendering, because the select can only be
+   * cleared after it has shown the choice.
+   */
   protected take(code: unknown, select: SelectComponent, add: (code: unknown) => void): void {
     const move = () => {
       add(code);
@@ -91,7 +94,7 @@ export class VacancyFormComponent {
     const keep = (kept: readonly Demand[]) => form.enter(of, kept);
     const add = (code: unknown) => keep([...rows(), ...available().filter((demand) => demand.code === Number(code))]);
     const open = linkedSignal({ source: form.generation, computation: () => false });
-    // Decided when the record is loaded: a draft that loses its last row here can get another one.
+    // Determined when the record is loaded, so that the user can still add a row after he has removed the last one of a draft.
     const stored = linkedSignal({ source: form.generation, computation: () => untracked(rows).length > 0 });
     const exists = computed(() => this.document.creating() || stored());
     return { title, id, rows, exists, available, keep, add, open, loading: defaults.loading };

@@ -4,7 +4,7 @@ import { Screen } from '@core/screen/screen';
 import { OptionList } from '@forms/option-list';
 import { ChildRows } from '../document-definition';
 
-/** A skill or a requirement that a candidate has to bring. */
+/** A skill or requirement that candidates must have. */
 export interface Demand {
   code: number;
   name: string;
@@ -29,7 +29,10 @@ const toDemand = (code: number, texts: Texts | null | undefined): Demand => ({
   help: texts?.Help ?? null,
 });
 
-/** The skills or the requirements of a vacancy: what is on offer, what goes with a position, and how the chosen ones are stored. */
+/**
+ * The skills or requirements of a vacancy: those that can be chosen, the defaults for a position, and how the chosen ones are
+ * stored.
+ */
 export class Demands {
   readonly offered: OptionList<Demand>;
   readonly defaults: OptionList<Demand, [position: number, module: number]>;
@@ -79,10 +82,11 @@ export class Demands {
     };
   }
 
-  /** The defaults of a position in a module take the place of what was chosen. */
+  /** Replaces the chosen entries by the defaults for a position in a module. */
   takeDefaults(position: number, module: number): void {
     this.choose({ [this.of]: [] });
-    // They are not asked for again after a failure: they would replace what has been chosen by hand since.
+    // After a failure the list is emptied, so that it isn't loaded again later: that would replace what the user has chosen in
+    // the meantime.
     this.defaults.load(position, module).whenEnded(() => this.defaults.failed() && this.defaults.empty());
   }
 }

@@ -80,7 +80,7 @@ export const getVacancy = byKey<Vacancy>(
     'ZV_RecrutmentReason,ZVX_IsSecretive,ZVX_IsEnglishMandatory,ZVX_EnglishLevel,Description',
 );
 
-/** What a hidden field still holds is not stored. */
+/** The request body of a vacancy. Values of hidden fields aren't stored. */
 export const toBody = (values: Values, Comments: string): object => ({
   AD_Org_ID: values.org?.id,
   Comments,

@@ -21,7 +21,7 @@ interface Vacation {
 
 interface Values {
   first: Date | null;
-  /** As typed: "05". */
+  /** Number of days as it was typed, such as "05". */
   days: string;
   last: Date | null;
   thirteenth: boolean;
@@ -29,11 +29,11 @@ interface Values {
 }
 
 const TEXT = 'REQUEST.INNER.VACATION';
-/** A vacation is asked for at least this many days ahead. */
+/** Least number of days between the request and the vacation. */
 const NOTICE = 15;
 const [THURSDAY, FRIDAY] = [4, 5];
 
-/** "05" to "30". */
+/** Allows the numbers from "05" to "30". */
 const daysMask: Mask = (text) => [/[0-3]/, text.startsWith('0') ? /[5-9]/ : text.startsWith('3') ? /0/ : /\d/];
 
 const isAllowed = (days: string): boolean => Number(days) >= 5 && Number(days) <= 30;
@@ -43,7 +43,9 @@ const lastDay = ({ first, days }: Pick<Values, 'first' | 'days'>): Pick<Values, 
   last: isValidDate(first) && isAllowed(days) ? addDays(first, Number(days) - 1) : null,
 });
 
-/** The longest vacation from the earliest day; a barred one gives way to the next Monday. */
+/**
+ * The initial values: the longest vacation, from the first possible day. If it can't start on that day, from the next Monday.
+ */
 function start(): Values {
   const earliest = daysAgo(-NOTICE);
   const period = { first: isBarred(earliest) ? addDays(earliest, 8 - earliest.getDay()) : earliest, days: '30' };

@@ -5,7 +5,7 @@ import { cellPhoneMask, MaskParts, phoneMask } from '@shared/mask/mask';
 import { ChildRows } from '../document-definition';
 import { RowColumn } from '../row-table/row-table.component';
 
-// The two kinds of rows of a welcome kit: how each is entered, shown and stored. Their values have the backend's names.
+// The two kinds of rows in a welcome kit: how they are entered, shown and stored. The values have the backend's field names.
 
 const environment = {
   ZVX_SAPRouter: '',
@@ -19,7 +19,7 @@ const environment = {
   ClientValue: '',
   ZVX_Environment: null as string | null,
 };
-/** A system that the new colleagues have to reach, with its login. */
+/** A system that new colleagues must be able to use, with its login. */
 export type Environment = typeof environment;
 
 const user = {
@@ -40,7 +40,7 @@ export interface KitRows {
 
 const TEXT = 'REQUEST.INNER.WELCOMEKIT.COLLAPSE';
 const ENVIRONMENT = 'REQUEST.INNER.WELCOMEKIT.ENVIRONMENT';
-/** The environment in which people develop, for which they need a key. */
+/** Code of the environment for development, which requires a key. */
 const DEVELOPMENT = 'D';
 
 const digitsAndPoints = (text: string): MaskParts => Array(text.length).fill(/[\d.]/);
@@ -86,7 +86,7 @@ export function environmentEntry(
       mask: digitsAndPoints,
       required: true,
     },
-    // The login of another system: the browser must not offer that of the portal.
+    // This is the login of another system, so the browser must not suggest the portal's.
     { kind: 'text', of: 'UserName', id: 'user', label: `${TEXT}.USER`, autocomplete: 'off', required: true },
     { kind: 'password', of: 'Password', id: 'password', label: `${TEXT}.PASSWORD`, required: true },
   ];
@@ -139,7 +139,7 @@ export const userColumns: RowColumn<KitUser>[] = [
 const HEADER =
   '$expand=ZVX_WelcomeKit_ID_Ex($select=ZVX_WelcomeKit_ID,Description,DocAction,DocStatus,DocumentNo,Processed,ProcessedOn,Processing)';
 
-/** A stored row is never written again, so it can stay as it was read. */
+/** Describes how one kind of rows is read and stored. Stored rows are never changed, so they don't need to be converted. */
 function rowsOf<Row extends object>(
   of: keyof KitRows,
   entity: string,
@@ -157,7 +157,7 @@ function rowsOf<Row extends object>(
   };
 }
 
-/** Passwords of other systems are sent and never read back. */
+/** Passwords of other systems are only sent, never read back. */
 const readable = Object.keys(environment).filter((name) => name !== 'Password');
 
 export const kitRows = [

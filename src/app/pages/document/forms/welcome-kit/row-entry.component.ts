@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 
-/** The fields of a table's next row, and the button that adds it. */
+/** The fields for a new row of a table, with the button that adds it. */
 @Component({
   selector: 'row-entry',
   imports: [FormFieldsComponent, TranslatePipe],
@@ -28,7 +28,7 @@ export class RowEntryComponent<Row extends object> {
     this.form().reset();
   }
 
-  /** Enter in a field adds the row; it would otherwise save the request around it. */
+  /** Makes Enter in a field add the row. Otherwise it would save the surrounding request. */
   protected entered(event: Event): void {
     if (event.target instanceof HTMLButtonElement) return;
     event.preventDefault();

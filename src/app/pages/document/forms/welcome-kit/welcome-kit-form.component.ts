@@ -26,7 +26,7 @@ export class WelcomeKitFormComponent {
   protected readonly environmentColumns = environmentColumns((code) => this.kit.environments.textOf(code));
   protected readonly userColumns = userColumns;
 
-  /** What is wrong with the rows of a panel. */
+  /** The error message about a panel's rows. */
   protected message(rows: keyof KitRows): string {
     return say(this.form.message(rows), this.texts);
   }

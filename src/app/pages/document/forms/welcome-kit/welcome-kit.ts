@@ -13,7 +13,7 @@ type Values = KitRows & { description: string };
 
 export interface KitDefinition extends DocumentDefinition<Values, { Description: string | null }> {
   environments: OptionList<Reference>;
-  /** The fields in which the next row is entered, and whether their panel is unfolded. */
+  /** The forms for new rows. `open` tells whether the panel of each kind is expanded. */
   entries: { environments: Form<Environment>; users: Form<KitUser> };
   open: Record<keyof KitRows, WritableSignal<boolean>>;
 }
@@ -21,7 +21,9 @@ export interface KitDefinition extends DocumentDefinition<Values, { Description:
 const DOCUMENT_TYPE = 1000079;
 const NOT_ADDED = 'REQUEST.INNER.WELCOMEKIT.NOT_ADDED';
 
-/** The fields of the next row hold something that was not added to the table. All of them begin empty. */
+/**
+ * Whether something was typed into the fields for a new row, but not added to the table. All these fields are empty at first.
+ */
 const isFilled = <Row extends object>(entry: Form<Row>): boolean => Object.values(entry.values()).some(Boolean);
 
 export function welcomeKit(document: DocumentContext<Values>): KitDefinition {
@@ -46,7 +48,7 @@ export function welcomeKit(document: DocumentContext<Values>): KitDefinition {
       () => isFilled(entries.users) && { at: 'users', message: NOT_ADDED },
       (values) => !values.environments.length && { at: 'environments', message: 'APP.FIELD_REQUIRED' },
     ],
-    // The messages stand in the panels: those unfold, and the focus stays.
+    // The messages are inside the panels, so these are expanded. The focus doesn't move.
     focus: (faults) => void faults.forEach(({ at }) => at !== 'description' && open[at].set(true)),
     store: {
       entity: 'ZVX_WelcomeKit',

@@ -31,7 +31,7 @@ import { RequestChoices } from '../request-choices';
 import { Entry, missingFields, toRequest, toRequestFiles } from '../request-rules';
 import { RequestSending, toFormData } from './request-sending';
 
-/** The form of a new request. After a save it is empty for the next one; after anything else it holds what was entered. */
+/** The form for a new request. It is cleared after a successful save, and otherwise keeps what was entered. */
 @Component({
   selector: 'rqform:not([rid])',
   imports: [
@@ -64,32 +64,32 @@ export class NewRequestComponent {
     const preset = this.choices.preset();
     return preset ? this.texts.translateLabel(preset) : this.typed();
   });
-  /** Somebody tried to save: from now on it shows what is missing. */
+  /** Whether the user has tried to save. From then on, missing values are marked. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
     this.tried() ? missingFields(this.entry(), this.choices.needsFile()) : [],
   );
 
   private readonly table = computed(() => this.choices.type()?.related.table);
-  /** What the form for the type's own document has told. */
+  /** What the form of the document has reported after loading; null until then. */
   protected readonly loaded = linkedSignal<unknown, DocumentLoadEvent | null>({
     source: this.table,
     computation: () => null,
   });
-  /** The label of the description, when that form has a better one. */
+  /** Label of the description. The document's form can replace it. */
   protected readonly label = linkedSignal<unknown, string>({
     source: this.table,
     computation: () => 'REQUEST.SUMMARY',
   });
 
-  /** The type, or what was entered in the form of its document, asks for a file that isn't there. */
+  /** Whether a file is missing that is required by the type, or by the entries in the document's form. */
   protected readonly fileMissing = computed(
     () =>
       this.missing().includes('attachments') ||
       (!!this.document()?.operations?.asksForFile() && !this.upload()?.files().length),
   );
   private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
-  /** The address of the template for the file that the type asks for. */
+  /** Address of a template for the required file; null if the type requires none. */
   protected readonly templateOffer = computed(() => (this.choices.needsFile() ? this.template : null));
 
   protected readonly requests = new RequestSending(this.screen);
@@ -99,12 +99,18 @@ export class NewRequestComponent {
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
 
+  /** Something was typed in the form of the document. */
+  protected readonly documentTyped = linkedSignal<unknown, boolean>({ source: this.table, computation: () => false });
   protected readonly holdsUnsent = () =>
-    !!this.typed().trim() || !!this.upload()?.hasFiles() || this.sending() || this.requests.unsettled.holdsDocument();
+    !!this.typed().trim() ||
+    this.documentTyped() ||
+    !!this.upload()?.hasFiles() ||
+    this.sending() ||
+    this.requests.unsettled.holdsDocument();
 
   constructor() {
     const { unsettled } = this.requests;
-    // Whoever chooses another type gives up what he has sent with the last one.
+    // When the user chooses another type, everything that was sent for the previous one is withdrawn.
     effect(() => {
       this.choices.type();
       untracked(() => unsettled.giveUp());
@@ -112,7 +118,7 @@ export class NewRequestComponent {
     inject(DestroyRef).onDestroy(() => unsettled.leave());
   }
 
-  /** There is nothing to wait for: the document's form could not be loaded. */
+  /** Stops waiting for the document, because its form couldn't be loaded. */
   protected documentFailed(): void {
     this.loaded.update((loaded) => loaded ?? {});
   }
@@ -121,7 +127,7 @@ export class NewRequestComponent {
     this.screen.clear();
     this.tried.set(true);
     this.choices.retry();
-    // Without its document the request would be worth nothing.
+    // The request would be useless without its document, so this loads the form again.
     if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
     if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
     this.requests.check(
@@ -132,7 +138,7 @@ export class NewRequestComponent {
 
   private showFaults(): void {
     focusField(this.missing()[0] ?? 'attachments');
-    // The form of the document shows what it lacks, too.
+    // Makes the document's form show its errors too.
     this.document()?.operations?.prepare(false, toFormData(this.entry()));
   }
 
@@ -142,7 +148,10 @@ export class NewRequestComponent {
     this.screen.send('save', request, () => this.clear({ saved: true }), { failed: () => this.requests.warn() });
   }
 
-  /** The request that was in doubt is there. What was changed since stays in the form. */
+  /**
+   * Handles the user's confirmation that the request found in the backend is his. If he has changed something since, the form
+   * keeps it.
+   */
   protected confirmLikely(): void {
     this.question().hide();
     const [entry, document] = [this.entry() as Entry, this.document()?.operations ?? null];
@@ -151,7 +160,7 @@ export class NewRequestComponent {
     if (this.requests.confirm(toRequest(entry, null)) && sameDocument) this.clear({ saved: true });
   }
 
-  /** An emptied select says "null". */
+  /** Converts the value of a select to an id. An empty select returns the text "null". */
   protected idOf(choice: unknown): number | null {
     return chosen(choice) ? Number(choice) : null;
   }
@@ -168,6 +177,7 @@ export class NewRequestComponent {
     this.requests.forget();
     this.tried.set(false);
     this.typed.set('');
+    this.documentTyped.set(false);
     this.upload()?.clear();
     this.document()?.operations?.clearRequest(after);
     this.choices.reset();

@@ -10,7 +10,7 @@ import { Entry, looksLike, toRequest } from '../request-rules';
 import { RequestService } from '../request.service';
 import { Unsettled } from './unsettled';
 
-/** Stores new requests: first the document that the type asks for, then the request, which points to it. */
+/** Saves new requests: first the document, if the type needs one, and then the request that refers to it. */
 export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
   readonly unsettled: Unsettled;
 

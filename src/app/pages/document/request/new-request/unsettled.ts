@@ -13,15 +13,15 @@ import { NewRequest } from '../request-records';
 import { RequestService } from '../request.service';
 
 /**
- * What was sent for new requests without coming to an end. A document that is stored is at work although its request was
- * refused, so it goes out of use when the user gives the request up.
+ * Keeps track of what was sent for new requests that haven't been completed. A stored document takes effect even if its request
+ * was refused. So it must be deactivated if the user gives up the request.
  */
 export class Unsettled {
   private readonly service = inject(RequestService);
   private readonly session = inject(Session);
   private readonly toasts = inject(Toasts);
   private readonly texts = inject(TextsService);
-  /** The form of each document (null for a request without one), and its request when nobody knows whether it has arrived. */
+  /** Maps the form of each document (null for a request without one) to its request, if the answer to that got lost. */
   private readonly sent = new Map<DocumentOperations | null, NewRequest | null>();
   private left = false;
 
@@ -32,7 +32,7 @@ export class Unsettled {
     else this.sent.delete(document);
   }
 
-  /** The request is stored, and has the document. */
+  /** Call this when a request has been stored. The document then belongs to it. */
   taken(document: DocumentOperations | null): void {
     document?.taken();
     this.sent.delete(document);
@@ -42,10 +42,12 @@ export class Unsettled {
     return [...this.sent.keys()].some((document) => document?.holdsStored());
   }
 
-  /** `done` follows when nothing of it is at work any more; at once when nothing was sent. */
+  /** Withdraws everything that was sent. Calls `done` when that has succeeded, or at once if nothing was sent. */
   giveUp(done?: () => void): void {
     if (!this.sent.size) return done?.();
-    // The form is locked while it waits for the end.
+    // What the panel says is about the request that is given up, or about an earlier attempt to withdraw it.
+    this.screen.clear();
+    // With "cancel", the form is locked until everything has been withdrawn.
     const name = done ? 'cancel' : 'give up';
     this.screen.send(
       name,
@@ -54,15 +56,17 @@ export class Unsettled {
     );
   }
 
-  /** The form is gone. What is being sent is settled when it ends. */
+  /** Call this when the form is closed. If a save is still under way, its result is handled when it ends. */
   leave(): void {
     this.left = true;
     if (!this.screen.sending('save') && !this.screen.sending('cancel')) this.ended();
   }
 
-  /** An attempt to save has ended. Once the form is gone, nobody tries again. */
+  /**
+   * Call this when an attempt to save has ended. If the form is closed, the user can't try again, so everything is withdrawn.
+   */
   ended(): void {
-    // After signing out, there is nobody in whose name it could be done.
+    // After signing out, nothing can be sent in the user's name any more.
     if (this.left && this.session.isLoggedIn()) this.giveUp();
   }
 

@@ -5,12 +5,12 @@ import { toContact } from '@shared/person/to-contact';
 import { TimelineEntry } from '@shared/timeline/timeline.component';
 import { RequestDetails } from '../request-records';
 
-/** A request as its readers see it. */
+/** Ids of all pictures that are needed to show a request. */
 
 export const pictureIds = ({ CreatedBy, UpdatedBy, Updates }: RequestDetails): (number | null | undefined)[] =>
   [CreatedBy, UpdatedBy, ...(Updates ?? []).map((update) => update.CreatedBy)].map((person) => person?.Picture_ID);
 
-/** What it is, its state, people and times; what a request doesn't have is left out. */
+/** Type, state, people and dates of a request. Values that it doesn't have are left out. */
 export function toFacts(
   request: RequestDetails,
   nameOf: (priority: string | null) => string | undefined,
@@ -33,10 +33,10 @@ export function toFacts(
   return facts.filter(({ text, person }) => person || (text !== null && text !== undefined));
 }
 
-/** The first words were typed as plain text. */
+/** Escapes HTML, because the description was entered as plain text. */
 const asMarkup = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
-/** The posts, and at their end the words with which the request began. */
+/** The history of a request: its posts, followed by its original description. */
 export function toTimeline(
   request: RequestDetails,
   pictures: Pictures,

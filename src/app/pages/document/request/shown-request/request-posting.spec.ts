@@ -12,9 +12,9 @@ interface Setting {
   table?: string;
   status?: string;
   change?: Partial<RequestChange>;
-  /** How the change of the request ends; without it, soundly. */
+  /** How the change of the request ends; by default it succeeds. */
   end?: 'refused' | 'unclear';
-  /** What a reading of the request then tells. */
+  /** Whether the request is open when it is read afterwards. */
   isOpen?: boolean;
 }
 
@@ -38,7 +38,7 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen }: Set
   };
   const getDetails = () => of({ value: { IsOpen: isOpen } });
   TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
-  const posting = TestBed.runInInjectionContext(() => new RequestPosting(injectScreen()));
+  const posting = TestBed.runInInjectionContext(() => new RequestPosting(injectScreen(), () => undefined));
   const request = { R_Request_ID: 5, Record_ID: 7, TableName: table, Summary: 'Lima' } as RequestDetails;
   const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
   const sound = await new Promise<boolean>((resolve) =>

@@ -10,23 +10,23 @@ import { afterDocument } from '../after-document';
 import { RequestChange, RequestDetails, RequestFile } from '../request-records';
 import { RequestService } from '../request.service';
 
-/** Documents of this table are written anew with each post. */
+/** Documents in this table are saved again with each post. */
 const WRITTEN_WITH_POSTS = 'ZVX_TimesheetAdjustment';
 
-/** The document behind a request, when it goes through the workflow. */
+/** The document of a request, if it has a workflow of its own. */
 export interface WorkflowDocument {
   operations: DocumentOperations;
-  /** "DR" for a draft. */
+  /** Status of the document; "DR" for a draft. */
   status?: string;
 }
 
-/** A document that went out of use with a request, which may have stayed open. */
+/** A document that was deactivated because its request was to be closed. It isn't certain yet that the request is. */
 interface Closed {
   request: RequestDetails;
   operations: DocumentOperations;
 }
 
-/** A change whose answer got lost, and the request as it was before. */
+/** A change whose answer got lost, and the request before that change. */
 interface Doubt {
   sent: RequestChange;
   before: RequestDetails;
@@ -36,7 +36,7 @@ const countOf = (text: string, { Updates }: RequestDetails): number =>
   (Updates ?? []).filter(({ Result }) => Result === text).length;
 const fileCount = ({ Attachment }: RequestDetails): number => Attachment?.Attachment_Files?.length ?? 0;
 
-/** A change is stored whole or not at all, so one of its parts tells for all. */
+/** Whether a change was stored. It is always stored completely or not at all, so it is enough to look at one part. */
 function hasArrived({ sent, before }: Doubt, now: RequestDetails): boolean {
   if (sent.Result) return countOf(sent.Result, now) > countOf(sent.Result, before);
   return sent.CloseRequest ? !now.IsOpen : fileCount(now) > fileCount(before);
@@ -45,20 +45,28 @@ function hasArrived({ sent, before }: Doubt, now: RequestDetails): boolean {
 const isSameFile = (a: RequestFile, b: RequestFile): boolean =>
   a.File_Name === b.File_Name && a.File_Content === b.File_Content;
 
-/** Adds posts to a request, each once: after an unclear end the next attempt first looks whether the post is there. */
+/**
+ * Adds posts to a request without duplicates. If an answer got lost, the next attempt first checks whether the post was stored.
+ */
 export class RequestPosting {
   private readonly service = inject(RequestService);
   private readonly texts = inject(TextsService);
   private doubt: Doubt | null = null;
   private closed: Closed | null = null;
-  /** Changes that turned out to be stored although their answers got lost. */
+  /** Changes that were stored although their answers got lost. */
   private readonly arrived: RequestChange[] = [];
-  /** The request as it was read to find that out. */
+  /** The request as it was last read for that check. */
   private latest: RequestDetails | null = null;
 
-  constructor(private readonly screen: Screen) {}
+  constructor(
+    private readonly screen: Screen,
+    /** Called when the entries of a document are stored, whatever becomes of the post. */
+    private readonly written: () => void,
+  ) {}
 
-  /** The document comes first: it is closed with its request, and a draft is saved. */
+  /**
+   * Saves a change to a request. The document is handled first: it is closed together with the request, and a draft is saved.
+   */
   store(request: RequestDetails, change: RequestChange, document: WorkflowDocument | null): Observable<Answer> {
     const post = () => this.post(request, change);
     if (!document) return post();
@@ -69,10 +77,13 @@ export class RequestPosting {
     if (!written && status !== 'DR') return post();
     const draft = () => operations.update(id, 'DR', { description: request.Summary ?? '', attachments: [] });
     const posts = written || !!change.Result.trim() || change.Files.length > 0;
-    return afterDocument(draft, (event) => (posts || event.type ? post() : this.stay(event.res)));
+    return afterDocument(draft, (event) => {
+      this.written();
+      return posts || event.type ? post() : this.stay(event.res);
+    });
   }
 
-  /** A draft that was saved without a post stays open. */
+  /** Keeps the request open after a draft was saved without a post. */
   private stay(answer: Answer): Observable<Answer> {
     this.screen.verifyErrors(answer);
     return EMPTY;
@@ -102,7 +113,10 @@ export class RequestPosting {
     );
   }
 
-  /** After an unclear end: reads the request, whose document comes back into use when it is open. True when it is closed. */
+  /**
+   * Checks the request if it isn't certain whether it was closed. If it is still open, its document is reactivated. Returns
+   * true if the request is closed.
+   */
   private async settle(): Promise<boolean> {
     if (!this.closed) return false;
     try {
@@ -115,7 +129,7 @@ export class RequestPosting {
     }
   }
 
-  /** The form is gone: nobody presses Close again. */
+  /** Call this when the form is closed, as the user can't try again. */
   leave(): void {
     if (!this.closed) return;
     const settled = this.settle().then(() => (this.closed ? [this.texts.translateLabel('REQUEST.NOT_REOPENED')] : []));
@@ -143,7 +157,7 @@ export class RequestPosting {
     );
   }
 
-  /** Sends what earlier attempts haven't brought to the request. */
+  /** Sends those parts of a change that weren't already stored by earlier attempts. */
   private sendRest(request: RequestDetails, { Result, Files, CloseRequest }: RequestChange): Observable<Answer> {
     const stored = this.arrived.flatMap((change) => change.Files);
     const closed = this.arrived.some((change) => change.CloseRequest);
@@ -157,7 +171,7 @@ export class RequestPosting {
     return this.service.updateRequest(request.R_Request_ID, sent).pipe(tap({ error: note }));
   }
 
-  /** For a screen whose attempt has failed: tells when nobody knows whether the post arrived. */
+  /** Warns the user if it isn't known whether his post was stored. Call it when a save has failed. */
   warn(): void {
     const told = [this.doubt && 'REQUEST.UNCONFIRMED.POST', this.closed && 'REQUEST.NOT_REOPENED'] as const;
     for (const text of told) if (text) this.screen.tell('warning', text);

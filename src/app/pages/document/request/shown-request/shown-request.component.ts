@@ -39,7 +39,7 @@ import { RequestService } from '../request.service';
 import { pictureIds, toFacts, toTimeline } from './request-facts';
 import { RequestPosting, WorkflowDocument } from './request-posting';
 
-/** A request with its history. In "change" mode posts and files are added to it, and it can be closed. */
+/** Shows a request with its history. With `transaction` "change", the user can add posts and files or close the request. */
 @Component({
   selector: 'rqform[rid]',
   imports: [
@@ -71,11 +71,11 @@ export class ShownRequestComponent {
 
   readonly transaction = input.required<'change' | 'display'>();
   readonly rid = input.required<number>();
-  /** A post is stored. The messages tell what the backend says to it. */
+  /** Emits when a post was stored, with the backend's messages. */
   readonly showAndRefreshTable = output<ServiceMessage[]>();
 
   protected readonly screen = injectScreen();
-  private readonly posting = new RequestPosting(this.screen);
+  private readonly posting = new RequestPosting(this.screen, () => this.documentTyped.set(false));
   private readonly pictures = injectPictures(80);
   private readonly priorities = priorityList(this.screen).load();
   private readonly details = signal<RequestDetails | null>(null);
@@ -84,7 +84,7 @@ export class ShownRequestComponent {
     const priority = (value: string | null) => this.priorities.find(value)?.name;
     return this.request() ? toFacts(this.request()!, priority, this.pictures, this.dates) : [];
   });
-  /** The label of the description, when the form of the document has a better one. */
+  /** Label of the description. The document's form can replace it. */
   protected readonly label = signal('REQUEST.SUMMARY');
   protected readonly history = computed(() => {
     const kinds = {
@@ -98,18 +98,20 @@ export class ShownRequestComponent {
   );
 
   protected readonly post = signal('');
-  protected readonly holdsUnsent = () => !!this.post().trim() || !!this.upload()?.hasFiles();
-  /** What the form of the request's own document has told. */
+  /** Something was typed in the form of the request's own document. */
+  protected readonly documentTyped = signal(false);
+  protected readonly holdsUnsent = () => !!this.post().trim() || this.documentTyped() || !!this.upload()?.hasFiles();
+  /** What the form of the document has reported after loading; null until then. */
   protected readonly loaded = signal<DocumentLoadEvent | null>(null);
-  /** The document can be saved without a post. */
+  /** Whether the document is a draft, which can be saved without a post. */
   protected readonly isDraft = computed(() => this.loaded()?.status === 'DR');
-  /** What somebody tried: from now on it shows that the post is missing. */
+  /** Which button the user has tried. From then on, a missing post is marked. */
   private readonly tried = signal<'save' | 'close' | null>(null);
   protected readonly postMissing = computed(
     () => !this.post().trim() && (this.tried() === 'close' || (this.tried() === 'save' && !this.isDraft())),
   );
   readonly sending = computed(() => this.screen.sending('save'));
-  /** Save and Close act on the document too, so they wait for it. */
+  /** Saving and closing also affect the document, so both buttons wait until it is loaded. */
   protected readonly busy = computed(() => this.sending() || (hasForm(this.request()?.TableName) && !this.loaded()));
 
   constructor() {
@@ -122,7 +124,7 @@ export class ShownRequestComponent {
 
   private show(request: RequestDetails | null): void {
     if (!request) return this.screen.errors.set([{ message: this.texts.translateLabel('REQUEST.NOT_FOUND') }]);
-    // The way to the change page and the form of timesheet adjustments read them.
+    // Needed by the link to the screen for changes, and by the form for timesheet adjustments.
     session.set('currentId', request.R_Request_ID);
     session.set('DocumentNo', request.DocumentNo);
     this.pictures.load(pictureIds(request));
@@ -130,14 +132,14 @@ export class ShownRequestComponent {
     this.details.set(request);
   }
 
-  /** There is nothing to wait for: the document could not be loaded. */
+  /** Stops waiting for the document, because it couldn't be loaded. */
   protected documentFailed(): void {
     this.loaded.update((loaded) => loaded ?? {});
   }
 
   protected save(close = false): void {
     this.screen.clear();
-    // Without the form's code the document would stay in use behind a closed request.
+    // Without the document's form, closing the request would leave the document active.
     if (this.document()?.failed()) return this.document()?.retry();
     this.tried.set(close ? 'close' : 'save');
     if (this.postMissing()) return focusField('post-textarea');

@@ -3,16 +3,16 @@ import { Read } from '@core/backend/read';
 import { twoDigits } from '@core/values/dates';
 import { formatFixed } from '@shared/format/numbers';
 
-/** A number, or a text with a decimal point or comma. */
+/** A number, or a string with a decimal point or comma. */
 type Figure = number | string | null;
 
-/** What one month has drawn from an entry. */
+/** The hours that one month has used from an entry of the bank. */
 export interface Movement {
   Period: string | null;
   Qty_Movement_Hour: Figure;
 }
 
-/** The hours that a month has left in the bank. */
+/** The hours that a month didn't use and put into the bank. */
 export interface BankEntry {
   Reference_Month: string | null;
   Expiration_Period: string | null;
@@ -35,7 +35,7 @@ export const getBankHours = (contract: string): Read<Bank[]> => ({
   query: filter(text('Filter_Reference', contract)),
 });
 
-/** An empty text is 0. What is no number stays as it was sent. */
+/** Turns a string into a number. An empty string becomes 0; one that isn't a number stays as it is. */
 export function convertToNumber(figure: Figure): Figure {
   if (typeof figure !== 'string') return figure;
   const number = Number(figure.replace(',', '.'));
@@ -52,7 +52,7 @@ export const getTotalMovementHours = ({ Hour_Bank_Movement }: Pick<BankEntry, 'H
     .map(({ Qty_Movement_Hour }) => convertToNumber(Qty_Movement_Hour))
     .reduce<number>((sum, hours) => sum + (typeof hours === 'number' ? hours : 0), 0);
 
-/** "03/2021" */
+/** Formats a date as "03/2021". */
 export function monthOf(date: string | null): string {
   const moment = new Date(date ?? '');
   if (Number.isNaN(moment.getTime())) return date ?? '';

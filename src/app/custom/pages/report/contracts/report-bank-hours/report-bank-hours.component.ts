@@ -55,7 +55,10 @@ export class ReportBankHoursComponent {
   protected readonly summaryTable = summaryTable(this.texts);
   protected readonly entryDetail = entryDetail(this.texts);
   protected readonly movementTable = movementTable;
-  /** One row, or none. It names the contract that was searched for, whatever the form holds by now. */
+  /**
+   * The rows of the summary table: one, or none before a search. It names the contract of the last search, whatever the form
+   * holds now.
+   */
   protected readonly summary = computed(() => {
     const found = this.list.found();
     return found?.rows.length ? [{ ...found.answer.value[0], ...found.asked.contract! }] : [];

@@ -39,7 +39,7 @@ const expired: Column<BankEntry> = { caption: `${BANK}.EXPIRED_HOURS`, field: 'E
 
 export const bankHours: Define<{ contract: Contract | null }, BankEntry, Bank[]> = (list) => {
   const { screen } = list;
-  // Another screen may have left a contract to show.
+  // Another screen may have stored a contract that is to be shown here at once.
   const showHandedOver = (contracts: readonly Contract[]) => {
     const contract = contracts.find(({ Contract_ID }) => Contract_ID === session.get('bankHourContract'));
     if (!contract) return;
@@ -70,7 +70,7 @@ export const bankHours: Define<{ contract: Contract | null }, BankEntry, Bank[]>
       screen.clear();
       if (entry.Hour_Bank_Movement?.length) {
         list.opened.set(entry);
-        // The statement comes back in the order of the answer.
+        // When the user returns to the statement, its rows have the backend's order again.
         list.table.order.set(null);
       } else {
         screen.tell('info', `${BANK}.NO_MOVEMENTS`);

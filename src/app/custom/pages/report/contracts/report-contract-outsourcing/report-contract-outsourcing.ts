@@ -175,7 +175,7 @@ export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
   };
 };
 
-/** The rates of a contract, which are in its currency. */
+/** The surplus rates of a contract, in the contract's currency. */
 export const surplusTable = (contract: () => Row | null): TableSettings<SurplusRateEntry> => ({
   columns: [
     { caption: `${CONTRACTS}.SURPLUSES_NAME`, field: 'Name' },

@@ -89,7 +89,7 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
     caption: `${TEXTS}.EFFORT`,
     type: 'number',
     value: weighted,
-    // Only the table has the weighted effort of service requests.
+    // The weighted effort of service requests shows only in the table; elsewhere it is the plain hours.
     text: (ticket, place) => formatDecimalComma(place === 'cell' ? weighted(ticket) : ticket.Hours),
     shown: () => !!shown()?.inHours,
   };
@@ -129,7 +129,7 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
   };
 }
 
-/** The category that a sheet gives to tickets outside the baseline. */
+/** The category that the Excel sheet shows for tickets outside the baseline. */
 const OUTSIDE_CATEGORY = 20;
 
 export const ticketSheet = (texts: TextsService): Sheet<Ticket> => ({

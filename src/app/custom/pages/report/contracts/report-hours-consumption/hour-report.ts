@@ -26,7 +26,7 @@ export type HourReportTicket = Partial<Record<Texts, string | null> & Record<Fig
 
 export interface HourReport {
   Client?: string | null;
-  /** "Mon Mar 01 00:00:00 BRT 2021" */
+  /** First day of the month, such as "Mon Mar 01 00:00:00 BRT 2021". `Date_Pos` is the last day. */
   Date_Ant?: string | null;
   Date_Pos?: string | null;
   /** "T" for a contract that is counted in tickets. */
@@ -52,7 +52,7 @@ export const getReportHour = ({ contract, period }: ConsumptionFilter): Read<Hou
   timeout: 120_000,
 });
 
-/** A list of one record, whose ids may be numbers or texts. */
+/** The last search is stored as a list with one record, whose ids may be numbers or strings. */
 export const stored: StoredSearch<ConsumptionFilter> = {
   write: ({ contract, period, year }) => [{ CONTRACT: contract, PERIOD: period, YEAR: year }],
   read: (left) => {
@@ -64,17 +64,17 @@ export const stored: StoredSearch<ConsumptionFilter> = {
 
 const MONTHS = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ');
 
-/** "2021-03-01". No browser reads the backend's form, which names its time zone. */
+/** Converts a date of the backend to "2021-03-01". Browsers can't parse it, because it names its time zone. */
 function convertDate(date: string | null | undefined): string | null {
   const [, name, day, , , year] = date?.split(' ') ?? [];
   const month = MONTHS.indexOf(name) + 1;
   return month && year ? `${year}-${twoDigits(month)}-${twoDigits(Number(day))}` : null;
 }
 
-/** Such a ticket is invoiced by itself. */
+/** True for a ticket outside the baseline, which is invoiced separately. */
 export const isOutside = ({ Baseline }: Pick<HourReportTicket, 'Baseline'>): boolean => Baseline?.length === 0;
 
-/** The summary of a month, with its tickets. */
+/** Converts the backend's report into the summary of a month, with its tickets. */
 export function toConsumption(report: HourReport) {
   const received = [...(report.It_Month_Hour ?? []), ...(report.It_Pc_Hour ?? [])];
   const tickets = received.map((ticket): HourReportTicket => ({ ...ticket, Hours: toNumber(ticket.Hours) }));
@@ -109,7 +109,7 @@ export interface TicketType {
 
 const TYPE = 'REPORT.OUTSOURCING.CONSUMPTION.REQUEST_TYPES';
 
-/** These category codes are not those of the other ticket reports. */
+/** The types of tickets. Their codes differ from those in the other ticket reports. */
 const types: (TicketType & { codes: number[]; request?: string; description?: string })[] = [
   { icon: 'fas fa-tasks', caption: `${TYPE}.REQUEST`, codes: [1, 17], description: 'Requisição' },
   { icon: 'fas fa-lightbulb', caption: `${TYPE}.IMP_REQUEST`, codes: [2, 12], request: 'Requisição de Melhoria' },
@@ -122,7 +122,10 @@ const types: (TicketType & { codes: number[]; request?: string; description?: st
 ];
 const plainRequest: TicketType = { icon: 'fas fa-ticket-alt', caption: `${TYPE}.REQUEST` };
 
-/** Code and texts may point to several types. Each gets its icon; the first one names the ticket's type. */
+/**
+ * The types of a ticket. Its code and texts may match several: each of them gets an icon, and the first one names the ticket's
+ * type.
+ */
 export function typesOf(
   ticket: Pick<HourReportTicket, 'Category' | 'Request_Type' | 'Ticket_Description'>,
 ): TicketType[] {

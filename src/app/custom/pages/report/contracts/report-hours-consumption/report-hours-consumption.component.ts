@@ -67,7 +67,7 @@ export class ReportHoursConsumptionComponent {
   protected readonly search: Search<ConsumptionFilter, Consumption | null> = new Search(
     this.screen,
     (asked: ConsumptionFilter, ask) => this.load(asked, ask),
-    // The tickets don't tell whose they are: after a failed search for another contract they would pass for its own.
+    // The tickets don't show their contract. If a search for another contract failed, they would seem to belong to that one.
     { answered: ({ answer }) => this.answered(answer), hidesOld: true },
   );
   protected readonly panel = new FilterPanel<ConsumptionFilter>(this.screen, this.search, {

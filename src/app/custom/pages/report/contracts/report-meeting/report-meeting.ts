@@ -35,7 +35,7 @@ export const start = {
 export const getProjectList = (form: typeof start): Read<Meetings> => ({
   entity: 'MeetingDM',
   query: filter(
-    // "Y" asks for the managers' indicators.
+    // "N" asks for the meetings; "Y" would ask for the managers' indicators.
     text('indicador', 'N'),
     bare('periodo', form.period),
     bare('dmId', form.manager),

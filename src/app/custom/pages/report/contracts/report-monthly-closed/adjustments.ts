@@ -1,13 +1,16 @@
 import { Adjustment, Closure } from './closure-requests';
 
-/** An adjustment as the statement holds it until Reprocess sends them all. */
+/** An adjustment on the screen. Changes are kept here until a click on Reprocess sends all of them. */
 export interface Entry {
-  /** Stays the same when the entry is changed. */
+  /** Identifies the entry, even after it was changed. */
   readonly key: symbol;
-  /** "A": stored, changed or not. "I": new. "E": stored, and to be deleted; it isn't shown. */
+  /**
+   * "A" for a stored adjustment, changed or not; "I" for a new one; "E" for a stored one that is to be deleted and is no longer
+   * shown.
+   */
   readonly action: 'A' | 'I' | 'E';
   readonly adjustment: Adjustment;
-  /** As it was read. */
+  /** The adjustment as it was read from the backend. A new one has none. */
   readonly stored?: Adjustment;
 }
 
@@ -39,22 +42,25 @@ export const removed = (entries: readonly Entry[], { key }: Entry): Entry[] =>
 export const toBody = (entries: readonly Entry[]) =>
   entries.map(({ action, adjustment }) => ({ ...adjustment, Action: action }));
 
-/** How a new adjustment is known again: it has no id yet. */
+/** Recognises a new adjustment after it was stored, without an id: it had none when it was sent. */
 const readsAlike = (one: Adjustment, other: Adjustment) =>
   Number(one.Value) === Number(other.Value) && one.Name?.trim() === other.Name?.trim();
 
-/** All fields count, as it isn't known here which is the backend's id: a new adjustment may read like one that it replaces. */
+/**
+ * Compares all fields, because we don't know which one is the backend's id, and a new adjustment may have the same value and
+ * name as one that it replaces.
+ */
 const isSame = (one: Adjustment, other: Adjustment) => JSON.stringify(one) === JSON.stringify(other);
 
-/** Takes the first match out of the list. */
+/** Removes the first match from the list and returns it. */
 function take(list: Adjustment[], wanted: Adjustment, matches: typeof isSame): Adjustment | undefined {
   const at = list.findIndex((other) => matches(other, wanted));
   return at < 0 ? undefined : list.splice(at, 1)[0];
 }
 
 /**
- * The entries after a save whose answer got lost, given what is stored now: nothing that has arrived is inserted or deleted
- * again, and what the user has done since the save stays.
+ * Corrects the entries after a save whose response got lost, by comparing what was sent with what is stored now. What has
+ * arrived isn't inserted or deleted a second time, and what the user has changed since the save stays.
  */
 export function withoutArrived(
   entries: readonly Entry[],

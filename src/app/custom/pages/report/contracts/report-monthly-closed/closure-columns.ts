@@ -27,7 +27,7 @@ const figure = (caption: Caption, value: (closure: Closure) => unknown): Column<
 
 export const monthOf = ({ Month, Year }: Closure): string => `${twoDigits(Number(Month))}/${Year}`;
 
-/** The columns of the list, and the lines of its cards and of a statement, which show the figures as they are. */
+/** The columns of the list, of its cards and of a statement. Only the list formats all figures. */
 export function closureColumns(texts: TextsService) {
   const contract: Column<Closure> = {
     caption: `${TEXTS}.CONTRACT`,

@@ -5,7 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, chosen, filter, plain, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 
-/** What one contract had, used and kept in one month. */
+/** The closure of a contract for one month: what it had, used and kept. */
 export interface Closure {
   ZVX_ContractClosureProcess_ID: number;
   C_Period_ID: number;
@@ -13,7 +13,7 @@ export interface Closure {
   ZV_Contract_ID: number;
   Reference: string;
   Business_Partner: string | null;
-  /** Only for the search box. */
+  /** No column shows this text, but the search box finds it. */
   Contract: string | null;
   Year: number | string;
   Month: number | string;
@@ -23,7 +23,7 @@ export interface Closure {
   Qty_Previous_Balance: number | null;
   SALDO_ANTERIOR?: number | null;
   Baseline: number | null;
-  /** Negative, as it is booked. */
+  /** Consumption is booked as a negative number. */
   Qty_Consumption: number | null;
   Qty_Bank_Hour: number | null;
   Qty_Adjustment: number | null;
@@ -38,10 +38,10 @@ export interface ClosureRecord {
   ZVX_QtyAdjustment: number | null;
 }
 
-/** A stored one has further fields, which go back with it. */
+/** A correction of a closure's balance. A stored one has more fields than these, which must be sent back with it. */
 export interface Adjustment {
   Value: number;
-  /** "M" for one that a user has entered. */
+  /** "M" for an adjustment that a user has entered. */
   Type: string;
   Name: string;
 }
@@ -64,7 +64,9 @@ export const getDetails = (closure: number): Read<ClosureRecord | null> => ({
   entity: `ZVXContractClosureProcess(${plain(closure)})`,
 });
 
-/** Never left out, even when the id is missing: the answer would then be that of other closures. */
+/**
+ * Filters by an id. The filter is sent even if the id is missing, because the response would otherwise contain other closures.
+ */
 const id = (name: string, value: unknown) => bare(name, Number(value));
 
 export function getAdjustments(
@@ -80,7 +82,7 @@ export function getAdjustments(
   return mapRead(read, ([first]) => first?.Adjustments);
 }
 
-/** Starts work in the backend though it is a GET: it is sent only when the user asks for it. */
+/** Starts a calculation in the backend although it is a GET request, so it must be sent only when the user asks for it. */
 export const reprocessContract = (closure: number): Read => ({
   entity: 'ReprocessContractClosure',
   query: filter(id('Contract_Closure_Process_ID', closure)),

@@ -1,6 +1,6 @@
 import { Closure } from './closure-requests';
 
-// What the screen offers to whom. The backend judges each request by itself.
+// These rights decide only what the screen offers. The backend checks each request by itself.
 
 const ADMINISTRATOR = '1000000';
 const DIRECTOR = '1000042';
@@ -8,7 +8,7 @@ const ANALYST = '1000027';
 const DELIVERY_MANAGERS: readonly unknown[] = ['1000074', '1000058'];
 
 export interface Rights {
-  /** Sees the adjustments. */
+  /** True if the user sees the adjustments. */
   adjusts: boolean;
   confirms: boolean;
   refuses: boolean;
@@ -27,9 +27,9 @@ export function rightsOf(role: string | null, status: string): Rights {
 
 export const closesPeriods = (role: string | null): boolean => role === ADMINISTRATOR;
 
-/** The customer is aware of it. */
+/** A closure can be closed once the customer is aware of it. */
 export const canBeClosed = ({ Closure_Status }: Closure): boolean => Closure_Status === 'BP';
 
-/** It is being worked out anew, or the next month builds on it already. */
+/** True while a closure is being recalculated, or once the next month builds on it. */
 export const isFrozen = ({ Closure_Status, Is_Next_Month_Draft }: Closure): boolean =>
   Closure_Status === 'RP' || Is_Next_Month_Draft === 'N';

@@ -59,7 +59,7 @@ export class ClosureStatementComponent {
   readonly statement = input.required<Statement>();
   readonly back = output<void>();
 
-  /** What the open dialog is about; no entry stands for a new one. */
+  /** The adjustment that the open dialog is about; null for a new one. */
   protected readonly entry = signal<Entry | null>(null);
   protected readonly decision = signal<Decision>('C');
 

@@ -240,7 +240,7 @@ describe('the screen', () => {
     expect(statement.rights().refuses).toBe(true);
     statement.decide('R');
     expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'R' });
-    // The backend may take a while.
+    // The backend may take a while to change the status, and reports the old one until then.
     await record(55, 'BU');
     expect([statement.rights().refuses, statement.rights().confirms]).toEqual([false, false]);
   });
@@ -265,5 +265,45 @@ describe('the screen', () => {
     expect(decodeURIComponent((await backend.answer('ContractClosureProcess', { value: [] })).url)).toMatch(
       /\?\$filter=C_Period_ID eq 12$/,
     );
+  });
+
+  it.each([
+    ['unticked', (list: MonthlyClosure['list']) => list.untick()],
+    [
+      'hidden by another search',
+      (list: MonthlyClosure['list']) => list.searchFor({ ...list.form.start(), period: '13' }),
+    ],
+  ])('does not say that closures are closed that were only %s while the answer got lost', async (_, meanwhile) => {
+    const { screen } = await listed('1000000', 'BP');
+    const { list } = screen;
+    list.ticked.set(list.found()!.rows);
+    screen.closePeriod();
+    meanwhile(list);
+    if (backend.waiting().includes(LIST)) await backend.answer(LIST, { value: [{ Closures: [closure(57, 'BP')] }] });
+    await backend.fail('CloseContractsPeriod', 504);
+    await backend.answer(LIST, { value: [{ Closures: [closure(55, 'PD'), closure(56, 'BP')] }] });
+    expect([screen.screen.msgs(), screen.screen.httpErrors().length]).toEqual([null, 1]);
+  });
+
+  it('closes only what is still due when it tries again', async () => {
+    const { screen } = await listed('1000000', 'BP');
+    screen.list.ticked.set(screen.list.found()!.rows);
+    screen.closePeriod();
+    await backend.fail('CloseContractsPeriod', 504);
+    await backend.answer(LIST, { value: [{ Closures: [closure(55, 'BP'), closure(56, 'BP')] }] });
+    screen.closePeriod();
+    // The backend was still at work.
+    await backend.answer(LIST, { value: [{ Closures: [closure(55, 'PD'), closure(56, 'BP')] }] });
+    expect((await posted('CloseContractsPeriod')).Contracts).toEqual([{ Contract_Closure_ID: '56' }]);
+  });
+
+  it('knows a balance that lacks stored adjustments also in a later visit', async () => {
+    const statement = (await listed('1000058', 'DM')).open(0);
+    await backend.answer('ZVXContractClosureProcess(55)', {
+      value: { ZVX_ContractClosureProcess_ID: 55, ZVX_ClosureStatus: 'DM', ZVX_QtyAdjustment: 11 },
+    });
+    await backend.answer(LIST, { value: [{ Closures: [closure(55, 'DM')] }] });
+    await adjustments(old);
+    expect(statement.lacksAdjustments()).toBe(true);
   });
 });

@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable, tap } from 'rxjs';
+import { defer, Observable, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
@@ -25,14 +25,19 @@ type Closures = { Closures: Closure[] | null }[];
 
 const idOf = (closure: Closure) => closure.ZVX_ContractClosureProcess_ID;
 
-/** The search box also goes by the status code and the plain baseline, which no column shows. */
+/**
+ * Adds a text for the search box, which also finds what no column shows, such as the status code and the unformatted baseline.
+ */
 const toRow = (closure: Closure) => ({
   ...closure,
   searched: [closure.Contract, closure.Closure_Status, closure.Baseline].join(' '),
 });
 type Row = ReturnType<typeof toRow>;
 
-/** The closures of a month, the statement that is open in their place, and the closing of the period. */
+/**
+ * The state of the screen: the closures of a month, the statement that replaces the list while it is open, and the closing of
+ * the period.
+ */
 export class MonthlyClosure implements StatementHost {
   private readonly texts = inject(TextsService);
   readonly http = inject(HttpClientService);
@@ -44,21 +49,21 @@ export class MonthlyClosure implements StatementHost {
   readonly offersClosing = computed(() => this.hasClosable(this.list));
   readonly steps = new StepOnce(this.screen);
   readonly unprocessed = signal<readonly number[]>([]);
-  /** Whose closures are listed. */
+  /** The month whose closures are listed, such as "03/2021". */
   readonly month = computed(() => {
     const [first] = this.list.found()?.rows ?? [];
     return first && monthOf(first);
   });
   readonly closing = computed(() => this.screen.sending('close'));
 
-  /** `askToLeave` asks whether unsent adjustments may be lost, and goes on after a yes. */
+  /** `askToLeave` asks whether unsent adjustments may be lost, and calls `goOn` after a yes. */
   constructor(private readonly askToLeave: (goOn: () => void) => void) {}
 
-  /** Back to the list as it was. */
+  /** Closes the open statement, after a question if it has unsent adjustments. The list is as it was. */
   leave(then?: () => void): void {
     const goOn = () => {
       this.list.opened.set(null);
-      // A search brings all that is still being read of the closure.
+      // A new search loads everything anyway, so what is still being read for the closure is dropped.
       if (then) this.screen.drop(READING);
       then?.();
     };
@@ -70,17 +75,23 @@ export class MonthlyClosure implements StatementHost {
     const [found, ticked] = [this.list.found(), this.list.ticked()];
     if (!found || !ticked.length) return;
     const { period } = found.asked;
+    // Those that are still to be closed, whatever is ticked or searched for meanwhile.
+    let due: readonly Closure[] = ticked;
+    const learn = (closures: readonly Closure[]) => {
+      this.refresh(closures);
+      due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
+    };
     this.screen.clear();
     this.steps.take({
       name: 'close',
       record: period,
-      send: closeContractByPeriod(this.http, period!, ticked),
-      // It may have stopped half way: then only those that are still due keep their ticks.
-      look: this.getClosures().pipe(tap(({ value }) => this.refresh(value ?? []))),
-      isTaken: () => !this.list.ticked().length,
+      send: defer(() => closeContractByPeriod(this.http, period!, due)),
+      // If the response got lost, the backend may have closed only some of them.
+      look: this.getClosures().pipe(tap(({ value }) => learn(value ?? []))),
+      isTaken: () => !due.length,
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
-        // A search that the user has begun meanwhile goes first.
+        // If the user has begun a search meanwhile, that one brings the new state.
         if (!this.list.searching()) this.list.reload();
       },
     });

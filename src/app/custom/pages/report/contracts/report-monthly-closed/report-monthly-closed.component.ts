@@ -62,7 +62,7 @@ import { MonthlyClosure } from './monthly-closure';
 export class ReportMonthlyClosedComponent {
   private readonly question = viewChild.required<ConfirmationComponent>('leaving');
 
-  /** What follows when the user gives up his unsent adjustments. */
+  /** Called when the user agrees to lose his unsent adjustments. */
   protected readonly leave = signal<(() => void) | null>(null);
   protected readonly closure = new MonthlyClosure((goOn) => {
     this.leave.set(goOn);

@@ -21,7 +21,7 @@ import {
 } from './closure-requests';
 import { isFrozen, noRights, rightsOf } from './closure-rights';
 
-/** The screen in which a statement stands. */
+/** What a statement needs from the screen that shows it. */
 export interface StatementHost {
   readonly screen: Screen;
   readonly http: HttpClientService;
@@ -29,43 +29,53 @@ export interface StatementHost {
   /** The statement that is open now. */
   readonly statement: () => Statement | null;
   readonly steps: StepOnce;
-  /** The closures whose stored adjustments their balance doesn't hold yet, as a reprocessing has failed. */
+  /** Ids of the closures whose balance lacks stored adjustments because a reprocessing has failed. */
   readonly unprocessed: WritableSignal<readonly number[]>;
   /** Reads the closures of the list again. */
   getClosures(): Observable<Answer<Closure[]>>;
-  /** More is known of these closures than the list says. */
+  /** Updates these closures in the list. */
   refresh(closures: readonly Closure[]): void;
-  /** Shows the messages of a sound answer, or else this text. */
+  /** Shows the messages of a successful response, or this text if there are none. */
   tellSuccess(text: TextKey, answer?: Answer): void;
 }
 
 const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
-/** The name of a statement's reads: those of the next one take their place. */
+/**
+ * Name of the requests that read a statement. A new request replaces a running one of the same name, so opening another
+ * statement drops those of the last.
+ */
 export const READING = 'statement';
 
-/** The status of a closure that is being worked out anew. */
+/** Status of a closure that is being recalculated. */
 const REPROCESSING = 'RP';
 
-/** A closure's record, and its figures where those of the list were out of date. */
+/** A closure's record. `figures` is only there if those of the list were out of date. */
 interface Reading {
   record: ClosureRecord;
   figures?: Closure;
 }
 
-/** Goes on only after a sound answer; one with errors is the outcome. */
+/** Whether the figures of the list were worked out with the adjustments that are stored now. */
+const hasTotal = ({ Qty_Adjustment }: Closure, { ZVX_QtyAdjustment }: ClosureRecord) =>
+  Math.abs(Number(Qty_Adjustment) - Number(ZVX_QtyAdjustment)) < 0.005;
+
+/** Sends the next request only if the last one succeeded. A response with errors ends the chain. */
 const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
   concatMap((answer: Answer<T>): Observable<Answer> => (hasErrors(answer) ? of(answer) : next(answer)));
 
-/** One opening of one closure. Nothing of it is left when the next one opens. */
+/** The statement of a closure. Each opening creates a new object, so that nothing is left of the last one. */
 export class Statement {
   readonly closure: WritableSignal<Closure>;
   private readonly record = signal<ClosureRecord | null>(null);
   private readonly entries = signal<readonly Entry[]>([]);
-  /** "saved": the backend has taken the entries, and they have not been read back yet. */
+  /** "saved" means that the backend has stored the entries, but they haven't been read back yet. */
   private readonly state = signal<'unread' | 'read' | 'changed' | 'saved'>('unread');
-  /** The status on which the user has decided: it may take a while to change. */
+  /**
+   * Status of the closure when the user decided on it. As long as the backend still reports that status, no second decision is
+   * offered.
+   */
   private readonly decidedAt = signal<string | null>(null);
-  /** What a save carried whose answer got lost. */
+  /** Entries of a save whose response got lost, so that they may be stored or not. */
   private inDoubt: readonly Entry[] | null = null;
 
   readonly adjustments = computed(() => this.entries().filter(({ action }) => action !== 'E'));
@@ -77,15 +87,21 @@ export class Statement {
     const decided = record?.ZVX_ClosureStatus === this.decidedAt();
     return decided ? { ...rights, confirms: false, refuses: false } : rights;
   });
-  /** The balance lacks adjustments, so nobody should decide on it. */
+  /** True if the balance lacks adjustments, so that nobody should decide on it yet. */
   readonly lacksAdjustments = computed(() => this.hasChanges() || this.host.unprocessed().includes(this.id));
-  /** Also while an action is under way that began at an earlier opening of this closure. */
+  /** True if the user has to have the balance worked out anew before he decides, which only some users can. */
+  readonly mustReprocess = computed(
+    () => this.lacksAdjustments() && this.rights().adjusts && !isFrozen(this.closure()),
+  );
+  /**
+   * True while the statement is being read or an action is running, even one that began at an earlier opening of this closure.
+   */
   readonly busy = computed(() => [READING, this.action].some((name) => this.host.screen.sending(name)));
   readonly canReprocess = computed(() => this.state() !== 'unread' && !this.busy() && !isFrozen(this.closure()));
   readonly canEdit = computed(() => this.canReprocess() && this.state() !== 'saved');
 
   private readonly id: number;
-  /** The name under which this closure's decisions and reprocessings are sent, one at a time. */
+  /** Name of the requests that decide on this closure or reprocess it. As they share it, only one of them is sent at a time. */
   private readonly action: string;
 
   constructor(
@@ -97,7 +113,7 @@ export class Statement {
     this.action = `closure ${this.id}`;
   }
 
-  /** Reads the closure anew; `then` gets its record. */
+  /** Reads the closure again and calls `then` with its record. */
   read(then?: (record: ClosureRecord) => void): void {
     const { host } = this;
     const isOpen = host.statement() === this;
@@ -106,20 +122,25 @@ export class Statement {
       this.record.set(found?.record ?? null);
       if (!found) return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
       const { ZVX_ClosureStatus, ZVX_QtyAdjustment } = found.record;
+      const isWorkedOut = [ZVX_ClosureStatus, this.closure().Closure_Status].includes(REPROCESSING);
+      if (isWorkedOut) this.setUnprocessed(false);
+      else if (found.figures && !hasTotal(found.figures, found.record)) this.setUnprocessed(true);
       this.learn({ ...found.figures, Closure_Status: ZVX_ClosureStatus, Qty_Adjustment: ZVX_QtyAdjustment });
-      if (ZVX_ClosureStatus === REPROCESSING) this.setUnprocessed(false);
       then?.(found.record);
       if (isOpen) this.readAdjustments();
     };
-    // Nobody should decide on what can't be read.
+    // If reading fails the record is dropped, because nobody should decide on a closure that can't be read.
     host.screen.run(isOpen ? READING : this.action, this.readClosure(), use, { failed: () => this.record.set(null) });
   }
 
-  /** Its figures come with the list. They are read again where they are older than the record, as after a reprocessing. */
+  /**
+   * Reads the closure's record. Its figures come from the list, and are read again only if they are older than the record, as
+   * after a reprocessing.
+   */
   private readClosure(): Observable<Answer<Reading | null>> {
-    const isOutdated = ({ ZVX_ClosureStatus: status, ZVX_QtyAdjustment: adjusted }: ClosureRecord) => {
-      const { Closure_Status, Qty_Adjustment } = this.closure();
-      return status !== REPROCESSING && (status !== Closure_Status || Number(adjusted) !== Number(Qty_Adjustment));
+    const isOutdated = (record: ClosureRecord) => {
+      const { ZVX_ClosureStatus: status } = record;
+      return status !== REPROCESSING && (status !== this.closure().Closure_Status || !hasTotal(this.closure(), record));
     };
     return send(this.host.http, getDetails(this.id)).pipe(
       concatMap((answer): Observable<Answer<Reading | null>> => {
@@ -145,7 +166,7 @@ export class Statement {
     this.host.unprocessed.update((ids) => [...ids.filter((id) => id !== this.id), ...(isIt ? [this.id] : [])]);
   }
 
-  /** Changes an entry, or adds one. Nothing is sent before Reprocess. */
+  /** Changes an entry, or adds one. Nothing is sent until the user clicks Reprocess. */
   keep(typed: Typed, entry: Entry | null): void {
     this.edit(entry ? changed(this.entries(), entry, typed) : inserted(this.entries(), this.closure(), typed));
   }
@@ -157,7 +178,7 @@ export class Statement {
   decide(decision: Decision): void {
     const { screen, http, steps } = this.host;
     const record = this.record();
-    if (!record || this.busy() || this.lacksAdjustments()) return;
+    if (!record || this.busy() || this.mustReprocess()) return;
     screen.clear();
     steps.take({
       name: this.action,
@@ -175,7 +196,10 @@ export class Statement {
     });
   }
 
-  /** Saves the adjustments and has the closure worked out anew. It is one request to the screen, so both happen also when the user leaves. */
+  /**
+   * Saves the adjustments and has the closure recalculated. To the screen both are one request, so the second part follows even
+   * if the user leaves.
+   */
   reprocess(): void {
     const { screen, http } = this.host;
     if (!this.canReprocess()) return;
@@ -187,7 +211,7 @@ export class Statement {
     const begun = (shown: Statement) => {
       this.host.tellSuccess(`${TEXTS}.REPROCESS_PROGRESS`);
       shown.decidedAt.set(null);
-      // From now on its figures are out of date.
+      // From now on the figures on the screen are out of date.
       shown.learn({ Closure_Status: REPROCESSING });
       shown.setUnprocessed(false);
     };
@@ -197,11 +221,11 @@ export class Statement {
     };
     const failed = (reason: Answer | Failure) => {
       const shown = this.reopened() ?? this;
-      // What has been stored, or may have been, is in no balance yet.
+      // Adjustments that were stored, or may have been, aren't in the balance yet.
       if (this.state() === 'saved' || this.inDoubt) this.setUnprocessed(true);
       if (this.state() === 'saved') {
         shown.read(({ ZVX_ClosureStatus }) => {
-          // Only the answer was lost.
+          // If the closure is being recalculated, the request has arrived and only its response was lost.
           if (ZVX_ClosureStatus !== REPROCESSING || !mayHaveHappened(reason)) return;
           screen.clear();
           begun(shown);
@@ -212,7 +236,7 @@ export class Statement {
     screen.send(this.action, request, done, { messages: false, failed });
   }
 
-  /** Looks what is stored, where the entries in hand may have been sent already. */
+  /** Reads what is stored if the entries may have been sent already, so that none is stored twice. */
   private catchUp(): Observable<Answer> {
     const { inDoubt } = this;
     if (!inDoubt && this.state() !== 'saved') return of({ value: null });
@@ -238,11 +262,14 @@ export class Statement {
   private readAdjustments(): void {
     const { screen, http } = this.host;
     this.distrustEntries();
-    // Without its record a statement is still being read, or offers nothing.
+    // Without a record the closure is still being read, or couldn't be read.
     if (this.record()) screen.run(READING, send(http, getAdjustments(this.closure())), ({ value }) => this.take(value));
   }
 
-  /** A statement that was opened during a save holds the entries of before. They must not be sent if the new reading fails. */
+  /**
+   * Marks the entries as outdated while they are read again. A statement that was opened during a save shows the entries from
+   * before it, which must not be sent if reading fails.
+   */
   private distrustEntries(): void {
     if (this.state() === 'read') this.state.set('saved');
   }
@@ -258,7 +285,7 @@ export class Statement {
     this.state.set('changed');
   }
 
-  /** The open statement if it is of this closure: this one, or a later opening. */
+  /** The open statement if it belongs to this closure. It may be a later opening than this one. */
   private reopened(): Statement | null {
     const open = this.host.statement();
     return open?.id === this.id ? open : null;

@@ -38,7 +38,7 @@ export const getProjectList = (form: typeof start): Read<TeamMeetingRow[]> => ({
 
 const MEETING = 'REPORT.OUTSOURCING.TEAM_MEETING';
 
-/** The length counts before the order, so the fields leave both to this rule. */
+/** Checks the length of a range before the order of its dates, which is why the date fields accept any order. */
 export const rangeRule =
   (pair: 'planned' | 'realized'): Rule<typeof start> =>
   (form) => {
@@ -48,14 +48,14 @@ export const rangeRule =
     return lateFrom(from, to) && { at, message: 'SYSTEM.FROM_DATE_TO_DATE' };
   };
 
-/** The backend sends this status in Portuguese, whatever the user's language. */
+/** The date in a meeting's heading. The backend sends the status in Portuguese, whatever the user's language. */
 export const headingDate = ({
   status,
   datePlan,
   dateReal,
 }: Pick<TeamMeetingRow, 'status' | 'datePlan' | 'dateReal'>) => (status === 'Realizada' ? datePlan : dateReal);
 
-/** Detail and sheet have them in this order. */
+/** The fields of the detail and of the Excel sheet, in this order. */
 const facts: NonNullable<Detail<TeamMeetingRow>['groups'][number]['fields']> = [
   { caption: `${MEETING}.DM`, field: 'nameDM' },
   'datePlan',

@@ -24,7 +24,7 @@ export interface Receivable {
   DaysOverdue: number;
   BusinessUnit: string;
   PaymentStatus: string;
-  /** Only the sheet shows these. */
+  /** Nested rows, which only the Excel sheet shows. */
   accountDaugthers?: Receivable[] | null;
 }
 
@@ -46,7 +46,7 @@ export const getFinancials = (form: Filter, page: Page): Read<Receivables> => ({
     pageClauses(page),
     text('BUSINESS_UNIT', form.units.join()),
     text('CLIENT', form.customers.join()),
-    // The backend looks for this name with two blanks behind it.
+    // The backend expects this name with two blanks after it.
     text('STATUSNF ', form.invoiceStatuses.join()),
     text('company', form.companies.join()),
     text('STATUSCR', form.statuses.join()),
@@ -56,7 +56,7 @@ export const getFinancials = (form: Filter, page: Page): Read<Receivables> => ({
 interface Company {
   CardCode: string;
   Name: string;
-  /** The customer whose it is. */
+  /** Code of the customer to whom the company belongs. */
   customer: string;
 }
 
@@ -99,7 +99,7 @@ export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
   const invoiceStatuses = lookup(getInvoiceStatus, { id: 'ID', text: 'STATUS' })(screen);
   const statuses = lookup(getStatusCR, { id: 'Code', text: 'Name' })(screen);
 
-  /** The companies of all customers that were chosen so far, so that each customer is asked for once. */
+  /** The companies of all customers chosen so far. They are kept, so that each customer's companies are loaded only once. */
   const known = signal<ReadonlyMap<string, readonly Company[]>>(new Map());
   const children = new OptionList(screen, getClientChildren, {
     id: 'CardCode',
@@ -111,7 +111,7 @@ export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
     },
   });
   const chosenCustomers = computed((): string[] => list.form.values().customers);
-  // A customer's companies go with him at once, so that no search carries them.
+  // When a customer is unselected, his companies leave the list at once, so that no search contains them.
   const companies = someOf(children, () => chosenCustomers().flatMap((customer) => known().get(customer) ?? []));
   const offeredOf = (form: Filter): Partial<Filter> => ({
     companies: form.companies.filter((code) => companies.rows().some(({ CardCode }) => String(CardCode) === code)),
@@ -158,7 +158,7 @@ export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
     runs: 'on search',
     request: getFinancials,
     ...pageRecord('Financials'),
-    // The backend takes no order, so each page is put into the marked one here.
+    // The backend can't sort, so each page is sorted here by the column that is marked.
     rows: ([record], { sort, order }) =>
       sortRows(record?.Financials ?? [], columnOf(columns, sort as FieldOf<Receivable>), order),
     pageCount: ([record]) => record?.Pages,

@@ -1,7 +1,7 @@
 import { inject, WritableSignal } from '@angular/core';
 import { bare, filter, plain } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { Define } from '@lists/list';
 import { yearAndPeriod } from '@lookups/calendars';
@@ -16,11 +16,11 @@ interface Expense {
   isTotal?: boolean;
 }
 
-/** Where the user stands in a period. */
+/** The daily allowances that the user was due in a period, and how much of them was refunded. */
 export interface Balance {
-  /** The daily value. */
+  /** The sum of the daily allowances. */
   U_DiariasMensal: number | null;
-  /** What was refunded. */
+  /** The amount refunded. */
   ZVX_AmtApproved: number | null;
   Balance: number | null;
 }
@@ -38,7 +38,7 @@ const getBalance = (user: number, { period }: Filter): Read<Balance[]> => ({
   query: filter(`userId eq ${plain(user)}`, bare('periodId', period)),
 });
 
-/** The total is a row like the others: it is sorted, paged and narrowed with them. */
+/** Adds the total as a row like all others: it is sorted, paged and filtered with them. */
 function withTotal(lines: readonly Expense[], caption: string): readonly Expense[] {
   if (!lines.length) return lines;
   const sums = { Amt: sum(lines.map(({ Amt }) => Amt)), AmtApproved: sum(lines.map(({ AmtApproved }) => AmtApproved)) };
@@ -47,12 +47,12 @@ function withTotal(lines: readonly Expense[], caption: string): readonly Expense
 
 export const DAILY = 'REPORT.FINANCIAL.DAILY_REIMBURSEMENT';
 
-/** `balance` always belongs to the lines shown, or is empty. */
+/** `balance` always belongs to the rows that are shown, or is null. */
 export const dailyReimbursements =
   (balance: WritableSignal<Balance | null>): Define<Filter, Expense> =>
   (list) => {
     const texts = inject(TextsService);
-    const user = Number(local.get('userID'));
+    const user = Number(currentUserId());
     const time = yearAndPeriod(list.screen);
     return {
       panel: 'open',

@@ -28,7 +28,7 @@ export interface Invoice {
   ProjectType: string;
   Quarter: string;
   Company: string;
-  /** Only rows that sum up others have it. */
+  /** Only rows with totals have this text. */
   Invoice?: string | null;
   OrderNo: string;
   DocumentDate: string | null;
@@ -39,14 +39,14 @@ export interface Invoice {
   CurrencyNF: string | null;
 }
 
-/** The backend sends the whole selection, with its sums. */
+/** All invoices that match the filters, and their sums. The backend doesn't divide them into pages. */
 interface Selection {
   Invoices?: Invoice[] | null;
   TotalInvoicedValue: number;
   TotalNetValue: number;
 }
 
-/** The form at this moment, with the invoices from the beginning of a year on. */
+/** The values of a new form: invoices from 1 January of `year` until now. */
 export const startFrom = (year = new Date().getFullYear()) => ({
   companies: [] as string[],
   invoiceUnit: null as string | null,
@@ -96,7 +96,10 @@ export const getInvoiceDownload = (form: Filter, page: Page): Read => ({
 
 const INVOICE = 'REPORT.FINANCIAL.INVOICE';
 
-/** Below the rows: the sums of the page, and the backend's of the whole selection, which facets don't change. */
+/**
+ * The totals below the table: the sums of the current page, and those of all invoices found. The latter come from the backend,
+ * so quick filters don't change them.
+ */
 export function totalsOf(selection: Selection | undefined, rows: readonly Invoice[], page: readonly Invoice[]) {
   const ofPage = (field: 'InvoicedValue' | 'TotalNF') => sum(page.map((row) => (row.Invoice ? 0 : row[field])));
   const lines: TotalRow<Invoice>[] = [
@@ -114,7 +117,7 @@ export function totalsOf(selection: Selection | undefined, rows: readonly Invoic
 
 const boldTotals = ({ Invoice }: Invoice) => (Invoice === 'Totals' || Invoice === 'Totais') && 'bold-cell';
 
-/** An id that the list doesn't have is shown as it is. */
+/** A column with the name of a business unit, or with its id if the list doesn't have it. */
 const unitColumn = (
   caption: TextKey,
   field: 'InvoiceBusinessUnitID' | 'OrderBusinessUnitID',
@@ -210,7 +213,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     pages: { hits: 100 },
     search: {
       pattern: true,
-      // Amounts are found by their plain digits, and as they read.
+      // The search box finds amounts both by their plain digits and as they are formatted.
       fields: [
         'NFNo',
         'DocStatus',
@@ -227,7 +230,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     keeps: ['search text', 'page size'],
     file: { of: 'form', anyOrder: true, request: getInvoiceDownload },
     opens: (row) => !row.Invoice,
-    // The way back leads to page 1, where a row of another page has no place.
+    // From the detail the user returns to page 1, so the place of a row on another page is forgotten.
     open: () => {
       if (list.table.page() > 1) list.table.place.set(null);
       list.table.page.set(1);

@@ -7,7 +7,7 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { AccountingReport } from './accounting-report';
 
-/** Draws an `AccountingReport`: its list, or the form behind the plus of the title. */
+/** Shows an `AccountingReport`: its list, or the form that the plus in the title opens. */
 @Component({
   selector: 'accounting-page',
   imports: [

@@ -15,25 +15,26 @@ export interface AccountingDefinition<R extends object, A> extends Pick<
   'request' | 'rows' | 'total' | 'columns' | 'file'
 > {
   pageSizes?: readonly number[];
-  /** How the backend is told to work out a period. */
+  /** The form and the request that make the backend calculate a period. */
   insert: {
     title: TextKey;
     entity: string;
     body: (period: number) => object;
     /**
-     * "shared": the form and the filter panel show one period. "fresh": both begin without one, and the form has Cancel.
+     * "shared" means that the form and the filter panel have the same period. "fresh" means that both start without one, and
+     * that the form has a Cancel button.
      */
     form: 'shared' | 'fresh';
   };
 }
 
-/** A report of one period whose rows exist only once the backend has been told to work that period out. */
+/** A report of one period. Its rows exist only after the backend was asked to calculate that period. */
 export class AccountingReport<R extends object, A> {
   private readonly http = inject(HttpClientService);
 
   readonly list: List<PeriodChoice, R, A>;
   readonly form: Form<PeriodChoice>;
-  /** The form stands in place of filter and rows. */
+  /** True while the form replaces the filters and the rows. */
   readonly inserting = signal(false);
   private readonly steps: StepOnce;
   readonly saving = () => this.list.screen.sending('insert');

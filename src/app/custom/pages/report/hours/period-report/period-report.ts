@@ -4,7 +4,10 @@ import { isHandheld } from '@core/platform/device';
 import { Page, pageClauses } from '@lists/page';
 import { PeriodChoice } from '../../../../../pages/document/closure/period-choice';
 
-/** What the reports of one period share. The backend pages them; a heading sorts the page in view. */
+/**
+ * Settings that all reports of one period share. The backend sends one page at a time, so a heading sorts only the rows of that
+ * page.
+ */
 export const periodReport = (sizes: readonly number[] = [50, 100, 200, 500, 1000]) => ({
   searchWhileLoading: true,
   pages: { by: 'server' as const, hits: isHandheld() ? 100 : 200, sizes },

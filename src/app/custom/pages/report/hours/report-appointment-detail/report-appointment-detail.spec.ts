@@ -58,6 +58,18 @@ it('the state of one period says nothing about the next', async () => {
   expect([details.offered(), details.openedToManagers()]).toEqual([false, false]);
 });
 
+it('a refusal that comes when another period is listed says nothing about that one', async () => {
+  const { details, search } = await opened();
+  await search('5');
+  await processed([]);
+  details.approve();
+  await search('6');
+  await processed([{ AlreadyProcessed: true }]);
+  await backend.answer('ApproveClosurePeriodService', { errors: [{ message: 'No.' }] });
+  if (backend.waiting().length) await processed([]);
+  expect(details.offered()).toBe(false);
+});
+
 it('a period is approved only while panel and rows name the same one, once, and again after a refusal', async () => {
   const { details, search } = await opened();
   await search('5');

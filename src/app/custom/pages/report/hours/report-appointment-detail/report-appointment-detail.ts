@@ -50,7 +50,7 @@ const getProcessed = ({ period }: PeriodChoice): Read<{ AlreadyProcessed: boolea
   query: filter(bare('PeriodId', period)),
 });
 
-/** Narrow enough that the hours, which are what is approved, are in view on a laptop. */
+/** The columns are narrow enough that the hours, which are what is approved, can be seen on a laptop. */
 const columns: readonly Column<AppointmentRow>[] = [
   { caption: `${DETAILS}.COST_CENTER`, field: 'CardCode', width: 80 },
   { caption: `${DETAILS}.CONSULTANT`, field: 'Consultant', width: 180 },
@@ -64,12 +64,15 @@ const columns: readonly Column<AppointmentRow>[] = [
   { caption: `${DETAILS}.HOURS`, field: 'Hours', type: 'number', width: 50 },
 ];
 
-/** The appointments of a period, and their approval. That goes by the rows shown, and waits while the panel names another period. */
+/**
+ * The appointments of a period, and their approval. Only the period whose rows are shown can be approved, and only while the
+ * filter panel doesn't name another one.
+ */
 export class AppointmentDetails {
   private readonly http = inject(HttpClientService);
   private readonly handOver = injectHandOver();
   private readonly handed = takeHandedPeriod();
-  /** Not asked for when the screen was opened with a period. */
+  /** The list of periods. It isn't loaded if the screen was opened for a certain period. */
   private periods?: OptionList<PeriodOption>;
   private options!: Options;
   /** Whether the period shown is approved already; null until the backend has said so. */
@@ -97,23 +100,25 @@ export class AppointmentDetails {
   readonly period = shownPeriod(this.list, this.options);
   private readonly approval = new StepOnce(this.list.screen);
   readonly approving = () => this.list.screen.sending('approve');
-  /** Approve is there. */
+  /** Whether the Approve button is shown. */
   readonly offered = computed(() => {
     const found = this.list.found();
     const allowed = !!found?.rows.length && !!found.answer.value?.[0]?.CanApprove && this.alreadyApproved() === false;
     return allowed && this.period.isChosen() && !this.list.changing() && !this.approving();
   });
-  /** Approve can be pressed. */
+  /** Whether the Approve button can be pressed. */
   readonly openedToManagers = computed(
     () => !!this.handed || !!this.periods?.find(this.list.found()?.asked.period)?.OpenedToManagers,
   );
 
-  /** Approves, and goes on to the payment. */
+  /** Approves the period, then opens the screen for its payment. */
   approve(): void {
     if (!this.offered() || !this.openedToManagers()) return;
     const { screen, found } = this.list;
     const period = found()!.asked.period!;
     const description = this.period.name();
+    // Another period may have been listed meanwhile.
+    const isListed = () => found()?.asked.period === period;
     screen.clear();
     this.approval.take({
       name: 'approve',
@@ -122,15 +127,14 @@ export class AppointmentDetails {
       look: send(this.http, getProcessed({ period })),
       isTaken: (lines) => !!lines?.[0]?.AlreadyProcessed,
       done: () => {
-        // Another period may have been listed meanwhile.
-        if (found()?.asked.period === period) this.alreadyApproved.set(true);
+        if (isListed()) this.alreadyApproved.set(true);
         void this.handOver(ADDRESS.paymentClosure, { id: period, description });
       },
-      refused: () => this.checkApproved({ period }),
+      refused: () => isListed() && this.checkApproved({ period }),
     });
   }
 
-  /** Ends with the search whose rows are shown. */
+  /** Asks whether a period is approved already. The next search drops the request. */
   private checkApproved(shown: PeriodChoice): void {
     this.list.search.later(getProcessed(shown), ({ value }) =>
       this.alreadyApproved.set(!!value?.[0]?.AlreadyProcessed),

@@ -3,7 +3,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { Column, FieldOf } from '@shared/table/table-column';
 import { twoDecimals } from '../resource-reports';
 
-/** One line of a project's order, with its consultant. The backend has written the dates already. */
+/** One line of a project's order, with its consultant. The backend sends the dates as formatted texts. */
 export interface BalanceLine {
   DocEntry: number;
   LineNum: number;
@@ -21,18 +21,18 @@ export interface BalanceLine {
   EndingDate: string;
 }
 
-/** The search box finds a row by the colour of its mark, too. */
+/** A line with the colour of its mark, by which the search box finds it too. */
 export type BalanceRow = BalanceLine & { colour: 'green' | 'red' };
 
 export const BALANCE = 'REPORT.RESOURCE_MANAGEMENT.BALANCE_REPORT';
 
-/** By the balance before rounding: one that reads "0,00" may still be green. */
+/** Adds the colour of the mark. It depends on the exact balance, so a line that shows "0,00" may still be green. */
 export const withColour = (line: BalanceLine): BalanceRow => ({
   ...line,
   colour: Number(line.Balance) > 0 ? 'green' : 'red',
 });
 
-/** Each with its least width on a desk, and its exact width on a tablet. */
+/** Each column with its minimum width in the wide layout and its exact width in the phone layout. */
 const lineColumns: readonly [Column<BalanceRow>, wide: number, phone: number][] = [
   [{ caption: `${BALANCE}.DOC_NUMBER`, field: 'DocEntry', type: 'number' }, 70, 65],
   [{ caption: `${BALANCE}.LINE`, field: 'LineNum', type: 'number' }, 70, 59],
@@ -52,7 +52,7 @@ const lineColumns: readonly [Column<BalanceRow>, wide: number, phone: number][] 
 
 export const searchedFields: readonly FieldOf<BalanceRow>[] = ['colour', ...lineColumns.map(([{ field }]) => field!)];
 
-/** Headings sort only in the phone layout, where the mark also explains itself on a tap. */
+/** The columns of both layouts. Only in the phone layout do headings sort, and does a tap on the mark explain it. */
 export function injectBalanceColumns(): Record<'wide' | 'phone', readonly Column<BalanceRow>[]> {
   const texts = inject(TextsService);
   const message = ({ colour }: BalanceRow) =>

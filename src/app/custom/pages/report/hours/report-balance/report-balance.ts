@@ -46,7 +46,7 @@ const conditions = (form: BalanceFilter) => [
 
 export const getBalanceReport = (form: BalanceFilter, { sort, order, hits, page }: Page): Read<BalanceReportPage> => ({
   entity: 'BalanceReportService',
-  // This entity alone takes "top" and "skip" in small letters.
+  // Only this entity expects "top" and "skip" in lower case.
   query: filter(
     conditions(form),
     text('SortField', sort),
@@ -169,7 +169,7 @@ export const balanceReport: Define<BalanceFilter, BalanceRow, BalanceReportPage>
         anyOrder: true,
       },
     ],
-    // The consultants of the last status are not all.
+    // The list may hold only the consultants with the last chosen status, so all are loaded again.
     cleared: () => {
       consultants.load(null);
       return start();
@@ -181,7 +181,7 @@ export const balanceReport: Define<BalanceFilter, BalanceRow, BalanceReportPage>
     rows: ([record]) => record?.Projects?.map(withColour),
     total: ([record]) => record?.Count,
     file: { of: 'form', anyTime: true, request: downloadBalanceReport },
-    // The backend's own name for its usual order, which is no column's.
+    // The backend's name for its default order. No column has this name.
     sort: { key: 'docEntry', order: 'desc', by: 'server' },
     keeps: ['search text'],
     get columns() {

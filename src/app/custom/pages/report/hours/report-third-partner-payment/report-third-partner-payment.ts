@@ -4,14 +4,14 @@ import { periodFile } from '../../../../../pages/document/closure/period-choice'
 import { AccountingDefinition } from '../period-report/accounting-report';
 import { getPeriodPage } from '../period-report/period-report';
 
-/** What is due to an outside partner. */
+/** A payment due to an outside partner. */
 interface Payment {
   CardCode: string;
   Name: string;
   BusinessUnit: string;
   ApportionmentGroup: string;
   HoursAmount: number | null;
-  /** Of one hour. */
+  /** The price of one hour. */
   Value: number | null;
   Total: number | null;
 }

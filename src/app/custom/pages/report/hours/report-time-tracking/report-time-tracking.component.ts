@@ -17,7 +17,7 @@ import { ENTRY } from './time-tracking-table';
     <tes-alert [screen]="list.screen" />
     <filter-panel [panel]="list.panel" />
     <list-result [list]="list">
-      <!-- Outside the table, so that scrolling it sideways doesn't take them away. -->
+      <!-- The totals stand outside the table, so that they stay in view when it is scrolled sideways. -->
       <dl summary>
         @for (total of totals(); track total.caption) {
           <dt>{{ total.caption | translate }}</dt>
@@ -54,7 +54,7 @@ import { ENTRY } from './time-tracking-table';
 })
 export class ReportTimeTrackingComponent {
   protected readonly list = new List(timeTrackingReport);
-  /** The backend's own; the search box doesn't change them. */
+  /** Totals from the backend. The search box doesn't change them. */
   protected readonly totals = computed(() => {
     const record = this.list.found()?.answer.value?.[0];
     return [

@@ -27,7 +27,7 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
   const statuses = consultantStatuses(screen, inTurn);
   const customers = customersByCode(screen, inTurn);
   const units = projectUnits(screen, inTurn);
-  // A single manager stays chosen while the list is asked for again.
+  // With `keepsRows` a single manager stays chosen while the list is loaded again.
   const managers = projectManagers(screen, { ...inTurn, keepsRows: true });
   const types = projectTypes(screen, inTurn);
   const collaborators = appointers(screen, { later: true });
@@ -40,7 +40,7 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
   loadInTurn(lists);
 
   const changed = () => {
-    // Else the projects are still to come, and will be asked for with this choice.
+    // While one of these lists is loading, the projects are yet to be loaded, which will consider this choice.
     if (![units, customers, types, managers].some((each) => each.loading())) projects.load();
     return { project: null };
   };
@@ -62,7 +62,7 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
         of: 'active',
         id: 'select-active',
         label: `${ENTRY}.ACTIVE`,
-        // The backend knows this "Nao" without its tilde, and the other two with it.
+        // The backend expects this "Nao" without its tilde, and the "Não" of the other two fields with it.
         options: fixedOptions({ Sim: `${ENTRY}.YES`, Nao: `${ENTRY}.NO`, ALL: `${ENTRY}.ALL` }),
       },
       { kind: 'single', of: 'customer', id: 'select-group', label: `${ENTRY}.CLIENTS`, options: customers, changed },
@@ -146,7 +146,7 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
     ],
     ready: () => !lists.some((each) => each.loading()),
     cleared: () => {
-      // While the collaborators are awaited, the projects are still to come, and will be asked for by the cleared form.
+      // While the collaborators are loading, the projects are yet to be loaded, which will consider the cleared form.
       if (!collaborators.loading()) loadInTurn(reloadedByClear);
       return start();
     },

@@ -91,7 +91,7 @@ export const projectTypes = lookup(
   { id: 'projectTypeId', text: 'projectTypeName' },
 );
 
-/** Those who record hours. */
+/** The people who record hours. */
 export const appointers = lookup(
   (): Read<{ EmpId: number; EmpName: string }[]> => ({ entity: 'FilterConsultantPointing' }),
   { id: 'EmpId', text: 'EmpName' },

@@ -8,7 +8,7 @@ export interface Balance {
   currentBalanceHours: string;
 }
 
-/** A person's hours in one period, ready to show: "-12:30". */
+/** A person's hours in one period. They are texts to be shown as they are, such as "-12:30". */
 export interface PeriodBalance {
   empId: number;
   periodId: number;
@@ -23,7 +23,7 @@ export interface PeriodBalance {
   currentBalance: string;
 }
 
-/** What may be corrected. */
+/** The two figures that may be corrected. */
 export type Correction = Pick<PeriodBalance, 'previousBalance' | 'overTime'>;
 
 export const start = { period: null as string | null, collaborators: [] as string[] };
@@ -49,7 +49,7 @@ export const getDownload = (form: Filter): Read => ({
   query: filter(conditions(form), text('File_Type', 'XLS')),
 });
 
-/** All periods of a person, whichever was searched. `hasAccess`: the user may correct them. */
+/** Reads all periods of a person, whichever one was searched for. `hasAccess` is true if the user may correct them. */
 export const getDetailedBankHourReport = (
   empId: number,
 ): Read<{ detailList: PeriodBalance[] | null; hasAccess?: boolean }[]> => ({

@@ -101,7 +101,7 @@ it('saves once, keeps the form for a refusal, and shows no balance that a correc
   await periods('-07:30');
   expect(summary()).toBe('-07:30');
 
-  // Only the answer gets lost, and the user gives up.
+  // The correction is stored but its response gets lost, and the user closes the form.
   bank.edited.set(bank.account()!.periods[0]);
   bank.save(correction);
   await backend.fail(SAVE);

@@ -26,7 +26,7 @@ import {
 const HR = 'REPORT.HUMAN_RESOURCES';
 export const BANK = `${HR}.BANK_OF_HOURS` as const;
 
-/** Without the type "number", which would sort 00:00 behind the negative balances. */
+/** A column of hours. The type "number" would sort 00:00 after the negative balances, so it sorts by minutes instead. */
 const hours = <R>(caption: TextKey, field: FieldOf<R>): Column<R> => ({
   caption,
   field,
@@ -48,21 +48,24 @@ export const periodTable: TableSettings<PeriodBalance> = {
   rowKey: 'periodId',
 };
 
-/** One person's balances. */
+/** The balances of one person, for the view with all periods. */
 interface Account {
   person: Balance;
   periods: readonly PeriodBalance[];
   hasAccess: boolean;
 }
 
-/** The report's three views, one in place of the other: everybody's balance, a person's periods, and a period's form. */
+/**
+ * The state of the report's three views, which replace one another: everybody's balance, the periods of one person, and the
+ * form for one period.
+ */
 export class BankOfHours {
   private readonly http = inject(HttpClientService);
 
   readonly account = signal<Account | null>(null);
   readonly periodsState = new TableState<PeriodBalance>();
   readonly edited = signal<PeriodBalance | null>(null);
-  /** A correction may have been stored though no answer came. */
+  /** True if a correction may have been stored although its response got lost. */
   private unconfirmed = false;
 
   readonly list: List<Filter, Balance> = new List<Filter, Balance>(({ screen }) => {
@@ -132,13 +135,13 @@ export class BankOfHours {
     },
   );
 
-  /** Back to the summary, also from periods that are still on their way. */
+  /** Goes back to everybody's balance, even while a person's periods are still loading. */
   closeAccount(): void {
     this.details.clear();
     this.account.set(null);
   }
 
-  /** Back to the periods. */
+  /** Closes the form and goes back to the person's periods. */
   closeForm(): void {
     this.screen.clear();
     this.edited.set(null);
@@ -161,7 +164,10 @@ export class BankOfHours {
     });
   }
 
-  /** A correction changes the balances of all later periods. Until they are read, none is shown, nor that of the summary. */
+  /**
+   * Reads the person's periods again, because a correction changes the balances of all later ones. Until then no balance of
+   * this person is shown, not even in the list of everybody.
+   */
   private readAgain(person: Balance): void {
     this.unconfirmed = false;
     this.tellBalance(person, '');

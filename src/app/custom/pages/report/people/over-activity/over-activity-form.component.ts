@@ -14,7 +14,7 @@ import { BANK } from './bank-of-hours';
 const BALANCE_FORMAT = `${BANK}.PREVIOUS_BALANCE_FORMAT_ERROR` as const;
 const OVERTIME_FORMAT = `${BANK}.OVER_TIME_FORMAT_ERROR` as const;
 
-/** A period's figures, of which the previous balance and the overtime can be corrected. */
+/** The form with a period's figures, of which the previous balance and the overtime can be corrected. */
 @Component({
   selector: 'over-activity-form',
   imports: [EntryDirective, MaskDirective, OwnFieldDirective, RecordFormComponent],
@@ -57,7 +57,7 @@ const OVERTIME_FORMAT = `${BANK}.OVER_TIME_FORMAT_ERROR` as const;
 export class OverActivityFormComponent implements OnInit {
   private readonly texts = inject(TextsService);
 
-  /** Whose hours they are. */
+  /** Name of the person whose hours are shown. */
   readonly name = input.required<string>();
   readonly formdata = input.required<Partial<PeriodBalance>>();
   readonly busy = input(false);
@@ -65,7 +65,7 @@ export class OverActivityFormComponent implements OnInit {
   readonly back = output<void>();
 
   protected readonly overtimeMask = overtimeMask;
-  /** What the backend has sent is judged only by Save. */
+  /** True once the user has typed into the balance. What the backend has sent is only checked by Save. */
   private readonly balanceTyped = signal(false);
 
   protected readonly form = new Form<Correction>({
@@ -101,7 +101,9 @@ export class OverActivityFormComponent implements OnInit {
     return `${this.texts.translateLabel(`${BANK}.EDIT`)} ${this.name()}`;
   }
 
-  /** A refused key changes nothing, not even a text that is selected. */
+  /**
+   * Refuses keys that don't belong into a balance before they change anything, so that a selected text isn't replaced either.
+   */
   protected refuseOthers(event: InputEvent): void {
     if (event.inputType === 'insertText' && !/[\d,-]/.test(event.data ?? '')) event.preventDefault();
   }
@@ -109,7 +111,7 @@ export class OverActivityFormComponent implements OnInit {
   protected typeBalance(field: HTMLInputElement, event: Event): void {
     const { value, selectionStart } = field;
     const balance = formatBalance(value);
-    // Delete cannot take the colon away, so it steps over it.
+    // The Delete key can't remove the colon, so it moves the caret past it.
     const steps =
       (event as InputEvent).inputType === 'deleteContentForward' && balance === this.form.values().previousBalance;
     const caret = caretInBalance(value, selectionStart ?? value.length) + Number(steps);

@@ -10,7 +10,7 @@ import { Column } from '@shared/table/table-column';
 import { withNested } from '../../nested-rows';
 import { PeopleList } from '../people-list';
 
-/** Each benefit has two amounts: the end of their captions, their fields, and their width. */
+/** Each benefit has two columns with amounts. An entry holds the end of their captions, their two fields and their width. */
 const AMOUNTS = [
   ['FOOD', 'vtFood', 'vcFood', 175],
   ['AUXCRECHE', 'vtAuxCreche', 'vcAuxCreche', 175],
@@ -37,7 +37,7 @@ interface BenefitRow extends Record<(typeof AMOUNTS)[number][1 | 2] | 'totalBene
   role: string;
   WorkPlace: string;
   WorkGroup: string;
-  /** Rows under this one, which only the sheet shows. */
+  /** Nested rows, which only the Excel sheet shows. */
   accountDaugthers?: BenefitRow[] | null;
 }
 

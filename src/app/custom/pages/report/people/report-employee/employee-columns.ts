@@ -10,7 +10,7 @@ export const EMPLOYEE = `${HR}.EMPLOYEE` as const;
 
 type Texts = Pick<TextsService, 'translateLabel' | 'language'>;
 
-/** How a person's cost stands to the base cost. */
+/** Tells how a person's cost compares with the base cost. */
 function situationMessage({ situationCost, idealCost }: Row, texts: Texts): string {
   if (situationCost !== 'BIGGER' && situationCost !== 'SMALLER')
     return texts.translateLabel(`${EMPLOYEE}.SITUATION_${situationCost === 'EQUALS' ? 'EQUALS' : 'NULL'}`);
@@ -111,7 +111,7 @@ const documents = [
   plain(`${EMPLOYEE}.GENDER`, 'sex'),
 ];
 
-/** A card has neither place of work nor contract, and shows the bonus as money. */
+/** Adapts a column to cards, which show neither place of work nor contract, and the bonus as money. */
 function onCard(column: Column<Row>): Column<Row>[] {
   const { field } = column;
   if (field === 'placeOfWork' || field === 'position') return [];

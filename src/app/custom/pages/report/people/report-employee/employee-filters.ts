@@ -14,7 +14,7 @@ import { Filter, getFilteredCollaborators, start } from './employee-reads';
 const DAYS = ['hiredFrom', 'hiredTo', 'leftFrom', 'leftTo'] as const;
 type Day = (typeof DAYS)[number];
 
-/** In the order in which they are asked for. */
+/** The lists of options, in the order in which they are loaded. */
 function listsOf(screen: Screen) {
   const later = { later: true };
   const list = (entity: string, id = 'fldValue', text = 'descr') =>
@@ -45,7 +45,7 @@ export function employeeFilters(screen: Screen, values: () => Filter): PanelDefi
     return { collaborator: null };
   };
   let days: Pick<Filter, Day> = start;
-  /** Only a newly chosen day counts, not one that is emptied or mistyped. */
+  /** Loads the collaborators again if a valid new date was chosen, but not if one was emptied or mistyped. */
   const dayChanged = (form: Filter) => {
     const chosen = DAYS.some((day) => isValidDate(form[day]) && Number(form[day]) !== Number(days[day]));
     days = form;
@@ -102,7 +102,8 @@ export function employeeFilters(screen: Screen, values: () => Filter): PanelDefi
       return start;
     },
     ready: () => !people.loading(),
-    // A typed date counts when its field is left, so the very click on Search can start the reload that disables it.
+    // A typed date takes effect when its field loses the focus. So the click on Search can itself start loading the
+    // collaborators, which delays the search until they are there.
     tooEarly: (again) => people.loading() && !people.waits && people.whenEnded(again),
   };
 }

@@ -24,7 +24,7 @@ type Placement =
   | 'demissionReason'
   | 'position'
   | 'manager';
-/** Comes only with access. */
+/** Fields that the backend sends only to users with access. */
 type Pay =
   | 'salary'
   | 'multiplePPR'
@@ -49,7 +49,7 @@ export type EmployeeReportRow = { empId: number } & Fields<Placement | 'situatio
 
 export interface EmployeeReportPage {
   employeeList: EmployeeReportRow[] | null;
-  /** The user may see what people are paid. */
+  /** True if the user may see what people are paid. */
   hasAccess?: boolean;
   count: number;
 }
@@ -79,11 +79,11 @@ export const start = {
 };
 export type Filter = typeof start;
 
-/** The list of people is asked for also while a date is mistyped; that one narrows nothing. */
+/** An invalid date counts as missing, because the list of people is also loaded while a date is mistyped. */
 const range = (from: Date | null, to: Date | null) =>
   formatOpenRange(isValidDate(from) ? from : null, isValidDate(to) ? to : null);
 
-/** Each of the three entities wants these in an order of its own. */
+/** The conditions by name, because each of the three entities expects them in a different order. */
 function conditionsOf(form: Filter) {
   const [hired, left] = [range(form.hiredFrom, form.hiredTo), range(form.leftFrom, form.leftTo)];
   return {
@@ -117,7 +117,7 @@ export function getFilteredCollaborators(form: Filter) {
 
 export function getEmployees(form: Filter, page: Page): Read<EmployeeReportPage[]> {
   const { placement, department, person, hiredFrom, hiredTo, left, unit } = conditionsOf(form);
-  // This entity alone gets two blanks before the unit.
+  // Only this entity is sent two blanks before the unit.
   const spacedUnit = unit && unit.replace(' eq ', ' eq  ');
   const paging = [bare('top', page.hits), bare('skip', page.page)];
   return {

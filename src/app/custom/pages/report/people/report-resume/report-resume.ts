@@ -17,18 +17,18 @@ import { PeopleList } from '../people-list';
 import { downloadResume, Filter, getConsultants, getReport, ResumeReportRow as Row, start } from './resume-reads';
 
 const RESUME = 'REPORT.HUMAN_RESOURCES.RESUME';
-/** By a language's place in its row. */
+/** Colours of the language buttons, by the language's index in the row. */
 const COLOURS = ['green-icon', 'blue-icon', 'red-icon'];
 
-/** More than 240 days, to the nearest whole one, lie between the last update and now. */
+/** True if the last update was more than 240 days ago, rounded to whole days. */
 export function isOutdated(updated: string | null, now = Date.now()): boolean {
   const moment = formatDateFromService(updated);
   return !!moment && Math.round(Math.abs(now - moment.getTime()) / 86_400_000) > 240;
 }
 
 /**
- * A new window starts with a copy of this one's session storage, but only when it has an opener. The key must not stay here,
- * or the user's own resume would later open as the consultant's.
+ * Opens a consultant's resume in a new window. The id is handed over in the session storage, of which a window with an opener
+ * gets a copy. It must be removed here afterwards, or the user's own resume would later open as the consultant's.
  */
 function editResume(user: number): void {
   session.set('Resume_AD_User_ID', user);
@@ -36,7 +36,7 @@ function editResume(user: number): void {
   session.remove('Resume_AD_User_ID');
 }
 
-/** The buttons of a row. A card names them in its lines, the table in a hint. */
+/** The buttons of a row. On a card the line tells what a button does, in the table a hint. */
 function injectButtons(screen: Screen) {
   const [texts, http, downloads] = [inject(TextsService), inject(HttpClientService), inject(Downloads)];
   const named = (name: string, { Consultant }: Row, place: Place): CellPart => ({

@@ -5,7 +5,7 @@ import { formatOpenRange } from '@core/values/dates';
 export interface ResumeLanguageEntry {
   Id: number;
   Name: string;
-  /** There is a resume in this language. */
+  /** True if there is a resume in this language. */
   HasLanguage: boolean;
 }
 

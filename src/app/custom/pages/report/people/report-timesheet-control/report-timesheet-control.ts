@@ -1,15 +1,15 @@
 import { inject, WritableSignal } from '@angular/core';
-import { bare, skip, text, top } from '@core/backend/query';
+import { bare, text } from '@core/backend/query';
 import { mapRead, Read, tidied } from '@core/backend/read';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { formatDateFilterDayBegin } from '@core/values/dates';
 import { joined } from '@core/values/lists';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
-import { Page, pageRecord, PageRecord } from '@lists/page';
+import { Page, pageOptions, pageRecord, PageRecord } from '@lists/page';
 import { inDatabase, managersAndStaff } from '@lookups/staff';
 
-/** A person's day, or the subtotal of his days. All figures come ready to show. */
+/** One day of a person, or the subtotal of his days. The figures are texts to be shown as they are. */
 interface PointControlRow {
   Consultant: string;
   BusinessUnit: string;
@@ -36,14 +36,12 @@ type Filter = typeof start;
 export const getPointControl = (
   database: string,
   form: Filter,
-  { hits, page }: Pick<Page, 'hits' | 'page'>,
+  page: Pick<Page, 'hits' | 'page'>,
   fileType?: string,
 ): Read<PointControlPage> => ({
   entity: 'PointControl',
   query: [
-    ...top(hits),
-    // The number of the page, not of the rows before it.
-    ...skip(page),
+    ...pageOptions(page, 'pages from 1'),
     ...inDatabase(
       database,
       text('BusinessUnit', form.unit),

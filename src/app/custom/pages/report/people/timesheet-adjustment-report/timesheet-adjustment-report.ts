@@ -50,7 +50,7 @@ export const getTimesheetAdjustments = (
   query: filter(conditions(form), pageClauses(page)),
 });
 
-/** The file holds all pages. */
+/** Downloads the Excel file, which contains all pages. */
 export const getTimesheetAdjustmentsToDownload = (form: Filter): Read => ({
   entity: 'TimesheetAdjustmentDownloadReportService',
   query: filter(conditions(form), pageClauses({ hits: 1_000_000, page: 1 }), text('FileType', 'XLS')),
@@ -63,27 +63,30 @@ const getStatus = () => getReferenceNames('ZVX_TimesheetAdjustment', 'DocStatus'
 const described = (entity: string, id = 'UserId') =>
   lookup((): Read<Record<string, string | number>[]> => ({ entity }), { id, text: 'Description' });
 
-/** Whether the user sees everybody's adjustments, and the lists that are asked for once that is known. */
+/** Finds out whether the user may see everybody's adjustments. The lists of options are loaded once that is known. */
 function injectAccess(screen: Screen) {
   const access = signal<'unknown' | 'full' | 'own'>('unknown');
   const telling = { later: true, messages: true };
   const lists = {
     requesters: described('TimesheetAdjustmentRequesterService')(screen, { later: true }),
     departments: described('ZV_Department', 'ZV_Department_ID')(screen, telling),
-    // The backend's own spelling.
+    // The entity's name is spelt as in the backend.
     approvers: described('TimesheetAjustmentApprovers')(screen, telling),
     statuses: lookup(getStatus, { id: 'Value', text: 'Name' })(screen, telling),
   };
   const hasAccess = () => access() === 'full';
-  screen.run(
-    'access',
-    send(inject(HttpClientService), getAccessValidation()),
-    ({ value }) => {
-      access.set(value?.[0]?.HasAccess ? 'full' : 'own');
-      for (const list of Object.values(lists)) if (hasAccess() || list !== lists.departments) list.load();
-    },
-    { messages: false, failed: () => access.set('own') },
-  );
+  const request = send(inject(HttpClientService), getAccessValidation());
+  const ask = (): void =>
+    screen.run(
+      'access',
+      request,
+      ({ value }) => {
+        access.set(value?.[0]?.HasAccess ? 'full' : 'own');
+        for (const list of Object.values(lists)) if (hasAccess() || list !== lists.departments) list.load();
+      },
+      { messages: false, failed: () => access.set('own'), retry: ask },
+    );
+  ask();
   return { ...lists, hasAccess, isKnown: () => access() !== 'unknown' };
 }
 
@@ -113,7 +116,7 @@ export const adjustments: Define<Filter, TimesheetAdjustmentRow, TimesheetAdjust
         options: approvers,
         shown: hasAccess,
         onlyEntry: 'free',
-        // Who doesn't see the field could not choose him again.
+        // Clear keeps the approver if the user doesn't see the field, because he couldn't choose him again.
         get clearsOnlyEntry() {
           return hasAccess();
         },

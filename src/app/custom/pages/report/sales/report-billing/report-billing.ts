@@ -1,10 +1,10 @@
-import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/query';
+import { bare, each, filter, orderBy, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { joined } from '@core/values/lists';
 import { lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
-import { Page } from '@lists/page';
+import { Page, pageOptions } from '@lists/page';
 import { unitsByCode } from '@lookups/business-units';
 import { parentClients } from '@lookups/customers';
 
@@ -51,10 +51,14 @@ const conditions = (form: Filter) => [
   bare('BILL_ENDDATE', formatDateFilterDayEnd(form.billedTo)),
 ];
 
-export const getBills = (form: Filter, { hits, page, sort, order }: Page): Read<Bills> => ({
+export const getBills = (form: Filter, page: Page): Read<Bills> => ({
   entity: 'BillsReport',
-  // This entity reads `$skip` as the number of the page, from 1.
-  query: [...top(hits), ...skip(page), '$count=true', ...filter(conditions(form)), ...orderBy(sort, order)],
+  query: [
+    ...pageOptions(page, 'pages from 1'),
+    '$count=true',
+    ...filter(conditions(form)),
+    ...orderBy(page.sort, page.order),
+  ],
 });
 
 export const getBillsDownload = (form: Filter, { sort, order }: Page): Read => ({

@@ -63,10 +63,10 @@ export const pointsOf =
         if (!rows.length) screen.tell('warning', 'REQUEST.INNER.CRP.MESSAGES.NO_CUSTOMERS_FOUND');
       },
     });
-    // There is a choice to make, or a list to ask for again.
+    // Opens the panel if the user has a choice to make, or if the list has to be loaded again.
     owners.whenEnded(() => (owners.rows().length > 1 || owners.failed()) && list.panel.collapsed.set(false));
     const types = activityTypes(screen);
-    // The rows shown keep their status names while Clear reads the list again.
+    // With `keepsRows` the rows on the screen keep their status names while Clear loads the list again.
     const statuses = codes('ZV_CRPActivity', 'DocStatus')(screen, { keepsRows: true });
     const ownerField: SelectField<Filter> = {
       ...variant.field,
@@ -93,7 +93,8 @@ export const pointsOf =
         { kind: 'dates', from: 'from', to: 'to', labels: [`${CRP}.DATE_FROM`, `${CRP}.DATE_TO`] },
       ],
       ready: (form) => !!form.owner,
-      // Only a list's single entry is chosen by then, and searched.
+      // When the screen opens, an owner is chosen only if the list has a single entry. Only then does the search start by
+      // itself.
       runs: 'on open',
       waitsFor: [owners],
       beforeSearch: (goOn) => list.form.values().owner && goOn(),

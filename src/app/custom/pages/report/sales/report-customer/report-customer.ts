@@ -14,7 +14,7 @@ interface Customer {
   ConsolidacaoCliente: string | null;
   CNPJ: string | null;
   DataCadastro: string | null;
-  /** "Y" for an inactive one. */
+  /** "Y" for an inactive customer. */
   Inativo: string | null;
 }
 
@@ -40,7 +40,7 @@ const CUSTOMER = 'REPORT.SALE.CUSTOMER';
 export const customers: Define<Filter, Customer, Customers> = ({ screen }) => {
   const texts = inject(TextsService);
   const names = customersByName(screen);
-  // The user is asked "Active?", the backend keeps the opposite.
+  // The field is labelled "Active" while the backend stores "inactive", so "Y" reads "No" here.
   const states = fixedOptions({ Y: `${CUSTOMER}.INACTIVE`, N: `${CUSTOMER}.ACTIVE` });
   const stateOf = ({ Inativo }: Customer) =>
     texts.translateLabel(Inativo === 'Y' ? `${CUSTOMER}.INACTIVE` : `${CUSTOMER}.ACTIVE`);

@@ -12,7 +12,7 @@ interface Goal {
   BUSINESSUNIT_NAME: string | null;
   ZV_GoalType_ID: number | null;
   TYPE_NAME: string | null;
-  /** "Totals" or "Totais" in a row that sums up others. */
+  /** The quarter, or "Totals" or "Totais" in a row that sums up others. */
   QUARTER: string;
   GOAL: number | null;
   CURRENCY: string | null;
@@ -45,7 +45,7 @@ export const goals: Define<SalesFilter, Goal> = (list) => {
     cleared: () => ({ ...noSalesFilter, ...time.cleared() }),
     fields: [...time.fields, ...salesFields(screen, types)],
     ready: time.ready,
-    // The first search waits for the list that holds this year.
+    // The calendar starts the first search itself, as soon as it knows this year.
     runs: 'on search',
     request: getGoalSalesRep,
     columns: [

@@ -1,6 +1,6 @@
-import { bare, each, filter, orderBy, skip, text, top } from '@core/backend/query';
+import { bare, each, filter, orderBy, text } from '@core/backend/query';
 import { Define } from '@lists/list';
-import { Page } from '@lists/page';
+import { Page, pageOptions } from '@lists/page';
 import { FiscalCalendar } from '@lookups/fiscal-calendar';
 import { Read } from '@core/backend/read';
 import { salesTypes } from '@lookups/sales';
@@ -29,20 +29,14 @@ interface Order {
   OpenToInvoice: number;
   ExpenseAmt: number;
   BookingAmt: number;
-  /** Of all orders found, on each row. */
+  /** Number of all orders found. Each row repeats it. */
   TotalCount: number;
 }
 
-export const getSalesOrder = (
-  form: SalesFilter,
-  { hits, page, sort, order }: Page,
-  fileType?: string,
-): Read<Order[]> => ({
+export const getSalesOrder = (form: SalesFilter, page: Page, fileType?: string): Read<Order[]> => ({
   entity: 'SalesOrder',
   query: [
-    ...top(hits),
-    // This entity skips pages, not rows.
-    ...skip(page - 1),
+    ...pageOptions(page, 'pages from 0'),
     '$count=true',
     ...filter(
       'C_DocType_ID eq 1000071',
@@ -52,7 +46,7 @@ export const getSalesOrder = (
       each(bare, 'ZV_SalesType_ID', form.types),
       text('File_Type', fileType),
     ),
-    ...orderBy(sort, order),
+    ...orderBy(page.sort, page.order),
   ],
 });
 
@@ -72,7 +66,7 @@ export const orders: Define<SalesFilter, Order> = (list) => {
     fields: [...time.fields, ...salesFields(screen, salesTypes(screen), `${ORDER}.SALES_TYPE`)],
     ready: time.ready,
     tooEarly: time.tooEarly,
-    // The first search waits for the periods of the preset year.
+    // The calendar starts the first search itself, as soon as it has the periods of the default year.
     runs: 'on search',
     asked: time.asked,
     request: getSalesOrder,

@@ -70,7 +70,7 @@ const columns: Column<Quotation>[] = [
 
 const onHandheld: TableSettings<Quotation, Filter> = { columns, pages: { by: 'server' } };
 
-/** On a desktop the order is fixed, and the page in view is narrowed on the device. */
+/** On a desktop the order is fixed, and search box and quick filters work on the rows of the current page. */
 const onDesktop: TableSettings<Quotation, Filter> = {
   columns: columns.map((column) => ({ ...column, sortBy: false })),
   pages: { by: 'server', sizes: [1000, 500, 250, 100, 50, 25, 10] },
@@ -86,7 +86,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
     begins: 'with periods',
     noPeriods: 'all ticked',
   });
-  // Without a default calendar or this year, the choice is the user's.
+  // Opens the panel if there is no default calendar or no current year, because the user has to choose then.
   effect(() => time.firstSearch() === 'waiting' && list.panel.collapsed.set(false));
   const statuses = lookup(getStatus, { id: 'Id', text: 'Description' })(screen);
   return {
@@ -100,7 +100,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
     ],
     ready: time.ready,
     tooEarly: time.tooEarly,
-    // The first search waits for the periods of this year.
+    // The calendar starts the first search itself, as soon as it has the periods of this year.
     runs: 'on search',
     preparing: () => time.firstSearch() === 'preparing',
     asked: time.asked,

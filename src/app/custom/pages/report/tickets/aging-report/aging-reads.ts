@@ -3,7 +3,9 @@ import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/d
 import { Read } from '@core/backend/read';
 import { withoutZeros } from '@lookups/ticket-lists';
 
-/** The entity knows contracts without the zeros that they begin with elsewhere. One of zeros alone is the empty text. */
+/**
+ * Filters by contract. The entity expects its number without leading zeros; a number of zeros only is sent as an empty string.
+ */
 const contractIs = (contract: string | null) =>
   text('Filter_Contract_ID', contract && withoutZeros(contract), (id) => id !== null && id !== undefined);
 
@@ -41,7 +43,7 @@ export const getListReportAging = ({ contract, from, to }: AgingFilter): Read<Ag
   ),
 });
 
-/** The tickets of a contract that were created or changed in a period. */
+/** The tickets of a contract that were created in a period (`createOrChange` is true) or changed in it (false). */
 export const getListReportAgingPeriod = (
   contract: string,
   period: number | string,

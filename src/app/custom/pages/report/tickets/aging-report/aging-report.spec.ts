@@ -23,7 +23,7 @@ it.each([
 it.each([
   [new Date(2023, 0, 1), new Date(2023, 5, 30), false],
   [new Date(2023, 0, 1), new Date(2023, 6, 1), true],
-  // After the way back the end is the last second of its day.
+  // When the user has come back from a ticket, the range ends with the last second of its last day.
   [new Date(2023, 0, 1), new Date(2023, 5, 30, 23, 59, 59), false],
 ])('%s to %s is too long: %s', (from, to, expected) => expect(tooLong({ from, to })).toBe(expected));
 

@@ -5,7 +5,7 @@ import { DeskFilter } from '../ratings/desk-ratings';
 
 export const KPIS = 'REPORT.SOFTWARE.BRISVALE_KPIS';
 
-/** A number, or its digits as a text. */
+/** A number, which may arrive as a string. */
 type Count = number | string;
 type StatusCounts = Record<'E_PROCESSAMENTO' | 'E_CONFIRMADO' | 'E_PROPOSTA', Count>;
 type Counted<Name extends string> = Record<Name, string> & { COUNT: Count };
@@ -51,7 +51,7 @@ const STEPS = [
   [Infinity, 2000],
 ];
 
-/** The step of an axis that has to reach this value. */
+/** Distance between the ticks of an axis that reaches up to `largest`. */
 export const tickSize = (largest: number): number | undefined =>
   largest >= 0 ? STEPS.find(([below]) => largest < below)?.[1] : undefined;
 
@@ -61,7 +61,7 @@ export interface Ranked {
   colour: string;
 }
 
-/** The ten with the most tickets; equal ones keep their order. */
+/** The ten entries with the most tickets. Entries with equal counts keep their order. */
 export const topTen = <Name extends string>(
   entries: readonly Counted<NoInfer<Name>>[] | null,
   name: Name,

@@ -2,9 +2,13 @@ import { Translate } from '@core/texts/texts.service';
 import { Figures, formatTime, MEASURES, PRIORITIES, REPORT, STATUSES } from './consolidated-figures';
 import { ConsolidatedTicketRow, ReportTexts } from './consolidated-reads';
 
-// The description from which the backend makes the PDF. It relies on the names and the order of all members.
+// The functions below build the JSON from which the backend makes the PDF. The backend relies on the names and the order of all
+// members.
 
-/** The item at a place stands both for the priority and for the measure at that place. */
+/**
+ * The item at index `at` holds two things at once: all measures of the priority at that index, and the measure at that index
+ * for all priorities.
+ */
 const measureItem = ({ measures }: Figures, at: number, say: Translate) => ({
   zhrStatE0001: measures[0][at],
   zhrStatE0002: measures[1][at],
@@ -59,7 +63,7 @@ const ticketItem = (ticket: ConsolidatedTicketRow, say: Translate) => ({
   zhrStatE0005Desc: say(STATUSES[3].caption),
 });
 
-/** As JSON, without the members that hold no value. */
+/** The document as JSON, without members that are null or undefined. */
 export function reportDocument(figures: Figures, { titles, texts, titlesGraphs }: ReportTexts, say: Translate): string {
   const section = (at: number, graphTitle?: string) => ({ title: titles[at], text: texts[at], graphTitle });
   const consolidatedReportData = {
@@ -86,10 +90,10 @@ export function reportDocument(figures: Figures, { titles, texts, titlesGraphs }
   return JSON.stringify({ data: { consolidatedReportData } }, (_, value) => value ?? undefined);
 }
 
-/** A call takes only so many arguments. */
+/** Number of bytes for one call of `String.fromCharCode`, because a function takes only a limited number of arguments. */
 const PORTION = 8192;
 
-/** Base64 of a text's UTF-8. */
+/** Encodes a text in UTF-8 and the result in Base64. */
 export function toBase64(text: string): string {
   const bytes = new TextEncoder().encode(text);
   let binary = '';

@@ -4,7 +4,7 @@ import { ConsolidatedTicketRow, HourField } from './consolidated-reads';
 
 export const REPORT = 'REPORT.SOFTWARE.CONSOLIDATED_TICKETS_REPORT';
 
-// The backend's Portuguese texts are data here, whatever the user's language.
+// The backend sends these texts in Portuguese, whatever the user's language.
 
 export const PRIORITIES = [
   { text: '1: Muito Alta', caption: `${REPORT}.PRIORITY.VERY_HIGH` },
@@ -20,7 +20,7 @@ export const STATUSES = [
   { field: 'zhrStatE0005', caption: `${REPORT}.SOLUTION_PROPOSITION` },
 ] as const;
 
-/** Each is the time spent in some of the statuses. */
+/** Each measure is the time that a ticket spent in some of the statuses. */
 export const MEASURES = [
   { fields: ['zhrStatE0001'], caption: `${REPORT}.FIRST_REACTION_TIME` },
   { fields: ['zhrStatE0001', 'zhrStatE0002'], caption: `${REPORT}.NET_RESOLUTION_TIME` },
@@ -32,7 +32,7 @@ export const MEASURES = [
 ] as const;
 
 const PRODUCT_LINES = ['BRISVALE', 'QXR'];
-/** Tickets of these types are listed and counted, but their times are not measured. */
+/** Tickets of these types are listed and counted, but their times aren't measured. */
 const UNMEASURED = [
   '',
   'EVOLUÇÃO',
@@ -43,12 +43,15 @@ const UNMEASURED = [
 ];
 
 const PARTS = 10_000;
-/** Whole ten-thousandths, halves upwards. The last digits of a product are noise that would tip a half over. */
+/**
+ * Hours in whole ten-thousandths; halves are rounded up. `toPrecision` first removes floating-point noise, which would round
+ * some halves the wrong way.
+ */
 const inParts = (hours: number) => Math.round(Number((hours * PARTS).toPrecision(14)));
 
 export const rounding = (hours: number): number => (hours > 0 ? inParts(hours) / PARTS : hours);
 
-/** "26:00:45". Seconds that would round up to 60 stay 59. */
+/** Formats hours as "26:00:45". Seconds that would round up to 60 stay 59. */
 export function formatTime(hours: number): string {
   if (!(hours > 0)) return '00:00:00';
   const parts = inParts(hours);
@@ -59,7 +62,7 @@ export function formatTime(hours: number): string {
 
 export interface Figures {
   tickets: ConsolidatedTicketRow[];
-  /** For each measure, the average hours of each priority. */
+  /** Average hours, as one list for each measure with one number for each priority. */
   measures: number[][];
   /** The average hours in each status. */
   statuses: number[];
@@ -75,7 +78,7 @@ function average(
   return count ? rounding(sum(hours) / count) : 0;
 }
 
-/** Null when no ticket is measured. */
+/** The figures of the report, or null if it has no ticket whose times are measured. */
 export function figuresOf(rows: readonly ConsolidatedTicketRow[]): Figures | null {
   const tickets = rows.filter(
     ({ ZDesc_Stat, cat01 }) => ZDesc_Stat === 'Confirmado' && PRODUCT_LINES.includes(cat01?.toUpperCase() ?? ''),
@@ -88,7 +91,7 @@ export function figuresOf(rows: readonly ConsolidatedTicketRow[]): Figures | nul
   return {
     tickets,
     measures: MEASURES.map(({ fields }) => byPriority.map((group) => average(group, fields))),
-    // A ticket without a known priority adds no hours, and is counted all the same.
+    // Tickets without a known priority add no hours, but count when the average is taken.
     statuses: STATUSES.map(({ field }) => average(byPriority.flat(), [field], measured.length)),
     types: [...types].map(([type, quantity]) => ({ type, quantity })),
   };

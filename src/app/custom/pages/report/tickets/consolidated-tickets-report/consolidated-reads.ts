@@ -7,7 +7,7 @@ import { Client } from '@lookups/desk-clients';
 export const start = { from: null as Date | null, to: null as Date | null, client: null as Client | null };
 export type Filter = typeof start;
 
-/** New, processing, author action, solution proposal. */
+/** Fields with the hours that a ticket spent in a status: 1 is new, 2 processing, 3 author action, 5 solution proposal. */
 export type HourField = `zhrStatE000${1 | 2 | 3 | 5}`;
 
 export interface ConsolidatedTicketRow
@@ -44,7 +44,7 @@ export const getListConsolidatedTicketsReport = ({
 const TEXT_FIELDS = { pt_BR: 'ZVX_Text', en_US: 'ZVX_Text_en_us', es_CO: 'ZVX_Text_es_co' } as const;
 
 interface TextRow extends Partial<Record<(typeof TEXT_FIELDS)[Language], string | null>> {
-  /** "TI" a section's title, "TX" its text, "GT" the title of a chart. */
+  /** "TI" for the title of a section, "TX" for its text, "GT" for the title of a chart. */
   ZVX_TitleType: string;
 }
 
@@ -59,11 +59,11 @@ export const getTexts = (): Read<TextRow[] | null> => ({
 
 export type ReportTexts = Record<'titles' | 'texts' | 'titlesGraphs', (string | undefined)[]>;
 
-/** The texts in a language, each placeholder filled at its first place. */
+/** The report's texts in one language. Of each placeholder only the first occurrence is replaced. */
 export function reportTexts(rows: readonly TextRow[], language: Language, { from, to, client }: Filter): ReportTexts {
   const ofType = (type: string) =>
     rows.filter(({ ZVX_TitleType }) => ZVX_TitleType === type).map((row) => row[TEXT_FIELDS[language]] ?? undefined);
-  // By functions: a text in their place would give "$&" in a name a meaning.
+  // The replacements are functions, because in a replacement string a client's name that contains "$&" would be misread.
   const filled = (text?: string) =>
     text
       ?.replace('[initDate]', () => from?.toLocaleDateString() ?? '')

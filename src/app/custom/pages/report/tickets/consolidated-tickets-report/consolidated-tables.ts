@@ -11,7 +11,7 @@ type Slice = Legend & { data: number };
 
 const colourAt = (at: number) => TICKET_TYPE_COLOURS[at % TICKET_TYPE_COLOURS.length];
 
-/** Each list is a chart's data, and the rows of the table below it. */
+/** Each list holds the data of a chart, which are also the rows of the table below it. */
 export const chartsOf = ({ measures, statuses, types }: Figures, say: Translate) => ({
   priorities: PRIORITIES.map(({ caption }) => say(caption)),
   measures: measures.map((data, at): Series => ({ label: say(MEASURES[at].caption), colour: colourAt(at), data })),

@@ -77,7 +77,7 @@ export class ConsolidatedTicketsReportComponent {
   });
 
   protected readonly report = computed(() => this.search.result()?.answer);
-  /** Made at the first download of a report, and kept for further ones. */
+  /** The report as the PDF service takes it. It is built for the first download and kept for further ones. */
   private readonly jsonBase64 = computed(() => {
     const report = this.report();
     return report && toBase64(reportDocument(report.figures, report.texts, this.say));
@@ -91,14 +91,14 @@ export class ConsolidatedTicketsReportComponent {
     const body = { jsonBase64: this.jsonBase64() };
     const file = this.http.odataPost<FileRecord | null>('ConsolidatedTicketsReportPdfService', body, { system: 'zv' });
     this.screen.clear();
-    // A name for each client: a file that is still on its way keeps only its own double from being asked for.
+    // The client is part of the request's name, so that a running download only prevents a second one for the same client.
     this.screen.send(`pdf ${client}`, this.downloads.fetch(file.pipe(map(named))), () => undefined, {
       messages: false,
     });
   }
 
   private async load(asked: Filter, ask: Ask) {
-    // Without its texts the report is still of use.
+    // If the texts can't be read, the report is still useful without them.
     const [texts, tickets] = await Promise.all([
       ask(getTexts()).catch(() => null),
       ask(getListConsolidatedTicketsReport(asked)),

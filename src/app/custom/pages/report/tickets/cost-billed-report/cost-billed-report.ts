@@ -4,7 +4,7 @@ import { Define } from '@lists/list';
 import { deliveryManagers } from '@lookups/people';
 import { noRange, periodRange } from '@lookups/period-range';
 
-/** A project's month. */
+/** Costs and billing of a project in one month. */
 interface ProjectCost {
   nameDM: string;
   cPeriodName: string;

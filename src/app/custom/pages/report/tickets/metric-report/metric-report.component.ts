@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { injectScreen } from '@core/screen/screen';
-import { local } from '@core/storage/storage';
+import { currentUserId } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
@@ -13,7 +13,7 @@ import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 import { WidgetDirective } from '@shared/widget/widget.directive';
 import { getMetric, Hints, hintsFor, Inputs, METRIC, outcomeOf, start } from './metric';
 
-/** Has the backend work out the hours for a ticket and a value. */
+/** Lets the backend calculate the hours for a ticket and a value. */
 @Component({
   selector: 'metric-report',
   imports: [
@@ -31,7 +31,10 @@ import { getMetric, Hints, hintsFor, Inputs, METRIC, outcomeOf, start } from './
 })
 export class MetricReportComponent {
   protected readonly screen = injectScreen();
-  /** They tell about the last Generate, and stay until the next one, whatever the fields hold meanwhile. */
+  /**
+   * What was wrong with the fields at the last click on Generate. The hints stay until the next click, even if the fields
+   * change.
+   */
   private readonly hints = signal<Hints>({});
 
   protected readonly form = new Form<Inputs>({
@@ -47,7 +50,7 @@ export class MetricReportComponent {
   });
 
   protected readonly metric = new Search(this.screen, async (inputs: Inputs, ask) => {
-    const { value } = await ask(getMetric(Number.parseInt(local.get('user_id') ?? '', 10), inputs));
+    const { value } = await ask(getMetric(Number.parseInt(currentUserId() ?? '', 10), inputs));
     if (!value?.length) this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
     return outcomeOf(value?.[0]);
   });

@@ -15,7 +15,7 @@ interface Metric {
   Mensagem_Retorno?: string | null;
 }
 
-/** What is wrong with each field. */
+/** Finds out what is wrong with each field. */
 export function hintsFor({ ticket, entry }: Inputs): Hints {
   const hints: Hints = {};
   if (!ticket) hints.ticket = 'APP.FIELD_REQUIRED';

@@ -22,7 +22,7 @@ const FIGURES = [
   ['preVendas', 'PRE_SALES'],
 ] as const;
 
-/** A consultant's month. */
+/** The hours of a consultant in one month. */
 interface Audit extends Record<(typeof FIGURES)[number][0], number | null> {
   idColaborador: string;
   ano: string;

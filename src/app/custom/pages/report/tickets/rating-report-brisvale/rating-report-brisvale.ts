@@ -52,7 +52,7 @@ export const stored = filterList<DeskFilter>(noDeskFilter, {
   },
 });
 
-/** The file knows neither categories, dates of change, priority nor processor. */
+/** The backend can't filter the file by categories, dates of change, priority or processor. */
 export const getReportRatingDownload = (form: DeskFilter): Read => ({
   entity: 'SupportRatingDownload',
   query: filter(ratingClauses(form)),

@@ -105,7 +105,7 @@ export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }
     sort: { field: 'Client', order: 'desc' },
     pages: { hits },
     file: { of: 'last search', request: getReportRatingDownload },
-    // The way back repeats the search; the form stays empty.
+    // When the user comes back from a ticket, the search is repeated but the form stays empty.
     tickets: { number: 'Document_No', stored, fillsForm: false },
   };
 };

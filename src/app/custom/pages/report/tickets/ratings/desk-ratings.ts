@@ -10,7 +10,7 @@ import { LEVELS } from '@lookups/ticket-categories';
 import { noRatingFilter, RatedTicket, ratingClauses } from './grades';
 import { RatingCounts } from './rating-summary';
 
-// The ratings of the Brisvale desk, as its report and its KPI board ask for them.
+// Filters and requests for the ratings of the Brisvale desk, which its ratings report and its KPI page share.
 
 export interface Processor {
   PARTNER: string;
@@ -31,7 +31,7 @@ export type DeskFilter = typeof noDeskFilter;
 
 export type DeskRating = RatedTicket & Partial<Record<`Processor${2 | 3 | 4 | 5}_Name`, string | null>>;
 
-/** The counts are of all matching tickets, however few of them `Itens` holds. */
+/** The counts cover all matching tickets, while `Itens` holds only as many as were requested. */
 export type DeskRatings = (RatingCounts & { Itens: DeskRating[] | null })[];
 
 export const getListReportRating = (form: DeskFilter): Read<DeskRatings> => ({
@@ -60,13 +60,18 @@ export const processorField = (screen: Screen): SelectField<DeskFilter> => ({
   options: lookup(getDashTeam, { id: 'PARTNER', text: 'NOME' })(screen),
 });
 
-/** From the same day of last month until today. Where that month is too short, the day runs over into this one. */
+/**
+ * From the same day of last month until today. If last month had no such day, it runs over into this month: on 31 May the range
+ * begins on 1 May.
+ */
 export const lastMonth = (now = new Date()) => ({
   from: new Date(now.getFullYear(), now.getMonth() - 1, now.getDate()),
   to: new Date(now.getFullYear(), now.getMonth(), now.getDate()),
 });
 
-/** A panel's `beforeSearch`: empty dates of creation become those of the last month, and show. */
+/**
+ * For a panel's `beforeSearch`: fills empty dates of creation with those of the last month, so that users see them in the form.
+ */
 export const fillDates = (form: () => Form<DeskFilter>) => (goOn: () => void) => {
   const [{ from, to }, usual] = [form().values(), lastMonth()];
   form().set({ from: from ?? usual.from, to: to ?? usual.to });

@@ -31,7 +31,7 @@ export const storedRatingFilter = {
 } as const;
 
 export const ratingClauses = (form: RatingFilter): Clause[] => [
-  // Both ends count from the beginning of their day.
+  // Both dates are sent as the beginning of their day.
   bare('Filter_Date_From', formatDateFilterDayBegin(form.from), given),
   bare('Filter_Date_To', formatDateFilterDayBegin(form.to), given),
   text('Filter_Document_No', form.number, given),
@@ -41,7 +41,7 @@ export const ratingClauses = (form: RatingFilter): Clause[] => [
   bare('Filter_Type', form.type),
 ];
 
-/** The lowest and the highest grade, and whether tickets were rated at all. */
+/** The fields for the lowest and the highest grade, and for whether tickets were rated at all. */
 export function gradeFields(): SelectField<RatingFilter>[] {
   const unrated = ({ rated }: RatingFilter) => rated === '0';
   const grade = { kind: 'native', options: plainOptions([0, 1, 2, 3, 4, 5]), locked: unrated } as const;
@@ -68,7 +68,7 @@ export interface Graded {
   Comments: string | null;
 }
 
-/** What both desks tell about a rated ticket. */
+/** The data that both desks have about a rated ticket. */
 export interface RatedTicket extends Graded {
   Client: string;
   Document_No: string;
@@ -81,7 +81,7 @@ export interface RatedTicket extends Graded {
 
 const LONG_COMMENT = 30;
 
-/** A long comment is cut, and its help tells all of it. */
+/** The help of a long comment: the cell cuts it off, the help shows all of it. */
 export const commentHelp = ({ Comments: text }: Graded): CellHelp | null =>
   text && text.length > LONG_COMMENT ? { text, side: 'left' } : null;
 

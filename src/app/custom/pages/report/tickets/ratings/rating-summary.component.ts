@@ -18,7 +18,7 @@ import { RatingCounts, summarize } from './rating-summary';
 export class RatingSummaryComponent {
   private readonly texts = inject(TextsService);
 
-  /** The value of the last sound answer; undefined while there was none. */
+  /** The value of the last successful response; undefined before there is one. */
   readonly answer = input.required<readonly RatingCounts[] | null | undefined>();
   readonly loading = input.required<boolean>();
 

@@ -5,14 +5,14 @@ export type RatingCounts = Record<`Rating${(typeof STARS)[number]}` | 'Total_Rec
 
 const written = (figure: number) => formatGrouped(figure, { least: 1, most: 2 });
 
-/** Shares and average are of the rated tickets alone. */
+/** Shares and average cover only the tickets that were rated. */
 export function summarize(counts: RatingCounts) {
   const count = (stars: (typeof STARS)[number]) => Number(counts[`Rating${stars}`]) || 0;
   const rated = Number(counts.Total_Records) - count(0);
   const average = rated > 0 ? sum(STARS.map((stars) => stars * count(stars))) / rated : null;
   return {
     average: average === null ? '–' : written(average),
-    /** How much of the five stars is gold, in per cent. */
+    /** Percentage of the five stars that is golden. */
     fill: (average ?? 0) * 20,
     grades: STARS.map((stars, at) => {
       const share = rated > 0 && stars ? (count(stars) / rated) * 100 : 0;

@@ -4,7 +4,7 @@ import { Column } from '@shared/table/table-column';
 import { dayColumn, kindCell, kindColumnOf, ticketDay } from '@lookups/ticket-cells';
 import { ticketKind } from '@lookups/ticket-kinds';
 
-/** A ticket as the backend sends it. Days have eight digits, or "0" for none. */
+/** A ticket as the backend sends it. Dates have eight digits, or are "0" if there is none. */
 export interface Ticket {
   icon: number;
   processType: string | null;
@@ -21,7 +21,7 @@ export interface Ticket {
   ticketConfirmationHr: string | null;
   confirmAt: string | null;
   confirmHr: string | null;
-  /** "85.5%" */
+  /** Percentage of the agreed time that the ticket took, such as "85.5%". */
   percSLA: string | null;
   hrsConvertidas: number | null;
   zhrLiq: number | null;
@@ -56,7 +56,10 @@ export const STATUS = 'REPORT.OUTSOURCING.TICKET_STATUS';
 
 const withTime = (day: string | null, time: string | null) => `${ticketDay(day)} ${time ?? ''}`;
 
-/** What is worked out of a ticket. Of the many thousands that a search can find, only those that are shown need it. */
+/**
+ * Values derived from a ticket. They are calculated only for rows that are shown, because a search can find many thousands of
+ * tickets.
+ */
 export function factsOf(ticket: Ticket, translate: Translate) {
   const kind =
     ticketKind(ticket.icon) ??
@@ -99,7 +102,7 @@ export const columns = (translate: Translate): Column<Ticket>[] => [
   { caption: `${STATUS}.DELIVERY_MANAGER`, field: 'nameDM' },
 ];
 
-/** The sheet tells more than the table. */
+/** Columns of the Excel sheet, which has more of them than the table. */
 export const sheet = (translate: Translate): Column<Ticket>[] => [
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },

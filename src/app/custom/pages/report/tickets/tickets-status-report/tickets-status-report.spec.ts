@@ -18,7 +18,7 @@ const searches: [object, string][] = [
     { manager, ...january },
     `Filter_Type_S_User eq 'DM' and Filter_S_User_ID eq 'U7' and Filter_Supervisor_ID eq 77 and ${changed}`,
   ],
-  // Both can be held only after the way back.
+  // The form can hold both a manager and a contract only after the user has come back from a ticket.
   [
     { manager, contract: '0012', ...january },
     `Filter_Contract_ID eq '0012' and Filter_Supervisor_ID eq 77 and ${changed}`,

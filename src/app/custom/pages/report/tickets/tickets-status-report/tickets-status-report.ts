@@ -26,7 +26,10 @@ export const start = {
   category2: null as Category | null,
   category3: null as Category | null,
   number: '',
-  /** Back from a ticket the form holds what normally excludes each other: the rules rest until the next choice. */
+  /**
+   * True when the user has come back from a ticket. The form may then hold filters that normally exclude each other, so none of
+   * them is locked until the user chooses again.
+   */
   restored: false,
 };
 export type Filter = typeof start;
@@ -53,7 +56,7 @@ export const stored = filterList(start, {
   Objec_ID: 'number',
 });
 
-/** A ticket's number sets all other filters aside, and a contract the person. */
+/** A ticket number replaces all other filters, and a contract replaces the person. */
 export function getListReportAging(form: Filter): Read<Ticket[]> {
   const who = person(form);
   const conditions = chosen(form.number)
@@ -79,7 +82,7 @@ export function getListReportAging(form: Filter): Read<Ticket[]> {
 
 const numbered = ({ number, restored }: Filter) => !!number && !restored;
 
-/** A contract and people exclude each other. */
+/** Which fields are locked by the choice in others: a contract and people exclude each other. */
 export const locked = {
   contract: (form: Filter) => numbered(form) || (!form.restored && !!form.manager && !form.contract),
   manager: (form: Filter) => numbered(form) || (!form.restored && !!form.contract),

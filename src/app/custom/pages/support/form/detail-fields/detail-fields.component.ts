@@ -14,7 +14,7 @@ interface Control {
   name: string;
   label: TextKey;
   hint: TextKey;
-  /** Of a select: the choice is the text itself, which goes into the ticket. */
+  /** The options of a select. The chosen text itself goes into the ticket. */
   choices?: TextKey[];
 }
 
@@ -66,13 +66,13 @@ const allControls = (choices: TextKey[]): Control[] => [
   keyUser,
 ];
 
-/** How to reproduce a problem; some categories ask only for the steps and who knows about them. */
+/** The fields that tell how to reproduce a problem. Some categories ask only for the steps and for who knows about them. */
 @Component({
   selector: 'detail-fields',
   imports: [FieldComponent, HintDirective, SelectComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './detail-fields.component.html',
-  // Their captions are long.
+  // These fields have long captions and need wider columns.
   host: { style: '--narrowest: 17rem' },
   styleUrl: '../general-fields/general-fields.component.scss',
 })

@@ -23,14 +23,14 @@ export class GeneralFieldsComponent {
   readonly transaction = input.required<Transaction>();
   /** Number of the ticket that a new one refers to. */
   readonly reference = input<string | null>();
-  /** Ids of the fields that lack a value. */
+  /** Ids of the required fields that are empty. */
   readonly missing = input<readonly string[]>([]);
 
   protected readonly levels = LEVELS;
   protected readonly levelId = levelId;
   protected readonly entry = computed(() => this.fields().entry());
   protected readonly create = computed(() => this.transaction() === 'create');
-  /** Until the lists of the type are there, nothing of it can be chosen. */
+  /** Whether category and priority can be changed. They are locked until the lists for the chosen type are loaded. */
   private readonly open = computed(() => {
     const writes = this.create() || (this.transaction() === 'change' && this.desk.recategorises);
     return writes && this.fields().typeReady();
@@ -38,7 +38,7 @@ export class GeneralFieldsComponent {
   protected readonly priorityOpen = this.open;
   protected readonly clientOpen = computed(() => this.create() && this.open());
 
-  /** What a new ticket took from the one that it refers to stays as it is. */
+  /** Whether the type can be chosen. A new ticket that refers to another one keeps that ticket's type. */
   protected readonly typeOpen = computed(() => this.create() && !(this.reference() && this.fields().isRestored(1)));
   protected levelOpen(level: number): boolean {
     return this.open() && !(this.reference() && this.fields().isRestored(level));
@@ -48,7 +48,7 @@ export class GeneralFieldsComponent {
     return this.missing().includes(id);
   }
 
-  /** An emptied select says so with the text "null". */
+  /** Converts the value of a select, which reports the text "null" when it is emptied. */
   protected row<T>(choice: T): T | null {
     return chosen(choice) ? choice : null;
   }

@@ -5,7 +5,7 @@ import { LinkedTicket } from '../../ticket';
 
 const indent = ({ Level }: LinkedTicket) => (Level === 2 ? 'ps-4' : '');
 
-/** The tickets that one is linked to; those of the second level stand indented below theirs. */
+/** The tickets that a ticket is linked to. Those of the second level are indented below the one they belong to. */
 @Component({
   selector: 'linked-tickets',
   imports: [TableComponent],

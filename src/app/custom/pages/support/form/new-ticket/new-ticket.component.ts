@@ -25,7 +25,7 @@ import { TicketFields } from '../ticket-fields';
 import { ticketText } from '../ticket-text';
 import { toTicketFiles } from '../files';
 
-/** The form of a new ticket. After a save it is empty for the next one; after anything else it holds what was entered. */
+/** The form of a new ticket. A successful save empties it for the next one; if a save fails, everything stays. */
 @Component({
   selector: 'new-ticket',
   imports: [
@@ -54,14 +54,14 @@ export class NewTicketComponent {
   protected readonly screen = injectScreen();
   protected readonly fields = new TicketFields(this.screen, true);
   protected readonly reference = signal(takeReference());
-  /** The text with which the form has begun by itself. */
+  /** The text that the form has filled in by itself. It doesn't count as unsent. */
   private given = '';
   protected readonly holdsUnsent = () => {
     const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
     const typed = [subject, transaction, variant, keyUser, steps].some(Boolean) || (!!text && text !== this.given);
     return typed || this.upload().hasFiles();
   };
-  /** Somebody tried to save: from now on it shows what is missing. */
+  /** True once the user has tried to save. From then on the form marks what is missing. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
     this.tried() ? missingFields(this.fields.entry(), this.fields.demands(), this.desk.withClients) : [],
@@ -116,7 +116,7 @@ export class NewTicketComponent {
     this.screen.send('save', request, () => this.saved(), { failed: () => this.tickets.warn() });
   }
 
-  /** The ticket that was in doubt is there. What was changed since stays in the form. */
+  /** The user has recognised the ticket whose save was in doubt, so it is stored. What was changed since stays in the form. */
   protected confirmLikely(): void {
     this.question().hide();
     if (this.tickets.confirm(this.ticket())) this.saved();

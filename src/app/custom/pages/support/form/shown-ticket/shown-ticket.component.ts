@@ -45,7 +45,7 @@ import { StandardTextsComponent } from '../standard-texts/standard-texts.compone
 import { TicketFactsComponent } from '../ticket-facts/ticket-facts.component';
 import { TicketWork } from '../ticket-work';
 
-/** A ticket with its history. In "change" mode those who may work on it post to it, decide and close. */
+/** A ticket with its history. In "change" mode users who may edit it can also post, decide on an estimate and close it. */
 @Component({
   selector: 'shown-ticket',
   imports: [
@@ -87,11 +87,11 @@ export class ShownTicketComponent {
   /** The contract whose partners are shown with the ticket. */
   readonly contractReference = input<string | null>();
 
-  /** Another ticket is shown now: its number. */
+  /** Emits the number of the ticket that is shown after the user has followed a link. */
   readonly modifyId = output<string>();
-  /** Something was changed. The messages tell what. */
+  /** Emits the backend's messages after a change to the ticket. */
   readonly showAndRefreshTable = output<ServiceMessage[]>();
-  /** The ticket was closed, so that its author can rate it. */
+  /** Emits after the ticket was closed, so that its author can rate it. */
   readonly confirmed = output<void>();
 
   protected readonly screen = injectScreen();
@@ -108,7 +108,7 @@ export class ShownTicketComponent {
 
   protected readonly mayEdit = computed(() => this.transaction() === 'change' && this.opened.mayEdit());
   protected readonly mayPost = computed(() => this.mayEdit() && !!this.ticket()?.Visible_Update);
-  /** Told of every ticket that its reader may not change. */
+  /** The notice on the change page for a ticket that the user may not change. */
   protected readonly notice = computed((): ServiceMessage[] => {
     const refused = this.transaction() === 'change' && this.ticket() && !this.opened.mayEdit();
     return refused ? [{ type: 'I', style: 'M', text: this.texts.translateLabel('SUPPORT.CANNOT_EDIT') }] : [];
@@ -121,7 +121,7 @@ export class ShownTicketComponent {
       at: file.Created_At,
     })),
   );
-  /** Only users who may create tickets are offered one that refers to this. */
+  /** Whether the user may create a ticket that refers to this one. */
   protected readonly mayRefer = computed(() => {
     const { menu, address } = genericDesk.pages.create;
     const entry = [menu, routePath(address)].some((id) => this.menu.hasPermissionMenuUtil(id));
@@ -139,7 +139,7 @@ export class ShownTicketComponent {
     });
   }
 
-  /** Text and files belong to the shown ticket, so the user is asked before another one takes its place. */
+  /** Opens a linked ticket. Unsent text and files belong to the current one, so the user is asked first. */
   protected follow({ Guid, Object_ID }: LinkedTicket): void {
     this.unsent.leave(() => {
       this.work.clear();

@@ -26,7 +26,10 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
   { of: 'ZVX_Text_en_us', label: 'SUPPORT_BRISVALE.TEXT_EN', add: 'SUPPORT_BRISVALE.ADD_TEXT_EN' },
 ];
 
-/** Two buttons beside a text field: one fills it from the texts that are kept in three languages, one keeps another text. */
+/**
+ * Two buttons beside a text field. One fills it with a standard text, of which there are versions in three languages; the other
+ * stores a new standard text.
+ */
 @Component({
   selector: 'standard-texts',
   imports: [AlertPanelComponent, FieldComponent, HoldEntriesDirective, ModalComponent, SelectComponent, TranslatePipe],
@@ -47,7 +50,7 @@ export class StandardTextsComponent {
   private readonly creator = viewChild.required<ModalComponent>('creator');
 
   protected readonly screen = injectScreen();
-  /** A text to write in the place of what is there. */
+  /** Emits the text that is to replace the content of the field. */
   readonly chosen = output<string>();
 
   protected readonly languages = languages;
@@ -115,7 +118,7 @@ export class StandardTextsComponent {
     const send = () =>
       this.screen.send('standard text', this.creation.create(text), () => this.creator().hide(), { failed });
     this.screen.clear();
-    // Nobody needs the same text twice, whoever has kept it.
+    // If the same text is found in the backend it isn't stored again, whoever has stored it.
     this.creation.check(send, () => (this.creation.confirm(text) ? this.tellStored() : send()));
   }
 
