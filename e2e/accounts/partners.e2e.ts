@@ -1,5 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, tablet, test } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 import { cell, choose, fill, press, sortBy, title, writes } from './steps';
 
 test.use(tablet);
@@ -57,6 +58,7 @@ test('partners are found, and an open address goes along with its partner, once'
   await expect(page.getByRole('cell', { name: 'Colombia' })).toHaveCount(2);
   await press(page, 'Cancel');
   await expect(cell(page, 'United States')).toBeVisible();
+  await settled(portal);
   expect(writes(portal, 'BusinessPartners')).toEqual([]);
 });
 

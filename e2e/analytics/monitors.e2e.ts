@@ -3,6 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { answerWith, hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { button, openPanel, rows, search } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 
 async function choose(page: Page, field: string, name: string | RegExp) {
   await page.getByLabel(field).first().click();
@@ -25,6 +26,7 @@ test('connections: a marker for each user, a row for each position, and the peop
     .poll(() => portal.backend.requests.some(({ query }) => query['$filter']?.endsWith('Manager eq 1000205')))
     .toBe(true);
   release();
+  await settled(portal);
   await page.getByLabel('Collaborator').first().click();
   await expect(page.getByRole('listbox').getByRole('option')).toHaveText(['Select', 'Inês Junqueira']);
   await page.keyboard.press('Escape');

@@ -2,6 +2,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { answerWith, hold } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
 import { button, day, download, openPanel, rows, search } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { enterDays } from './steps';
 
 const HELENA = 'Helena Castañeda Ruiz';
@@ -19,6 +20,7 @@ test('QAT tickets of 180 days at most, and the way back from one', async ({ port
   await page.getByLabel('Created (to)').fill('07/01/2023');
   await search(page);
   await expect(page.getByText('Period between dates should not exceed 180 days.')).toBeVisible();
+  await settled(portal);
   expect(portal.requests('ReportAgingService')).toEqual([]);
 
   await rows(page).first().click();
@@ -87,6 +89,7 @@ test('the metric of a ticket', async ({ portal, page }) => {
   await expect(entry).toHaveValue('');
   await expect(page.getByText('Invalid input format (Ex. 1,23)')).toBeVisible();
   await expect(page.getByText('Exit:')).toBeHidden();
+  await settled(portal);
   expect(portal.requests('MetricColaborator')).toEqual([]);
 });
 

@@ -3,6 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { hold } from '../helpers/answers';
 import { expect, phone, type Portal, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { fact, rows, searchMonth, thisMonth } from './steps';
 
 const ADJUSTMENTS = 'ContractClosureAdjustment';
@@ -62,6 +63,7 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   portal.requests();
   await button(page, 'Back').click();
   await expect(closure(page)).toContainText('-2,50');
+  await settled(portal);
   expect(portal.requests('ContractClosureProcess')).toEqual([]);
 });
 

@@ -4,6 +4,7 @@ import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { choose, download, rows } from '../helpers/steps';
 import { ask } from '../helpers/stored';
+import { settled } from '../helpers/waiting';
 import { answer, button, filterOf, periods } from './steps';
 
 const [helena] = managers;
@@ -50,6 +51,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await pay();
   await expect(rows(page).nth(1)).toContainText('Invalid value');
   await expect(hours(1)).toBeFocused();
+  await settled(portal);
   expect(portal.requests('PayAndClosePeriodLineService')).toEqual([]);
   expect(await portal.barriers()).toEqual([]);
   for (let row = 1; row < 12; row++) await hours(row).fill('830');
@@ -107,6 +109,7 @@ test('periods are blocked only after Yes, each by itself, and a new one is opene
   await answer(page, 'No');
   await expect(first).toBeChecked();
   await expect(first).toBeFocused();
+  await settled(portal);
   expect(portal.requests('BlockClosurePeriodService')).toEqual([]);
   expect(await portal.barriers()).toEqual([]);
 

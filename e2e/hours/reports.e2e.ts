@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, tablet, test } from '../helpers/portal';
 import { choose, download, rows } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { button, filterOf, periods } from './steps';
 
 const [current, , older] = periods;
@@ -98,6 +99,7 @@ test('a period is apportioned and listed from its first page', async ({ portal, 
   expect(await filterOf(portal, 'ApportionmentService')).toBe(`PeriodId eq ${current.id} and Top eq 200 and Skip eq 2`);
   await button(page, 'Download').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
+  await settled(portal);
   expect(portal.requests('ApportionmentDownloadService')).toEqual([]);
 });
 

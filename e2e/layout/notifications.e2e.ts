@@ -32,6 +32,7 @@ test('notes come in pages, are read in a dialog and can become unread again', as
     await expect(notes(page).locator('.item')).toHaveCount(count);
   }
   await notes(page).evaluate((list) => list.scrollTo(0, list.scrollHeight));
+  await settled(portal);
   expect(skips(portal)).toEqual([undefined, '10', '20']);
 
   await notes(page).getByText('What is new in the portal').first().click();

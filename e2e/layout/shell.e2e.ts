@@ -3,6 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { hold } from '../helpers/answers';
 import { HELP, HOME } from '../helpers/menu-fixture';
 import { expect, test } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 
 const AGING = ADDRESS.aging;
 const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
@@ -154,6 +155,7 @@ test('an entry from another system shows its screen alone', async ({ portal, pag
   await portal.open(HELP);
   await expect(page.locator('.content-wrap-transaction')).toBeVisible();
   await expect(page.locator('#sidebar, [navbar]')).toHaveCount(0);
+  await settled(portal);
   expect(portal.requests('AppMenus')).toEqual([]);
 });
 

@@ -71,6 +71,7 @@ test('paging and sorting repeat the search whose rows are shown, the download re
   await expect(page.getByText(/^Displaying SO-\d+$/)).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(rows(page).first()).toBeVisible();
+  await settled(portal);
   expect(portal.requests('SalesOrder')).toEqual([]);
 });
 
@@ -97,6 +98,7 @@ test('a search that is refused or fails replaces nothing', async ({ portal, page
   await page.getByLabel('Created (from)').fill(day(181));
   await search(page);
   await expect(page.getByText('Period between dates should not exceed 180 days.')).toBeVisible();
+  await settled(portal);
   expect(portal.requests('ReportAgingService')).toEqual([]);
 
   portal.disturb({ entity: 'ReportAgingService', status: 500, times: 1 });

@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, tablet, test } from '../helpers/portal';
 import { button, choose, download, rows, search } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { clear, headings } from './steps';
 
 test.use(tablet);
@@ -128,6 +129,7 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
   await clear(page);
   await button(page, 'Download').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
+  await settled(portal);
   expect(portal.requests().filter(({ entity }) => entity.startsWith('BankOfHours'))).toEqual([]);
 });
 
@@ -184,6 +186,7 @@ test('time clock: days fold under their subtotals, and the file needs dates', as
   await clear(page);
   await button(page, 'Download').click();
   await expect(page.getByText('This field is required.')).toBeVisible();
+  await settled(portal);
   expect(portal.requests('PointControl')).toEqual([]);
 });
 

@@ -265,7 +265,7 @@ test('a movement needs something new, and gives a PDF under the name of its empl
   await expect(page.locator('#newfields')).toBeFocused();
   await page.locator('#salary').fill('-1');
   await expect(page.locator('#salary')).toHaveAttribute('aria-invalid', 'true');
-  await page.locator('#salary').fill('0.01');
+  await fill(page, { salary: '0.01', profitSharing: '2', daily: '3' });
   await save(page);
   await saved(page);
   expect(writes(portal)[0].body).toMatchObject({
@@ -273,6 +273,8 @@ test('a movement needs something new, and gives a PDF under the name of its empl
     AD_User_ID: 1000204,
     ZVX_EmployeeMovimentType: 'P',
     ZVX_NewSalary: 0.01,
+    ZVX_ProfitSharing: 2,
+    ZVX_Daily: 3,
     ZVX_NewModule_ID: null,
   });
 
@@ -359,6 +361,7 @@ test('an expense asks for its receipt only while its type does, and is claimed o
   await save(page);
   await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
   await expect(description(page)).toHaveValue('');
+  await settled(portal);
   expect(writes(portal)).toEqual([]);
 });
 
@@ -370,6 +373,7 @@ test('somebody without access to expenses is told so, until he chooses another t
   const blocked = page.getByText('Your user does not have access to this request.');
   await expect(blocked).toBeVisible();
   await expect(page.getByRole('button', { name: 'Save' })).toBeHidden();
+  await settled(portal);
   expect(portal.requests('ExpenseTypes')).toEqual([]);
   await select(page, 'type-select', 'Trip');
   await expect(page.getByRole('button', { name: 'Save' })).toBeVisible();

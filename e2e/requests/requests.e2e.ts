@@ -81,6 +81,7 @@ test('asks for the file that a type needs, and keeps files that are too large to
   await page.locator('input[type=file]').setInputFiles({ ...file, buffer: Buffer.alloc(5 * 1024 * 1024 + 1) });
   await save(page);
   await expect(page.locator('#attachments')).toBeFocused();
+  await settled(portal);
   expect(portal.requests('Request')).toEqual([]);
 });
 
@@ -122,6 +123,7 @@ test.describe('a request that is refused or lost', () => {
     await expect(page.getByRole('dialog')).toContainText(/Request \d+ with this description/);
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(description(page)).toHaveValue('');
+    await settled(portal);
     expect(stored(portal, 'Request')).toEqual([]);
   });
 });

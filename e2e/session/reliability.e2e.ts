@@ -3,6 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, type Portal } from '../helpers/portal';
 import { test } from '../helpers/secrets';
+import { settled } from '../helpers/waiting';
 
 const HOME = ADDRESS.home;
 const late = 'Looks like the server is taking to long to respond';
@@ -115,6 +116,7 @@ test.describe('signing in', () => {
     await signIn(page);
     await expect(page.getByRole('alert')).toContainText('User without role to access.');
     expect((await stored(page))['roleID']).toBeUndefined();
+    await settled(portal);
     expect(portal.requests('Apps')).toEqual([]);
   });
 
@@ -125,6 +127,7 @@ test.describe('signing in', () => {
     await page.getByRole('button', { name: 'OK' }).click();
     await expect(page.getByRole('alert')).toContainText(disturbed);
     expect((await stored(page))['roleID']).toBeUndefined();
+    await settled(portal);
     expect(portal.requests('Apps')).toEqual([]);
     await page.getByRole('button', { name: 'OK' }).click();
     await opensHome(page);

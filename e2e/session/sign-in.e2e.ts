@@ -3,6 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { expect } from '../helpers/portal';
 import { test } from '../helpers/secrets';
 import { openSession } from '../helpers/session';
+import { settled } from '../helpers/waiting';
 
 const HOME = ADDRESS.home;
 
@@ -60,6 +61,7 @@ test('keeps the name and takes another try after a wrong password', async ({ por
   await portal.open('/login');
   await page.getByRole('button', { name: 'Sign In' }).click();
   await expect(page.getByText('This field is required.')).toHaveCount(2);
+  await settled(portal);
   expect(portal.requests('token')).toEqual([]);
 
   await fillIn(page, 'carla', 'p&ss #1+');
@@ -170,6 +172,7 @@ test('replaces an expired password before signing in', async ({ portal, page }) 
   await page.getByLabel('Confirm New Password').fill('another one');
   await page.keyboard.press('Enter');
   await expect(page.getByText("Confirmation password doesn't match password.")).toBeVisible();
+  await settled(portal);
   expect(portal.requests('Passwords')).toEqual([]);
   await page.getByLabel('Confirm New Password').fill('a new one');
   expect(await portal.barriers()).toEqual([]);
@@ -298,6 +301,7 @@ test.describe('an entry from another system', () => {
     const kept = await stored(page);
     expect(kept).toMatchObject({ access_token: local['access_token'], roleID: '1000067', access_source: 'Desk' });
     for (const key of ['refresh_token', 'user_id', 'userName', 'login', 'user_menu']) expect(kept[key]).toBeUndefined();
+    await settled(portal);
     expect(portal.requests('UserBasicProfiles')).toEqual([]);
     await expect.poll(() => secrets.pageViews()).toContain(HOME);
     // The address with the token is not in the browser's history.

@@ -160,6 +160,7 @@ test('who meets the sign-in form after an entry from another system has no sessi
   await portal.open(HOME);
   await opened(page, '/login');
   // The token is the other system's, which may still work with it.
+  await settled(portal);
   expect(portal.requests('revoke')).toEqual([]);
 });
 

@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, test } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
 
 const [desk] = desks;
@@ -90,6 +91,7 @@ test('a second click and an expired token open one ticket', async ({ portal, pag
   portal.disturb({ entity: 'Supports', method: 'POST', slow: 500 });
   await save(page).dblclick();
   await told(page, /Ticket \d+ was saved/);
+  await settled(portal);
   expect(await opened(page)).toBe(1);
 });
 

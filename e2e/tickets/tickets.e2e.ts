@@ -1,5 +1,6 @@
 import { expect, test } from '../helpers/portal';
 import { download } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import {
   backendOf,
   carlasFile,
@@ -185,6 +186,7 @@ test('a ticket can be searched while the first list is on its way, whose late an
   await findTicket(page, '7999990');
   await page.getByRole('button', { name: 'Back' }).click();
   await expect.poll(() => portal.backend.requests.filter(({ entity }) => entity === desk.entity)[0].status).toBe(200);
+  await settled(portal);
   await expect(row(page, '7999990')).toBeVisible();
   await expect(row(page, '7999981')).toBeHidden();
 });

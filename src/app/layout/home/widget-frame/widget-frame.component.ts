@@ -24,12 +24,16 @@ export class WidgetFrameComponent {
   readonly closed = output();
 
   protected readonly panel = viewChild.required(WidgetDirective);
+  private closing = false;
 
   protected saveCollapsed(collapsed: boolean): void {
     this.saves.add(this.app.setCollapsedByDefault(this.widget().ZV_AppWidgetUser_ID, collapsed));
   }
 
+  /** The second click of a quick double click still finds the button, since the panel goes only with the next drawing. */
   protected closeWidget(): void {
+    if (this.closing) return;
+    this.closing = true;
     this.saves.add(this.app.setActiveWidget(this.widget().ZV_AppWidgetUser_ID, false));
     this.closed.emit();
   }

@@ -28,7 +28,8 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen }: Set
     workflow: true,
     update: (id: number, to: string) => done(`update ${id} ${to}`),
     close: (id: number) => done(`close ${id}`),
-    reopen: (id: number) => done(`reopen ${id}`),
+    // It takes its time: who doesn't wait for it tells of a document that is out of use.
+    reopen: (id: number) => new Promise((resolve) => setTimeout(resolve)).then(() => done(`reopen ${id}`)),
   } as unknown as DocumentOperations;
   const updateRequest = (): Observable<Answer> => {
     calls.push('post');

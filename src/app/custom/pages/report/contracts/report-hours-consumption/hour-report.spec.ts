@@ -1,5 +1,8 @@
 import { expect, it } from 'vitest';
-import { selectSlaFlag, stored, toConsumption, typesOf } from './hour-report';
+import { TextsService } from '@core/texts/texts.service';
+import { Column } from '@shared/table/table-column';
+import { ticketSheet } from './consumption-tables';
+import { HourReportTicket, selectSlaFlag, stored, toConsumption, typesOf } from './hour-report';
 
 it.each([
   ['101%', 'red'],
@@ -28,6 +31,8 @@ it('joins both lists of tickets and sums the effort outside the baseline', () =>
   const month = toConsumption({
     Date_Ant: 'Mon Mar 01 00:00:00 BRT 2021',
     Date_Pos: '',
+    Previous_Balance: 7,
+    Current_Balance: -3,
     It_Pc_Hour: [{ Call_Number: '4', Baseline: '', Hours_Per: '1.5', Hours: '2.50' }],
     It_Month_Hour: [
       { Call_Number: '1', Hours_Per: 100 },
@@ -40,10 +45,22 @@ it('joins both lists of tickets and sums the effort outside the baseline', () =>
     periodEnd: null,
     outBaseline: 3.5,
     baseline: undefined,
+    previousBalance: 7,
+    currentBalance: -3,
     adjustment: 0,
   });
   expect(month.tickets.map(({ Call_Number }) => Call_Number)).toEqual(['1', '2', '3', '4']);
   expect(month.tickets[3].Hours).toBe(2.5);
+});
+
+it('gives tickets outside the baseline a category of their own in the sheet', () => {
+  const { columns } = ticketSheet({ translateLabel: String } as unknown as TextsService);
+  const category = columns!.find(
+    (column) => typeof column === 'object' && String(column.caption).endsWith('.CATEGORY'),
+  );
+  const written = (Baseline: HourReportTicket['Baseline']) =>
+    (category as Column<HourReportTicket>).text!({ Call_Number: '1', CAT_DESC: 'Orders', Baseline }, 'sheet');
+  expect([written([]), written('X')]).toEqual([20, 'Orders']);
 });
 
 it.each([

@@ -1,7 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
+import { valueOf } from '@shared/table/table-column';
 import { changed, Entry, inserted, removed, storedEntry, toBody, withoutArrived } from './adjustments';
+import { closureColumns } from './closure-columns';
 import { Closure } from './closure-requests';
 import { rightsOf } from './closure-rights';
 import { MonthlyClosure } from './monthly-closure';
@@ -32,6 +35,15 @@ it.each([
 ])('role %s at %s: %s', (role, status, expected) => {
   const rights = Object.entries(rightsOf(role, status)).filter(([, has]) => has);
   expect(rights.map(([name]) => name).join(' ')).toBe(expected);
+});
+
+it('shows what was consumed without its minus, and balances with theirs', () => {
+  const balances = { Qty_Previous_Balance: -1, Baseline: 20, Qty_Consumption: -8, Qty_Bank_Hour: 2, Qty_Result: -13 };
+  const { statement } = closureColumns({ translateLabel: String } as unknown as TextsService);
+  const figures = statement.filter(({ type }) => type === 'number');
+  expect(figures.map((column) => valueOf(column, { ...closure(55, 'DM'), ...balances }))).toEqual([
+    -1, 20, 8, 2, 4, -13,
+  ]);
 });
 
 describe('adjustments', () => {
