@@ -9,7 +9,8 @@ import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
 import type { TextKey } from '@core/texts/dictionaries';
 import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
-import { Define, List } from './list';
+import { ListDefinition } from './definition';
+import { List } from './list';
 
 /** The records behind the rows of an administration list. R: a row. E: a record as the form holds it; `start` is a new one. */
 export interface RecordDefinition<R extends object, E extends object> extends FormDefinition<E> {
@@ -53,6 +54,11 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
 /** One opening of the form. An answer closes only the form that it belongs to. */
 interface Opening<R> {
   row: R | null;
+}
+
+/** The list of an administration screen, and the form behind its rows. They are defined together, as they share option lists. */
+export interface RegisterDefinition<F extends object, R extends object, E extends object> extends ListDefinition<F, R> {
+  record: (register: Register<F, R, E>) => RecordDefinition<R, E>;
 }
 
 /** A tab beside the form that stores something of the same record. */
@@ -107,9 +113,9 @@ export class Register<F extends object, R extends object, E extends object> {
     return !row ? '' : title ? title(row, record) : String((record ?? row)[code] ?? '');
   });
 
-  constructor(defineList: Define<F, R>, defineRecord: (register: Register<F, R, E>) => RecordDefinition<R, E>) {
-    this.list = new List((list) => ({ ...defineList(list), ticks: true, open: (row) => this.change(row) }));
-    this.definition = defineRecord(this);
+  constructor(define: (list: List<F, R>) => RegisterDefinition<F, R, E>) {
+    this.list = new List((list) => ({ ...define(list), ticks: true, open: (row) => this.change(row) }));
+    this.definition = (this.list.definition as RegisterDefinition<F, R, E>).record(this);
     this.list.definition.rowKey = this.definition.key;
     this.form = new Form(this.definition);
     const { entity, system, created } = this.definition;
