@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import type { Portal } from '../helpers/portal';
 import { day } from '../helpers/steps';
 import { drawn, settled } from '../helpers/waiting';
@@ -57,6 +57,23 @@ export const ROW = ':is(tes-table, tes-figures) tbody tr';
 export async function openRow(page: Page, portal: Portal): Promise<void> {
   await page.locator(`${ROW}.opens`).first().press('Enter');
   await settled(portal);
+}
+
+/**
+ * Turns to page 2 of a list that the backend pages, and expects the rows there that follow those of page 1 in the whole list.
+ * Entities differ in how they count pages.
+ */
+export async function turnPage(page: Page, portal: Portal): Promise<void> {
+  const sizes = page.locator('tes-pager select');
+  const size = Number(await sizes.locator('option').first().getAttribute('value'));
+  await sizes.selectOption({ index: (await sizes.locator('option').count()) - 1 });
+  await settled(portal);
+  const all = await page.locator(ROW).allTextContents();
+  await sizes.selectOption({ index: 0 });
+  await settled(portal);
+  await page.locator('tes-pager').getByRole('button', { name: '2', exact: true }).click();
+  await settled(portal);
+  expect(await page.locator(ROW).allTextContents()).toEqual(all.slice(size, 2 * size));
 }
 
 /** A `fill` that presses what these selectors find first, one after the other. */

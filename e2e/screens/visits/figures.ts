@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../../src/app/core/addresses';
 import { expect, phone, type Portal } from '../../helpers/portal';
 import { settled } from '../../helpers/waiting';
-import { choose, openRow, ROW, search } from '../steps';
+import { choose, openRow, ROW, search, turnPage } from '../steps';
 import type { Visit } from '../visit';
 
 /** Drawn, and of several values: a semicolon stands between those in its description. */
@@ -27,6 +27,11 @@ const searchFor = (id: string, option?: string) => async (page: Page, portal: Po
 async function searchLastQuarter(page: Page, portal: Portal): Promise<void> {
   await choosePeriod(portal, 3, { months: 3 });
   await search(page, portal);
+}
+
+async function searchAndTurn(page: Page, portal: Portal): Promise<void> {
+  await search(page, portal);
+  await turnPage(page, portal);
 }
 
 const recordsOfManager = (panel: 'first' | 'last') => async (page: Page, portal: Portal) => {
@@ -118,7 +123,7 @@ const dashboards: Visit[] = [
 ];
 
 const finance: Visit[] = [
-  { name: 'finance receivables', route: ADDRESS.accountsReceivable, fill: search, shows: ROWS },
+  { name: 'finance receivables', route: ADDRESS.accountsReceivable, fill: searchAndTurn, shows: ROWS },
   { name: 'finance invoices', route: ADDRESS.invoices, fill: search, shows: ROWS },
   {
     name: 'finance one invoice',
@@ -143,11 +148,11 @@ const finance: Visit[] = [
 ];
 
 const sales: Visit[] = [
-  { name: 'sales orders', route: ADDRESS.salesOrders, shows: ROWS },
+  { name: 'sales orders', route: ADDRESS.salesOrders, fill: turnPage, shows: ROWS },
   { name: 'sales one order', route: ADDRESS.salesOrders, fill: openRow, shows: 'list-detail' },
-  { name: 'sales pending billing', route: ADDRESS.pendingBilling, shows: ROWS },
-  { name: 'sales quotations', route: ADDRESS.quotations, shows: ROWS },
-  { name: 'sales customers', route: ADDRESS.customers, fill: search, shows: ROWS },
+  { name: 'sales pending billing', route: ADDRESS.pendingBilling, fill: turnPage, shows: ROWS },
+  { name: 'sales quotations', route: ADDRESS.quotations, fill: turnPage, shows: ROWS },
+  { name: 'sales customers', route: ADDRESS.customers, fill: searchAndTurn, shows: ROWS },
   { name: 'sales goals', route: ADDRESS.salesGoals, shows: ROWS },
   { name: 'sales goal import', route: ADDRESS.goalImport, shows: 'tes-file-upload' },
 ];

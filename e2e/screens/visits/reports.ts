@@ -1,6 +1,6 @@
 import { ADDRESS } from '../../../src/app/core/addresses';
 import { MONTHS, periodsSoFar, QUARTERS } from '../../../stand-in/firm';
-import { choose, enterDays, openRow, ROW, search } from '../steps';
+import { choose, enterDays, openRow, ROW, search, turnPage } from '../steps';
 import type { Visit } from '../visit';
 import { settled } from '../../helpers/waiting';
 
@@ -160,8 +160,8 @@ const hours = [
     [...settledHours, press('list-result .btn-success'), press(`${DIALOG} .btn-success`)],
     { shows: '#hours_0' },
   ),
-  report('hours balance', ADDRESS.projectBalance, [search]),
-  report('hours tracking', ADDRESS.timeTracking, [search]),
+  report('hours balance', ADDRESS.projectBalance, [search, turnPage]),
+  report('hours tracking', ADDRESS.timeTracking, [search, turnPage]),
   report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
   ...withViews(report('hours apportionment', ADDRESS.apportionment, settledHours, director), [
     'new',
@@ -181,10 +181,10 @@ const people = [
   ),
   report('people benefits', ADDRESS.benefits, [search]),
   report('people certifications', ADDRESS.certifications),
-  report('people employees', ADDRESS.employees, [search], director),
+  report('people employees', ADDRESS.employees, [search, turnPage], director),
   report('people resumes', ADDRESS.resumes, [search]),
   report('people time clock', ADDRESS.timeClock, [days(14), search]),
-  report('people adjustments', ADDRESS.timesheetAdjustments, [search], director),
+  report('people adjustments', ADDRESS.timesheetAdjustments, [search, turnPage], director),
   report('people notes audit', ADDRESS.notesAudit, rangeOfManager),
   report('people cost and billing', ADDRESS.costBilled, rangeOfManager),
 ];
