@@ -16,9 +16,12 @@ const registers = {
   'external systems': ADDRESS.externalSystems,
 };
 
+/** Registers with more than one page of sample data. */
+const hasPages: string[] = [ADDRESS.businessPartners, ADDRESS.externalSystems];
+
 export const administration: Visit[] = [
   ...Object.entries(registers).flatMap(([name, route]) => [
-    { name: `admin ${name}`, route, fill: turnPage, shows: ROW },
+    { name: `admin ${name}`, route, fill: hasPages.includes(route) ? turnPage : undefined, shows: ROW },
     { name: `admin ${name} form`, route, fill: openRow, shows: FORM },
   ]),
   { name: 'admin new certificate', route: ADDRESS.certificates, fill: pressing(CREATE), shows: '#file-password' },

@@ -162,7 +162,7 @@ const hours = [
   ),
   report('hours balance', ADDRESS.projectBalance, [search, turnPage]),
   report('hours tracking', ADDRESS.timeTracking, [search, turnPage]),
-  report('hours third partners', ADDRESS.thirdPartnerPayment, [...settledHours, turnPage], director),
+  report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
   ...withViews(report('hours apportionment', ADDRESS.apportionment, settledHours, director), [
     'new',
     press(PLUS),
@@ -183,7 +183,7 @@ const people = [
   report('people certifications', ADDRESS.certifications),
   report('people employees', ADDRESS.employees, [search, turnPage], director),
   report('people resumes', ADDRESS.resumes, [search]),
-  report('people time clock', ADDRESS.timeClock, [days(14), search, turnPage]),
+  report('people time clock', ADDRESS.timeClock, [days(14), search]),
   report('people adjustments', ADDRESS.timesheetAdjustments, [search, turnPage], director),
   report('people notes audit', ADDRESS.notesAudit, rangeOfManager),
   report('people cost and billing', ADDRESS.costBilled, rangeOfManager),

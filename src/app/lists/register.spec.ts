@@ -17,16 +17,14 @@ beforeEach(async () => {
   unsaved = false;
   colours = backend.create(
     () =>
-      new Register<object, Colour, Colour>(
-        () => ({
-          panel: 'collapsed',
-          start: {},
-          runs: 'on open',
-          request: () => ({ entity: 'Colours' }),
-          columns: [{ caption: 'CRUD.NAME', field: 'name' }],
-          sort: { field: 'name', order: 'asc' },
-        }),
-        () => ({
+      new Register<object, Colour, Colour>(() => ({
+        panel: 'collapsed',
+        start: {},
+        runs: 'on open',
+        request: () => ({ entity: 'Colours' }),
+        columns: [{ caption: 'CRUD.NAME', field: 'name' }],
+        sort: { field: 'name', order: 'asc' },
+        record: () => ({
           entity: 'Colours',
           key: 'id',
           code: 'name',
@@ -38,7 +36,7 @@ beforeEach(async () => {
           recovered: (_form, _sent, { key }) => ({ key }),
           sameAs: ({ name }) => [text('name', name)],
         }),
-      ),
+      })),
   );
   colours.tabs.set([{ unsaved: () => unsaved, busy: () => false }]);
   await list([red]);

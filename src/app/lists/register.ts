@@ -9,7 +9,8 @@ import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
 import type { TextKey } from '@core/texts/dictionaries';
 import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
-import { Define, List } from './list';
+import { ListDefinition } from './definition';
+import { List } from './list';
 
 /**
  * Describes the records that an administration screen lists, creates, changes and deletes. `R` is the type of a row, `E` that
@@ -62,6 +63,11 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
 /** Identifies one opening of the form, so that a late answer doesn't close a form that was opened since. */
 interface Opening<R> {
   row: R | null;
+}
+
+/** The list of an administration screen, and the form behind its rows. They are defined together, as they share option lists. */
+export interface RegisterDefinition<F extends object, R extends object, E extends object> extends ListDefinition<F, R> {
+  record: (register: Register<F, R, E>) => RecordDefinition<R, E>;
 }
 
 /** A tab beside the form that stores something of the same record. */
@@ -119,9 +125,9 @@ export class Register<F extends object, R extends object, E extends object> {
     return !row ? '' : title ? title(row, record) : String((record ?? row)[code] ?? '');
   });
 
-  constructor(defineList: Define<F, R>, defineRecord: (register: Register<F, R, E>) => RecordDefinition<R, E>) {
-    this.list = new List((list) => ({ ...defineList(list), ticks: true, open: (row) => this.change(row) }));
-    this.definition = defineRecord(this);
+  constructor(define: (list: List<F, R>) => RegisterDefinition<F, R, E>) {
+    this.list = new List((list) => ({ ...define(list), ticks: true, open: (row) => this.change(row) }));
+    this.definition = (this.list.definition as RegisterDefinition<F, R, E>).record(this);
     this.list.definition.rowKey = this.definition.key;
     this.form = new Form(this.definition);
     const { entity, system, created } = this.definition;

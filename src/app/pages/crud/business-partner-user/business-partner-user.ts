@@ -101,10 +101,8 @@ function partnerUser(
   };
 }
 
-export function partnerUserRegister(): PartnerUsers {
-  let partners: OptionList<Partner>;
-  return new Register(
-    ({ screen }) => partnerUsers((partners = partnersWithUsers(screen, { keepsRows: true }))),
-    (register) => partnerUser(register, partners),
-  );
-}
+export const partnerUserRegister = (): PartnerUsers =>
+  new Register(({ screen }) => {
+    const partners = partnersWithUsers(screen, { keepsRows: true });
+    return { ...partnerUsers(partners), record: (register) => partnerUser(register, partners) };
+  });

@@ -58,11 +58,14 @@ export class BusinessPartnerComponent {
   private readonly injector = inject(Injector);
   private address!: AddressFields;
 
-  protected readonly register: Partners = new Register(partners, (register) => {
-    const values = () => register.form.values();
-    this.address = new AddressFields(register.list.screen, values, () => this.presetCountry());
-    return partner(register, this.address);
-  });
+  protected readonly register: Partners = new Register((list) => ({
+    ...partners(list),
+    record: (register) => {
+      const values = () => register.form.values();
+      this.address = new AddressFields(list.screen, values, () => this.presetCountry());
+      return partner(register, this.address);
+    },
+  }));
   protected readonly form = this.register.form;
   protected readonly locations = computed(() => this.form.values().C_BPartner_Locations);
   protected readonly table: TableSettings<PartnerLocation> = {

@@ -5,13 +5,7 @@ import { Register } from '@lists/register';
 import { RegisterFormComponent } from '@lists/register-form.component';
 import { RegisterPageComponent } from '@lists/register-page.component';
 import { certificateForm, CertificateValues } from './certificate-form';
-import {
-  Certificate,
-  CertificateFilter,
-  certificateList,
-  CertificateNames,
-  certificateNames,
-} from './certificate-list';
+import { Certificate, CertificateFilter, certificateList, certificateNames } from './certificate-list';
 import { injectRegistration } from './certificate-registration';
 import { CertificateUploadComponent } from './certificate-upload.component';
 import { OrganizationFilterComponent } from './organization-filter.component';
@@ -72,10 +66,11 @@ export class CertificateComponent {
   protected readonly registration = injectRegistration(this.register.list.screen);
 }
 
-function createRegister(settle: (goOn: () => void) => void) {
-  let names: CertificateNames;
-  return new Register<CertificateFilter, Certificate, CertificateValues>(
-    ({ screen }) => certificateList((names = certificateNames(screen)), settle),
-    (register) => certificateForm(names, () => register.form.values()),
-  );
-}
+const createRegister = (settle: (goOn: () => void) => void) =>
+  new Register<CertificateFilter, Certificate, CertificateValues>(({ screen }) => {
+    const names = certificateNames(screen);
+    return {
+      ...certificateList(names, settle),
+      record: (register) => certificateForm(names, () => register.form.values()),
+    };
+  });

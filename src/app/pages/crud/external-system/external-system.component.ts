@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { Register } from '@lists/register';
 import { RegisterPageComponent } from '@lists/register-page.component';
-import { externalSystem, externalSystems } from './external-system';
+import { externalSystemRegister } from './external-system';
 
 @Component({
   selector: '[external-system]',
@@ -10,5 +9,5 @@ import { externalSystem, externalSystems } from './external-system';
   template: '<register-page [register]="register" />',
 })
 export class ExternalSystemComponent {
-  protected readonly register = new Register(externalSystems, externalSystem);
+  protected readonly register = externalSystemRegister();
 }

@@ -4,7 +4,7 @@ import { PAGE_SIZES } from '@shared/table/table-settings';
 import { Page, pageOptions } from '@lists/page';
 import { plainOptions } from '@forms/option-list';
 import { Read } from '@core/backend/read';
-import { RecordDefinition } from '@lists/register';
+import { RecordDefinition, Register } from '@lists/register';
 
 /** An external application that uses the backend's interface. It identifies itself by `Value`. */
 export interface ExternalSystem {
@@ -29,7 +29,7 @@ const getExternalSystems = (page: Page): Read<ExternalSystem[]> => ({
   ],
 });
 
-export const externalSystems: Define<typeof start, ExternalSystem> = () => ({
+const externalSystems: Define<typeof start, ExternalSystem> = () => ({
   panel: 'collapsed',
   start,
   fields: [
@@ -88,3 +88,6 @@ export const externalSystem = (register: {
   changed: ({ Name, Description, Help }) => ({ Name, Description, Help }),
   sameAs: ({ Name, Value }) => [text('Name', Name, given), text('Value', Value, given)],
 });
+
+export const externalSystemRegister = (): Register<typeof start, ExternalSystem, ExternalSystem> =>
+  new Register((list) => ({ ...externalSystems(list), record: externalSystem }));

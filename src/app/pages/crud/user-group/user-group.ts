@@ -84,10 +84,8 @@ const userGroup = ({ admins, types }: Lists): RecordDefinition<UserGroup, UserGr
   ended: () => [admins, types].forEach((list) => list.load()),
 });
 
-export function userGroupRegister(): Register<typeof start, UserGroup, UserGroup> {
-  let lists: Lists;
-  return new Register(
-    ({ screen }) => userGroups((lists = groupLists(screen))),
-    () => userGroup(lists),
-  );
-}
+export const userGroupRegister = (): Register<typeof start, UserGroup, UserGroup> =>
+  new Register(({ screen }) => {
+    const lists = groupLists(screen);
+    return { ...userGroups(lists), record: () => userGroup(lists) };
+  });

@@ -109,4 +109,5 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
   };
 }
 
-export const internalUserRegister = (): InternalUsers => new Register(internalUsers, internalUser);
+export const internalUserRegister = (): InternalUsers =>
+  new Register((list) => ({ ...internalUsers(list), record: internalUser }));
