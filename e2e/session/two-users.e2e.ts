@@ -81,17 +81,26 @@ test('an import ends with the session that began it', async ({ portal, page }) =
 
 test('an entry address in a post is no link', async ({ portal, page }) => {
   const [desk] = desks;
-  const entry = `${portal.backend.url}/#${entryOf(await tokenOf(portal, 'carla'))}`;
+  const token = await tokenOf(portal, 'carla');
+  const entry = `${portal.backend.url}/#${entryOf(token)}`;
   const links = [
     entry,
     entry.slice(portal.backend.url.length),
     entry.replace('login?Transaction', '?%54ransaction'),
     `/#${ADDRESS.about}`,
+    // Leads on to the address in its parameter.
+    `/#${ADDRESS.reload};url=${encodeURIComponent(entryOf(token).replace('Transaction', '%54ransaction'))}`,
   ];
   await portal.signIn('carla');
   await portal.open(desk.create);
   await describeTicket(page, desk);
   await page.getByLabel('Details').fill(links.map((link, i) => `<a href="${link}">look ${i}</a>`).join(' '));
+  // The backend's messages may quote what users have written.
+  portal.disturb({ entity: desk.entity, method: 'POST', errors: `Refused: <a href="${entry}">look</a>`, times: 1 });
+  await button(page, 'Save').click();
+  const refusal = page.getByRole('alert').filter({ hasText: 'Refused: look' });
+  await expect(refusal).toBeVisible();
+  await expect(refusal.getByRole('link')).toHaveCount(0);
   await button(page, 'Save').click();
   const number = /\d+/.exec((await page.locator('.toast').textContent())!)![0];
 
@@ -99,9 +108,12 @@ test('an entry address in a post is no link', async ({ portal, page }) => {
   await portal.open(desk.display);
   await findTicket(page, number);
   const post = page.getByRole('article').filter({ hasText: 'look 0' });
-  await expect(post).toContainText('look 3');
-  expect(await post.getByRole('link').allInnerTexts()).toEqual(['look 3']);
+  await expect(post).toContainText('look 4');
+  expect(await post.getByRole('link').allInnerTexts()).toEqual(['look 3', 'look 4']);
   await post.getByText('look 0').click();
+  await expect(user(page)).toBeVisible();
+  await post.getByText('look 4').click();
+  await opened(page);
   await expect(user(page)).toBeVisible();
   expect((await stored(page))['login']).toBe('helena');
 });

@@ -72,7 +72,8 @@ export function focusOf<V>(
   const target = (fault: Fault<V> | undefined) => fault?.focus ?? fault?.at;
   if (focus === 'none') return undefined;
   if (typeof focus === 'function') return target(focus(faults));
-  const order = typeof focus === 'string' ? shownFields(definition, values).flatMap(namesOf) : focus;
+  const ofPage = shownFields(definition, values).flatMap(namesOf);
+  const order = typeof focus === 'string' ? ofPage : [...focus, ...ofPage];
   const failing = order.filter((name) => faults.some((fault) => target(fault) === name));
   return failing.at(focus === 'last' ? -1 : 0);
 }

@@ -207,8 +207,8 @@ export interface FormDefinition<V> {
    */
   rules?: readonly Rule<V>[];
   /**
-   * Which fault takes the focus: the "first" (default) or "last" one on the page, the first in an order given here, or the one
-   * that a function picks.
+   * Which fault takes the focus: the first on the page (default), or the first in an order given here. Fields that such an order
+   * leaves out follow in the order of the page. A function that returns nothing leaves the focus alone.
    */
   focus?: 'first' | 'last' | 'none' | readonly ValueName<V>[] | ((faults: readonly Fault<V>[]) => Fault<V> | undefined);
 }

@@ -81,6 +81,7 @@ it.each<[FormDefinition<Values>['focus'], string | undefined]>([
   ['last', 'amount'],
   ['none', undefined],
   [['text', 'amount', 'contract'], 'amount'],
+  [['text'], 'contract'],
 ])('gives the focus %s to %s', (focus, expected) => {
   const definition: FormDefinition<Values> = {
     start,

@@ -36,8 +36,8 @@ export interface ImportDefinition {
 }
 
 /**
- * Files that may have been imported though the answer got lost or is still to come. Kept in a service, because the user may leave the screen in the
- * meantime.
+ * Files that may have been imported although the answer got lost or is still to come. Kept in a service, because the user may
+ * leave the screen in the meantime.
  */
 @Injectable({ providedIn: 'root' })
 class DoubtfulImports {
@@ -124,7 +124,7 @@ export class ImportPanelComponent {
     const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
     const content = upload.files()[0].Attachment_Data;
     const wasDoubtful = doubtful.has(content);
-    // A refusal tells nothing of an earlier attempt.
+    // If this attempt is refused, the file may still have been imported by an earlier one.
     const refused = () => wasDoubtful || doubtful.delete(content);
     const request = this.definition()
       .sendFile(content)

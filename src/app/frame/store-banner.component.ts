@@ -41,7 +41,7 @@ const HIDDEN_FOR = 432_000_000;
     }
   `,
   styles: `
-    /** Reserves room, so that the banner doesn't cover the end of the page. */
+    /* Reserves room, so that the banner doesn't cover the end of the page. */
     :host {
       display: block;
       height: var(--zv-banner-height);

@@ -45,8 +45,8 @@ export default class ExportPage {
       { title: 'Ticket', property: 'Number' },
       { title: 'State', property: 'State' },
       { title: 'Opened on', property: 'Opened', type: 'D' },
-      { title: 'Cost', property: 'Cost_Value', type: 'M' },
-      ...Array.from({ length: 26 }, (_, i) => ({ title: `Subject ${i}`, property: 'Subject' })),
+      { title: 'Cost', property: 'Cost', type: 'M' },
+      ...Array.from({ length: 26 }, (_, i) => ({ title: `Subject ${i}`, property: 'Subject' as const })),
     ]);
   }
 

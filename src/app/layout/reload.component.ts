@@ -29,8 +29,11 @@ export class ReloadComponent implements OnInit {
       switchMap(() => this.target()),
       takeUntilDestroyed(this.destroyed),
     );
-    // Replaces this route in the history, because going back to it would only lead forward again.
-    targets.subscribe((url) => this.router.navigateByUrl(url || ADDRESS.home, { replaceUrl: true }));
+    // Replaces this route in the history, because going back to it would only lead forward again. Anybody can write this route
+    // into a link, so it opens only screens: the sign-in address could sign the reader in as somebody else.
+    targets.subscribe((url) =>
+      this.router.navigateByUrl(url?.startsWith('/app/') ? url : ADDRESS.home, { replaceUrl: true }),
+    );
   }
 
   private target(): Observable<string | null> {

@@ -13,12 +13,12 @@ export interface Page {
   order: Order;
 }
 
-/** What an entity counts in `$skip`: the rows before the page, or pages, of which the first is number 0 or 1. */
+/** What `$skip` means for an entity: the number of rows before the page, or the number of the page, counted from 0 or 1. */
 export type SkipCounts = 'rows' | 'pages from 0' | 'pages from 1';
 
 /**
- * The options `$top` and `$skip` of a request for a page: `...pageOptions(page, 'pages from 0')`. Entities differ in what they
- * count, and the wrong way shows the wrong rows from page 2 on.
+ * Creates the query options `$top` and `$skip` for a page: `...pageOptions(page, 'pages from 0')`. Entities differ in what
+ * `$skip` means; with the wrong kind, all pages but the first show wrong rows.
  */
 export function pageOptions({ hits, page }: Pick<Page, 'hits' | 'page'>, skipCounts: SkipCounts): string[] {
   const skipped = { rows: (page - 1) * hits, 'pages from 0': page - 1, 'pages from 1': page }[skipCounts];

@@ -37,10 +37,10 @@ beforeEach(async () => {
           changed: (colour) => colour,
           recovered: (_form, _sent, { key }) => ({ key }),
           sameAs: ({ name }) => [text('name', name)],
-          unsaved: () => unsaved,
         }),
       ),
   );
+  colours.tabs.set([{ unsaved: () => unsaved, busy: () => false }]);
   await list([red]);
 });
 

@@ -49,10 +49,6 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   sameAs?: (record: E) => Clause[];
   /** Values that are corrected in the form before it is checked and saved, such as a name with surrounding blanks. */
   tidied?: (record: E) => Partial<E>;
-  /** Whether other tabs hold unsaved work. The form then stays open after a save. */
-  unsaved?: () => boolean;
-  /** Whether another tab is being saved. */
-  saving?: () => boolean;
   /** Called when the form opens, with the row, or with null for a new record. */
   opened?: (row: R | null) => void;
   /** Called when Cancel has reset the form. */
@@ -66,6 +62,14 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
 /** Identifies one opening of the form, so that a late answer doesn't close a form that was opened since. */
 interface Opening<R> {
   row: R | null;
+}
+
+/** A tab beside the form that stores something of the same record. */
+export interface RecordTab {
+  /** Whether the tab holds work that closing the form would lose. A save then leaves the form open. */
+  unsaved(): boolean;
+  /** Whether the tab is being saved. */
+  busy(): boolean;
 }
 
 /** The state of an administration screen: a list whose rows can be ticked and deleted, and a form that opens in its place. */
@@ -82,6 +86,8 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly definition: RecordDefinition<R, E>;
   readonly form: Form<E>;
   readonly creation: CreateOnce<E, R>;
+  /** The other tabs of the open record; a screen that has some sets them once. */
+  readonly tabs = signal<readonly RecordTab[]>([]);
   readonly opening = computed(() => this.list.opened() as Opening<R> | null);
   /** Whether the open form changes a record or creates one; null when the list is shown. */
   readonly purpose = computed(() => this.opening() && (this.opening()!.row ? 'change' : 'create'));
@@ -94,9 +100,11 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly questions = new Subject<'deletion' | 'found'>();
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** Whether the form is being saved or something is being deleted. */
-  readonly busy = computed(() => ['save', 'look', 'delete'].some((name) => this.list.screen.sending(name)));
+  readonly busy = computed(
+    () => this.creation.looking() || ['save', 'recovery', 'delete'].some((name) => this.list.screen.sending(name)),
+  );
   /** Whether the form has to stay open, because its save may still be refused and the user must then find what he typed. */
-  readonly held = computed(() => this.busy() || !!this.definition.saving?.());
+  readonly held = computed(() => this.busy() || this.tabs().some((tab) => tab.busy()));
   /** The open record as it is stored, without what the user has typed since. */
   readonly stored = this.before.asReadonly();
   /** Whether the user has changed something that a save would store. */
@@ -247,7 +255,7 @@ export class Register<F extends object, R extends object, E extends object> {
       }
       then();
     };
-    this.list.screen.send('look', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
+    this.list.screen.send('recovery', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
   }
 
   /** Handles the user's answer to whether the record found in the backend is the one that he sent. */
@@ -274,10 +282,15 @@ export class Register<F extends object, R extends object, E extends object> {
    * Call this when something of an opening has been stored, by the form or by another tab. It reloads the list and closes the
    * form, unless that holds unsaved work. A form that the user has opened since stays open.
    */
-  finish(opening: Opening<R> | null, unsaved = this.definition.unsaved?.() ?? false): void {
+  finish(opening: Opening<R> | null, unsaved = this.holdsUnsavedTab()): void {
     if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
     else if (opening?.row && opening === this.opening() && !this.edited()) this.read(opening.row);
     this.refresh();
+  }
+
+  /** Another tab holds work that isn't stored. */
+  holdsUnsavedTab(): boolean {
+    return this.tabs().some((tab) => tab.unsaved());
   }
 
   private refresh(): void {

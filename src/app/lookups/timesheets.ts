@@ -35,15 +35,6 @@ export const COLLABORATOR = { id: 'empId', text: 'collaborator' } as const;
 
 export const collaborators = lookup(() => getCollaborators(), COLLABORATOR);
 
-const getCustomers = (): Read<{ customerId: string; customerName: string }[]> => ({
-  entity: 'CostumerFilterService',
-});
-
-export const customersByCode = lookup(() => tidied(getCustomers()), { id: 'customerId', text: 'customerName' });
-
-/** Customers by name. The names aren't tidied, because they are sent back to the backend. */
-export const customersByName = lookup(getCustomers, { id: 'customerName', text: 'customerName' });
-
 export const getBusinessUnits = (...conditions: Clause[]) =>
   tidied<{ Value: string; Name: string }>({ entity: 'FilterBusinessUnitsService', query: filter(...conditions) });
 

@@ -24,7 +24,10 @@ export class Downloads {
 
   /** Number of files that are being prepared. The layout shows the notice while it is above 0. */
   readonly preparing = this.running.asReadonly();
-  /** Whether the last file was saved on the phone. Browsers tell the user themselves, but the phone app doesn't. */
+  /**
+   * Message that tells whether the last file was saved on the phone. Browsers tell the user themselves, but the phone app
+   * doesn't.
+   */
   readonly saved = this.phoneNotice.asReadonly();
 
   /** Shows the notice until the returned function is called. Each caller must call its own. */

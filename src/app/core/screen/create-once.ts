@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { Answer, Failure } from '../backend/answer';
 import { mayHaveHappened } from '../backend/failure';
@@ -26,6 +26,8 @@ export class CreateOnce<Sent, Stored> {
   private doubtful: Sent | null = null;
   /** A stored record that is probably the doubtful one. */
   readonly likely = signal<Stored | null>(null);
+  /** `check` is looking for the record in doubt. */
+  readonly looking = computed(() => this.screen.sending('look'));
 
   constructor(
     private readonly screen: Screen,

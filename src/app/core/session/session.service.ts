@@ -21,7 +21,7 @@ export class Session {
   private readonly texts = inject(TextsService);
   private readonly own = inject(OwnSession);
 
-  /** Emits when the session ends. Calls of the backend end with it by themselves. */
+  /** Emits when the session ends. Requests to the backend are then cancelled by themselves. */
   readonly ended = this.own.ended;
   /** Why the user was signed out. The sign-in screen shows it. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
@@ -48,7 +48,7 @@ export class Session {
   turnAway(errors?: ServiceError[] | null): void {
     if (this.trial) {
       this.trial.refused = true;
-      // The home screen tells them.
+      // The home screen shows the errors.
       if (errors?.length) session.setJson('guardTimeout', { errors });
     } else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
   }

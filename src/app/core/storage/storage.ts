@@ -155,8 +155,8 @@ export const local = new Store<LocalKey>(() => localStorage);
 export const session = new Store<SessionKey>(() => sessionStorage);
 
 /**
- * The id of the signed-in user, from his sign-in to the end of his session. It is null when another system has opened the
- * portal for him, since that names no user. The key `userID` gets the same id, but only once the profile has come.
+ * Id of the signed-in user, from the sign-in to the end of the session. Null if another system has opened the portal, because
+ * then there is no user id. The key `userID` holds the same id, but only after the profile was loaded.
  */
 export const currentUserId = (): string | null => local.get('user_id');
 

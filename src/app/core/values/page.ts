@@ -31,7 +31,9 @@ export function scrollToMessages(): void {
 export function signsIn(address: string): boolean {
   // Lets the browser itself parse the address, so that no unusual spelling slips through.
   const { hash } = Object.assign(document.createElement('a'), { href: address });
-  return /[?&]Transaction([=&#]|$)/.test(decoded(hash));
+  // Each escape by itself, as the router does: an invalid one beside them would keep `decoded` from reading the others.
+  const read = hash.replace(/%([0-7][\da-f])/gi, (_, code) => String.fromCharCode(parseInt(code, 16)));
+  return /[?&]Transaction([=&#]|$)/.test(read);
 }
 
 /**

@@ -60,7 +60,7 @@ const forms: Partial<Record<string, () => Promise<Type<unknown>>>> = {
   `,
   styles: `
     :host {
-      /** Keeps two fields side by side, even when the request's history takes up part of the width. */
+      /* Keeps two fields side by side, even when the request's history takes up part of the width. */
       --zv-field-width: 15rem;
       display: block;
 

@@ -25,6 +25,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { manualFocus } from '@core/values/page';
 import { Toasts } from '@core/screen/toasts.service';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 import { ErrorNoticeComponent } from './error-notice.component';
 import { ErrorNotice, ofErrors, ofFailure, ofSignIn, SignInFailure, timedOutRead, withoutError } from './notices';
 import { OwnAction } from './own-action';
@@ -48,7 +49,7 @@ const messageKinds: Record<string, { type: AlertEntry['type']; label: TextKey }>
 /** The message area of a screen: `<tes-alert [screen]="screen" />`. Panels without a `Screen` use the individual inputs. */
 @Component({
   selector: 'tes-alert',
-  imports: [ErrorNoticeComponent, TranslatePipe],
+  imports: [ErrorNoticeComponent, ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './alert-panel.component.html',
   styleUrl: './alert-panel.component.scss',

@@ -2,12 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 import { DateFormatPipe } from '../format/date-format.pipe';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 import { ErrorNotice } from './notices';
 
 /** An error message. The user can open its details: when it happened, its code and a link to more information. */
 @Component({
   selector: 'tes-error-notice',
-  imports: [TranslatePipe],
+  imports: [ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './error-notice.component.html',
   styles: `

@@ -1,4 +1,5 @@
 import { plainCell } from '../table/cell';
+import type { FieldOf } from '../table/table-column';
 
 /**
  * How a value is written: "D" date, "C" money and "B" yes or no as readable text; "RD" date, "N" number, "M" money and "P"
@@ -14,14 +15,14 @@ export interface SheetOptions {
   showSeconds?: boolean;
   /** For amounts (type "C"): the currency, "BRL" by default. */
   currencyCode?: string;
-  /** For amounts with a sign of their own (type "M"): that sign, "R$" by default. */
+  /** For money as a real value (type "M"): the currency symbol, "R$" by default. */
   symbol?: string;
 }
 
 export interface SheetColumn<R = any> {
   title: string;
-  /** A field, a dotted path into nested records, or a function that computes the value. */
-  property: string | ((row: R) => unknown);
+  /** A field of the row, or a function that computes the value, such as a nested one. */
+  property: FieldOf<R> | ((row: R) => unknown);
   type?: SheetType | null;
   /** How the cells are written. Use a function where rows differ, for example in their currency. */
   options?: SheetOptions | ((row: R) => SheetOptions);
@@ -38,7 +39,7 @@ export interface SheetFormats {
 }
 
 export function sheetCell<R>(row: R, { property, type, options }: SheetColumn<R>, formats: SheetFormats): SheetCell {
-  const value = plainCell(typeof property === 'function' ? property(row) : readPath(row, property));
+  const value = plainCell(typeof property === 'function' ? property(row) : row[property]);
   if (value === undefined || value === null || value === '') return null;
   const chosen = (typeof options === 'function' ? options(row) : options) ?? {};
   switch (type) {
@@ -69,9 +70,6 @@ export function numberFormat({ type, options }: SheetColumn): string | null {
   const symbol = typeof options === 'function' ? undefined : options?.symbol;
   return `\\ "${symbol ?? 'R$'}" #,##0.00`;
 }
-
-const readPath = (row: unknown, path: string): unknown =>
-  path in (row as object) ? (row as any)[path] : path.split('.').reduce<any>((record, name) => record?.[name], row);
 
 function finite(value: unknown): number | null {
   const number = typeof value === 'boolean' ? NaN : Number(value);

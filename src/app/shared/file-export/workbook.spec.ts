@@ -23,7 +23,7 @@ it('writes each kind of value as its type says', () => {
   };
   const columns: SheetColumn<typeof row>[] = [
     { title: 'Name', property: 'name' },
-    { title: 'City', property: 'person.city' },
+    { title: 'City', property: ({ person }) => person.city },
     { title: 'Day', property: 'day', type: 'D', options: { showTime: true } },
     { title: 'Moment', property: 'day', type: 'RD' },
     { title: 'Rate', property: 'rate', type: 'P' },

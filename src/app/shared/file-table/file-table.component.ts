@@ -12,8 +12,9 @@ export interface StoredFile {
 }
 
 /**
- * A table of a record's files, ten on each page. Emits the clicked file: `<file-table [files]="files()"
- * (open)="download($event)" />`.
+ * A table of a record's files, ten on each page. Emits the file that the user clicks:
+ *
+ *     <file-table [files]="files()" (open)="download($event)" />
  */
 @Component({
   selector: 'file-table',

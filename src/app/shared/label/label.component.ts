@@ -6,8 +6,9 @@ import { HintDirective } from '../hint/hint.directive';
 
 /**
  * The caption of a form field, with explanations from the dictionary. For the key `value`, it looks up `value.NAME`,
- * `.DESCRIPTION`, `.HELP`, `.HELP_PLACEMENT` and `.URL`. Each can also be given by itself: `<tes-label name="APP.CITY"
- * for="city" />`.
+ * `.DESCRIPTION`, `.HELP`, `.HELP_PLACEMENT` and `.URL`. Each can also be given by itself:
+ *
+ *     <tes-label name="APP.CITY" for="city" />
  */
 @Component({
   selector: 'tes-label',

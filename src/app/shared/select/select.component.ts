@@ -37,9 +37,10 @@ const loadingLabels: TextKey[] = [
 ];
 
 /**
- * A field for choosing from a list: `<tes-select id="city" [data]="cities()" optionValue="id" optionDisplay="name"
- * [(model)]="city" />`. It emits values as text: the id 7 becomes "7". The empty option is "null" in a native list and "" in a
- * searchable one.
+ * A field for choosing from a list. It emits values as text: the id 7 becomes "7". The empty option is "null" in a native list
+ * and "" in a searchable one.
+ *
+ *     <tes-select id="city" [data]="cities()" optionValue="id" optionDisplay="name" [(model)]="city" />
  */
 @Component({
   selector: 'tes-select',

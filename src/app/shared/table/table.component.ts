@@ -38,8 +38,8 @@ import { Ticks } from './ticks';
 const SAMPLE = 100;
 
 /**
- * The list of the portal. It takes all rows and sorts, filters and pages them itself, or leaves sorting and paging to its
- * screen, which loads. `docs/table.md` tells how to describe it.
+ * The table for all lists of the portal. It gets all rows and sorts, filters and pages them itself; or the screen does the
+ * sorting and paging by loading other rows. See `docs/table.md` for its settings.
  *
  *     <tes-table [data]="rows()" [settings]="table" (clickFunction)="open($event)">
  *       <button type="button" class="btn btn-primary btn-sm" (click)="create()">…</button>

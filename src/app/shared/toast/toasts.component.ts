@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Toasts } from '@core/screen/toasts.service';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 
 /** Shows the toasts. It exists only once, outside the screens. */
 @Component({
   selector: 'tes-toasts',
-  imports: [TranslatePipe],
+  imports: [ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'status', 'aria-live': 'polite' },
   template: `
@@ -16,7 +17,7 @@ import { Toasts } from '@core/screen/toasts.service';
         (animationend)="toasts.close(toast)"
       >
         <i class="fas {{ icons[toast.kind] }}" aria-hidden="true"></i>
-        <div class="text" [innerHTML]="toast.text"></div>
+        <div class="text" [serverText]="toast.text"></div>
         <button type="button" class="btn btn-sm btn-link" (click)="toasts.close(toast)">
           {{ 'APP.CLOSE' | translate }}
         </button>

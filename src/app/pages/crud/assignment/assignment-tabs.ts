@@ -10,15 +10,13 @@ export function assignmentTabs<F extends object, R extends object, E extends obj
   kinds: readonly AssignmentKind[],
 ): Assignment[] {
   type Opening = ReturnType<typeof register.opening>;
-  const unsaved = (): boolean => tabs.some((tab) => tab.unsaved());
   const host = {
     screen: register.list.screen,
     opening: register.opening,
     owner: (opening: object) => Number((opening as Opening)?.row?.[register.definition.key]),
-    saved: (opening: object) => register.finish(opening as Opening, register.edited() || unsaved()),
+    saved: (opening: object) => register.finish(opening as Opening, register.edited() || register.holdsUnsavedTab()),
   };
   const tabs = kinds.map((kind) => new Assignment(kind, host));
-  register.definition.unsaved = unsaved;
-  register.definition.saving = () => tabs.some((tab) => tab.busy());
+  register.tabs.set(tabs);
   return tabs;
 }

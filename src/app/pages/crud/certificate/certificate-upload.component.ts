@@ -71,7 +71,7 @@ export class CertificateUploadComponent {
   readonly registration = input.required<Registration>();
   readonly done = output<CertificateValues>();
 
-  protected readonly sending = computed(() => this.screen().sending(this.request) || this.screen().sending('look'));
+  protected readonly sending = computed(() => this.screen().sending(this.request) || this.registration().looking());
   protected readonly fileMissing = signal(false);
   protected readonly form = new Form({
     start: { password: '' },

@@ -5,7 +5,7 @@ import { fakeBackend } from '@core/backend/testing-backend';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TextsService } from '@core/texts/texts.service';
 import { expect, it } from 'vitest';
-import { injectHandOver, takeHandedPeriod } from './hand-over';
+import { injectHandOver, takeHandedPeriod } from '@lookups/closure/hand-over';
 import { ClosurePeriod, injectClosureTexts } from './hours-closure/hours-closure';
 import { ClosurePeriodLine, hoursToPayFile, insertPayment } from './payment-hours-closure/payment-closure';
 

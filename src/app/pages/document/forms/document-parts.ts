@@ -24,8 +24,7 @@ export const zoned = (date: Date | null): string | null => date && formatDateFil
 export const storedDay = (date: Date): string => writeDate(date, true);
 
 /**
- * Returns a function that creates a document's description, such as "Vacation Request: Ada Lima". With `dated` it ends in " em
- * 31/01/2024".
+ * Returns a function that creates a document's description, such as "Vacation Request: Ada Lima". `dated` adds today's date.
  */
 export function injectDescription(kind: TextKey, { dated = false } = {}): () => string {
   const texts = inject(TextsService);

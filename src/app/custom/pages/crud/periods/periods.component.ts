@@ -102,7 +102,7 @@ export class PeriodsComponent {
     const { IdPeriod, Description } = this.creation.likely() ?? {};
     return Description ? `${IdPeriod} (${Description})` : IdPeriod;
   });
-  protected readonly busy = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  protected readonly busy = computed(() => this.screen.sending('save') || this.creation.looking());
   /**
    * True if a save may have been carried out although its response got lost. The list is then loaded again when the user
    * returns to it.

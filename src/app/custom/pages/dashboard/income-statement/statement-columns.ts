@@ -60,14 +60,14 @@ export const statementSheet = (
 ): Sheet<DreTreeRow> => ({
   rows: unfolded(rows, () => true),
   columns: [
-    { title: t(`${ACCOUNTING}.ACCOUNT`), property: 'account.acctName' },
+    { title: t(`${ACCOUNTING}.ACCOUNT`), property: ({ account }) => account.acctName },
     ...results(lastBalance).map(({ field, caption }) => ({
       title: t(caption),
       property: ({ account, isNetMargin }: DreTreeRow) =>
         isNetMargin ? followedBy(money(account[field], false), '%') : money(account[field]),
     })),
     { title: t(`${ACCOUNTING}.VARIATION`), property: ({ account }) => money(account.variation) },
-    { title: t(`${ACCOUNTING}.PERCENT_VARIATION`), property: 'account.percentVariation', type: 'P' },
+    { title: t(`${ACCOUNTING}.PERCENT_VARIATION`), property: ({ account }) => account.percentVariation, type: 'P' },
   ],
 });
 

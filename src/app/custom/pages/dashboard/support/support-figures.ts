@@ -8,6 +8,12 @@ import { Consumption } from './support-reads';
 
 /** A ticket as the dashboard reads it. Status and priority are Portuguese texts in every language. */
 export interface Ticket {
+  objectID?: string | null;
+  processType?: string | null;
+  catDesc?: string | null;
+  description?: string | null;
+  /** Name of the person who reported the ticket. */
+  notificador?: string | null;
   /** Code of the ticket's type, as in `TICKET_TYPES`. */
   icon?: Sent;
   /** Percentage of the agreed time that the ticket took, such as " 87%". */

@@ -20,8 +20,8 @@ import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { TableSettings } from '@shared/table/table-settings';
 import { TableState } from '@shared/table/table-state';
 import { TableComponent } from '@shared/table/table.component';
-import { injectHandOver } from '../hand-over';
-import { closurePeriods, periodForm } from '../period-choice';
+import { injectHandOver } from '@lookups/closure/hand-over';
+import { closurePeriods, periodForm } from '@lookups/closure/period-choice';
 import {
   CLOSURE,
   ClosurePeriod,
@@ -167,7 +167,7 @@ export class HoursClosureComponent {
       look: send(this.http, getHoursClosure()),
       isTaken: (periods) => !!periods?.some((each) => each.ZVX_BusinessOnePeriod_ID === period),
       done: () => {
-        // The approvers of another period may have been opened meanwhile.
+        // The user may have opened another period in the meantime.
         if (this.shown() === 'new') this.shown.set(null);
         this.loadPeriods();
       },

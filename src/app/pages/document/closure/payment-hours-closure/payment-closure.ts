@@ -3,7 +3,7 @@ import { bare, filter, plain } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
 import { isHours } from '@shared/mask/mask';
-import { PeriodChoice, periodFile } from '../period-choice';
+import { PeriodChoice, periodFile } from '@lookups/closure/period-choice';
 
 export interface ClosurePeriodLineDetail {
   ZVX_ClosurePeriodLineDetail_ID: number | string;

@@ -27,8 +27,8 @@ import { hoursMask } from '@shared/mask/mask';
 import { MaskDirective } from '@shared/mask/mask.directive';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
-import { takeHandedPeriod } from '../hand-over';
-import { closurePeriods, onlyPeriod, PeriodChoice, periodPanel, shownPeriod } from '../period-choice';
+import { takeHandedPeriod } from '@lookups/closure/hand-over';
+import { closurePeriods, onlyPeriod, PeriodChoice, periodPanel, shownPeriod } from '@lookups/closure/period-choice';
 import {
   ClosurePeriodLine,
   faultOf,

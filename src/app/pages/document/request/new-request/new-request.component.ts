@@ -93,7 +93,9 @@ export class NewRequestComponent {
   protected readonly templateOffer = computed(() => (this.choices.needsFile() ? this.template : null));
 
   protected readonly requests = new RequestSending(this.screen);
-  protected readonly sending = computed(() => ['save', 'look', 'cancel'].some((name) => this.screen.sending(name)));
+  protected readonly sending = computed(
+    () => this.requests.looking() || this.screen.sending('save') || this.screen.sending('cancel'),
+  );
   protected readonly busy = computed(() => {
     const awaited = hasForm(this.table()) && !this.loaded();
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;

@@ -7,7 +7,7 @@ import { Form } from '@forms/form';
 import { ListDefinition } from '@lists/definition';
 import { List } from '@lists/list';
 import { timesheetPeriods } from '@lookups/timesheets';
-import { PeriodChoice, periodForm, periodPanel } from '../../../../../pages/document/closure/period-choice';
+import { PeriodChoice, periodForm, periodPanel } from '@lookups/closure/period-choice';
 import { periodReport } from './period-report';
 
 export interface AccountingDefinition<R extends object, A> extends Pick<

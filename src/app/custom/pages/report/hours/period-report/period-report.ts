@@ -2,7 +2,7 @@ import { bare, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { Page, pageClauses } from '@lists/page';
-import { PeriodChoice } from '../../../../../pages/document/closure/period-choice';
+import { PeriodChoice } from '@lookups/closure/period-choice';
 
 /**
  * Settings that all reports of one period share. The backend sends one page at a time, so a heading sorts only the rows of that

@@ -9,14 +9,8 @@ import { List } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { PeriodOption, timesheetPeriods } from '@lookups/timesheets';
 import { Column } from '@shared/table/table-column';
-import { HandedPeriod, injectHandOver, takeHandedPeriod } from '../../../../../pages/document/closure/hand-over';
-import {
-  onlyPeriod,
-  PeriodChoice,
-  periodFile,
-  periodPanel,
-  shownPeriod,
-} from '../../../../../pages/document/closure/period-choice';
+import { HandedPeriod, injectHandOver, takeHandedPeriod } from '@lookups/closure/hand-over';
+import { onlyPeriod, PeriodChoice, periodFile, periodPanel, shownPeriod } from '@lookups/closure/period-choice';
 import { periodReport } from '../period-report/period-report';
 
 interface AppointmentRow {

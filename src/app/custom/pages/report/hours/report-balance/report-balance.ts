@@ -5,7 +5,8 @@ import { joined } from '@core/values/lists';
 import { fixedOptions, lookup, OptionList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, PageRecord } from '@lists/page';
-import { COLLABORATOR, consultantStatuses, customersByCode, getCollaborators } from '@lookups/timesheets';
+import { customersByCode } from '@lookups/customers';
+import { COLLABORATOR, consultantStatuses, getCollaborators } from '@lookups/timesheets';
 import { appointmentMonth, dateRange, projectManagers, RESOURCE_PAGE_SIZES } from '../resource-reports';
 import { BALANCE, BalanceLine, BalanceRow, injectBalanceColumns, searchedFields, withColour } from './balance-columns';
 

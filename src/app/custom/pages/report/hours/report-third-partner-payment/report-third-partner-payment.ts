@@ -1,6 +1,6 @@
 import { PageRecord, pageRecord } from '@lists/page';
 import { formatWithComma } from '@shared/format/numbers';
-import { periodFile } from '../../../../../pages/document/closure/period-choice';
+import { periodFile } from '@lookups/closure/period-choice';
 import { AccountingDefinition } from '../period-report/accounting-report';
 import { getPeriodPage } from '../period-report/period-report';
 

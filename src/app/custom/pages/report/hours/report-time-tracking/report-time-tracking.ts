@@ -3,7 +3,8 @@ import { TextsService } from '@core/texts/texts.service';
 import { fixedOptions, loadInTurn, OptionList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { pageRecord } from '@lists/page';
-import { consultantStatuses, customersByCode } from '@lookups/timesheets';
+import { customersByCode } from '@lookups/customers';
+import { consultantStatuses } from '@lookups/timesheets';
 import { projectManagers } from '../resource-reports';
 import {
   appointers,

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { Viewport } from '@core/platform/viewport.service';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -16,20 +17,14 @@ import { timeClock } from './report-timesheet-control';
     <tes-alert [screen]="list.screen" />
     <filter-panel [panel]="list.panel" />
     <list-result [list]="list">
-      @if (list.found()?.rows?.length) {
+      @if (viewport.width() >= 992 && list.found()?.rows?.length) {
         <details-box toolbar label="REPORT.HUMAN_RESOURCES.TIMESHEET_CONTROL.SHOW_DETAILS" [(ticked)]="showDetails" />
       }
     </list-result>
   `,
-  styles: `
-    @media (width < 62rem) {
-      details-box {
-        display: none;
-      }
-    }
-  `,
 })
 export class ReportTimesheetControlComponent {
+  protected readonly viewport = inject(Viewport);
   protected readonly showDetails = signal(false);
   protected readonly list = new List(timeClock(this.showDetails));
 }

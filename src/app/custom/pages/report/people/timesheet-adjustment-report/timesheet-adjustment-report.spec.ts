@@ -44,9 +44,11 @@ it.each([
   expect(form.values()).toMatchObject({ requesters: ['1'], approver });
 });
 
-it('can search, without lists, when the access cannot be read', async () => {
+it('can search when the access could not be read, and then asks for it again', async () => {
   const { panel } = backend.create(() => new List(adjustments));
   await backend.fail(ACCESS, 500);
   panel.search();
-  expect(backend.waiting()).toEqual(['TimesheetAdjustmentReportService']);
+  expect(backend.waiting()).toEqual([ACCESS, 'TimesheetAdjustmentReportService']);
+  await backend.answer(ACCESS, { value: [{ HasAccess: false }] });
+  expect(backend.waiting()).toContain('TimesheetAdjustmentRequesterService');
 });

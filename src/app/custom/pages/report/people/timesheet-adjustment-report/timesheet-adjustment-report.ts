@@ -75,15 +75,18 @@ function injectAccess(screen: Screen) {
     statuses: lookup(getStatus, { id: 'Value', text: 'Name' })(screen, telling),
   };
   const hasAccess = () => access() === 'full';
-  screen.run(
-    'access',
-    send(inject(HttpClientService), getAccessValidation()),
-    ({ value }) => {
-      access.set(value?.[0]?.HasAccess ? 'full' : 'own');
-      for (const list of Object.values(lists)) if (hasAccess() || list !== lists.departments) list.load();
-    },
-    { messages: false, failed: () => access.set('own') },
-  );
+  const request = send(inject(HttpClientService), getAccessValidation());
+  const ask = (): void =>
+    screen.run(
+      'access',
+      request,
+      ({ value }) => {
+        access.set(value?.[0]?.HasAccess ? 'full' : 'own');
+        for (const list of Object.values(lists)) if (hasAccess() || list !== lists.departments) list.load();
+      },
+      { messages: false, failed: () => access.set('own'), retry: ask },
+    );
+  ask();
   return { ...lists, hasAccess, isKnown: () => access() !== 'unknown' };
 }
 

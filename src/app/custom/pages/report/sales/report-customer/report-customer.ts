@@ -6,7 +6,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { fixedOptions } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
-import { customersByName } from '@lookups/timesheets';
+import { customersByName } from '@lookups/customers';
 
 interface Customer {
   Codigo: string;

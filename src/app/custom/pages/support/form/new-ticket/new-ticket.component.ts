@@ -68,7 +68,7 @@ export class NewTicketComponent {
   );
   protected readonly help = safeLink(inject(AppEnvService).setting(this.desk.helpSetting));
 
-  protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('look'));
+  protected readonly sending = computed(() => this.screen.sending('save') || this.tickets.looking());
   protected readonly busy = computed(() => this.sending() || this.fields.loading());
 
   protected readonly tickets = new CreateOnce<NewTicket, TicketMarks>(this.screen, {

@@ -59,7 +59,7 @@ export class StandardTextsComponent {
   protected readonly draft = signal(nothing);
   protected readonly selected = signal<StandardText | null>(null);
   private readonly checked = signal(false);
-  protected readonly saving = computed(() => this.screen.sending('standard text') || this.screen.sending('look'));
+  protected readonly saving = computed(() => this.screen.sending('standard text') || this.creation.looking());
   private readonly creation = new CreateOnce<StandardText, StandardText>(this.screen, {
     create: (text) => this.service.insertText({ ...text, DateDoc: formatDateFilterCurrentTime() }),
     latest: () => this.service.getStandardTexts(),
