@@ -101,11 +101,15 @@ function begin(ticket: Row, store: Call['store']): Life {
   const others = people.filter(({ roles, id }) => roles.includes('consultant') && id !== processor.id);
   const waits = ticket['User_Status'] === 'E0003';
   const approved = ['E0002', 'E0005', 'E0008'].includes(ticket['User_Status']) && chance(0.3);
+  // Whoever sees the ticket may also open those of the same contract.
+  const related = store
+    .rows('Supports')
+    .filter((other) => other['Contract_ID'] === ticket['Contract_ID'] && other !== ticket);
   const life: Life = {
     texts: [],
     files: [],
     references: many(chance(0.4) ? int(1, 14) : 0, (i) => ({
-      number: String(Number(number) - 3 * (i + 1)),
+      number: related[(Number(number) + i) % related.length]['Object_ID'],
       level: int(1, 2),
     })),
     processors: [processor, ...others.slice(0, int(0, 2))],
