@@ -164,6 +164,28 @@ test('who meets the sign-in form after an entry from another system has no sessi
   expect(portal.requests('revoke')).toEqual([]);
 });
 
+test('a session whose last tab was closed ends with the next visit to the sign-in form', async ({
+  portal,
+  page,
+  context,
+}) => {
+  const first = await context.newPage();
+  await first.goto('/');
+  await enter(first, 'carla');
+  await expect(user(first)).toBeVisible();
+  await portal.open('/login');
+  await expect(form(page)).toBeVisible();
+  await settled(portal);
+  await first.reload();
+  await expect(user(first)).toBeVisible();
+
+  await first.close();
+  await page.reload();
+  await expect.poll(async () => (await stored(page))['access_token']).toBeUndefined();
+  await portal.open(HOME);
+  await opened(page, '/login');
+});
+
 test('a tab follows when another tab is entered from another system', async ({ portal, page, context }) => {
   await portal.open(entryOf(await tokenOf(portal, 'carla')));
   await opened(page);

@@ -8,6 +8,9 @@ import { currentUserId, local } from '../storage/storage';
  */
 const stored = (): string => `${currentUserId() ?? local.get('access_token')} ${local.get('roleID')}`;
 
+/** Every tab that works in the stored session shares this lock. The browser releases it when the tab is closed. */
+const LOCK = 'session in use';
+
 /**
  * The session that this tab belongs to. Requests run within it: once it has ended, or somebody else has signed in in another
  * tab, nothing more is sent and no answer is delivered.
@@ -19,21 +22,40 @@ export class OwnSession {
   private readonly over = new Subject<void>();
   private closing: Promise<void> | null = null;
   private unfinished = 0;
+  private release: (() => void) | null = null;
 
   readonly ended = this.over.asObservable();
 
   /** Binds this tab to the stored user and role. */
   take(): void {
     this.owner = stored();
+    this.hold();
   }
 
   /** Does the same for a tab that was opened by its address, unless it is bound already. */
   resume(): void {
     this.owner ??= stored();
+    this.hold();
+  }
+
+  private hold(): void {
+    // Browsers offer locks only to pages that came over a safe connection.
+    if (this.release || !navigator.locks) return;
+    const ended = new Promise<void>((resolve) => (this.release = resolve));
+    void navigator.locks.request(LOCK, { mode: 'shared' }, () => ended);
+  }
+
+  /** Whether a tab works in the stored session. Where the browser can't tell, one might. */
+  async isInUse(): Promise<boolean> {
+    if (!navigator.locks) return true;
+    const { held = [] } = await navigator.locks.query();
+    return held.some(({ name }) => name === LOCK);
   }
 
   end(): void {
     this.owner = null;
+    this.release?.();
+    this.release = null;
     const closing = new Promise<void>((resolve) => setTimeout(resolve)).then(() => {
       if (this.closing === closing) this.closing = null;
     });

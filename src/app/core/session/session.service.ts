@@ -118,6 +118,15 @@ export class Session {
     if (refreshToken) this.revoke(accessToken, refreshToken, language);
   }
 
+  /**
+   * Ends the stored session if its last tab was closed without signing out. Otherwise the next person at this computer would see
+   * the sign-in form, but any screen's address would open as the last user.
+   */
+  async endAbandoned(): Promise<void> {
+    const token = local.get('access_token');
+    if (!(await this.own.isInUse()) && local.get('access_token') === token) this.giveWay();
+  }
+
   private end(): void {
     const { accessToken, refreshToken, language } = this.forget();
     if (accessToken || refreshToken) this.revoke(accessToken, refreshToken, language);

@@ -80,7 +80,8 @@ export class LoginComponent {
     } else if (entry !== null) this.enter(entry);
     else {
       this.state.open('login');
-      if (!this.session.isLoggedIn() || local.get('keepSignedIn') !== 'true') return;
+      if (!this.session.isLoggedIn()) return;
+      if (local.get('keepSignedIn') !== 'true') return void this.session.endAbandoned();
       this.state.signingIn.set(true);
       this.state.follow(this.signIn.withStoredSession(this.state.screen));
     }
