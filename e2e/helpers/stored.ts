@@ -64,9 +64,10 @@ export async function walkOutcomes(
     }
     await settled(portal);
     const held = await isStored();
+    // Before the screen is asked, which may take the user's way back, and the message with it.
+    if (!held) await expect(page.getByRole('alert').first(), outcome).toBeVisible();
     await expect.poll(saysDone, `${outcome}; stored: ${held}`).toBe(held);
     if (held) continue;
-    await expect(page.getByRole('alert').first(), outcome).toBeVisible();
     await act();
     await expect.poll(saysDone, `${outcome}, and taken again`).toBe(true);
     expect([await isStored(), carriedOut().length], outcome).toEqual([true, 1]);

@@ -1,4 +1,4 @@
-import { hold } from '../helpers/answers';
+import { hold, rewrite } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
 import { ADDRESS } from '../../src/app/core/addresses';
 
@@ -12,8 +12,8 @@ test('a new picture reaches the navbar, and the role in use stays', async ({ por
   await portal.open(ADDRESS.profile);
   await expect(page.locator('social-profile')).toContainText('Helena');
   await expect(page.getByLabel('Old Password')).toBeVisible();
-  // Her default role is another one.
-  await page.evaluate(() => localStorage.setItem('roleID', '1000040'));
+  // From now on her default role is another one.
+  await rewrite(page, /UserBasicProfiles/, (profile: object) => ({ ...profile, Default_Role_ID: 1000040 }));
   await page.getByRole('button', { name: 'Change Profile Picture' }).click();
   const dialog = page.getByRole('dialog');
   const send = dialog.getByRole('button', { name: 'Send' });
@@ -33,7 +33,7 @@ test('a new picture reaches the navbar, and the role in use stays', async ({ por
   const asked = portal.requests().map(({ entity, path }) => entity + (/Height=\d+/.exec(path)?.[0] ?? ''));
   expect(asked.slice(0, 2)).toEqual(['ChangeProfilePictures', 'UserBasicProfiles']);
   expect(asked.slice(2).sort()).toEqual(['ImagesHeight=500', 'ImagesHeight=80']);
-  await expect(page.locator('social-profile')).toContainText('Support coordinator');
+  await expect(page.locator('social-profile')).toContainText('Delivery manager –');
   await expect(dialog).toHaveCount(0);
   expect(await portal.barriers('[profile]')).toEqual([]);
 });
