@@ -45,11 +45,13 @@ export type FormatValue = (value: any) => string;
 
 /** The chart's content as text, for screen readers. */
 export function chartWords(series: readonly ChartSeries[], labels: readonly string[], format: FormatValue): string[] {
-  return series.flatMap(({ label, data, labels: own }) =>
-    data.flatMap((value, i) =>
+  return series.flatMap(({ label, data, labels: own }) => {
+    const values = data.flatMap((value, i) =>
       value === null ? [] : joined(': ', joined(', ', label, own?.[i] ?? labels[i]), format(value)),
-    ),
-  );
+    );
+    // A series whose values are still to come has its name, as a picture without any text is a barrier.
+    return values.length ? values : (label ?? []);
+  });
 }
 
 /**
