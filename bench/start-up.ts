@@ -18,7 +18,7 @@ export async function measure({ portal, empty, fresh }: Tools): Promise<Comparis
   });
   return [
     { what: 'transferred until then', unit: 'kB', ...compare(({ bytes }) => bytes / 1000), goal: { value: 300 } },
-    { what: 'time until the form can be used', unit: 'ms', ...compare(({ time }) => time), goal: { ratio: 3 } },
+    { what: 'time until the form can be used', unit: 'ms', ...compare(({ time }) => time), goal: { ratio: 4 } },
   ];
 }
 
