@@ -45,6 +45,14 @@ const FORM = 'record-form form-fields';
 const DIALOG = '.modal.show';
 
 const rangeOfManager = [period(MONTHS, 2, '-from'), period(MONTHS, 1, '-to'), option('manager', HELENA), search];
+/** The time clock shows sums until its details are unfolded, which a phone can't do. */
+const turnUnfolded: Step = async (page, portal) => {
+  const details = page.locator('details-box input');
+  if (!(await details.count())) return;
+  await details.click();
+  await turnPage(page, portal);
+};
+
 /** The two latest periods are neither approved nor accounted for. */
 const settledHours = [option('select-period', 2), search];
 
@@ -162,8 +170,8 @@ const hours = [
   ),
   report('hours balance', ADDRESS.projectBalance, [search, turnPage]),
   report('hours tracking', ADDRESS.timeTracking, [search, turnPage]),
-  report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
-  ...withViews(report('hours apportionment', ADDRESS.apportionment, settledHours, director), [
+  report('hours third partners', ADDRESS.thirdPartnerPayment, [...settledHours, turnPage], director),
+  ...withViews(report('hours apportionment', ADDRESS.apportionment, [...settledHours, turnPage], director), [
     'new',
     press(PLUS),
     FORM,
@@ -183,7 +191,7 @@ const people = [
   report('people certifications', ADDRESS.certifications),
   report('people employees', ADDRESS.employees, [search, turnPage], director),
   report('people resumes', ADDRESS.resumes, [search]),
-  report('people time clock', ADDRESS.timeClock, [days(14), search]),
+  report('people time clock', ADDRESS.timeClock, [days(14), search, turnUnfolded]),
   report('people adjustments', ADDRESS.timesheetAdjustments, [search, turnPage], director),
   report('people notes audit', ADDRESS.notesAudit, rangeOfManager),
   report('people cost and billing', ADDRESS.costBilled, rangeOfManager),
