@@ -40,7 +40,7 @@ test('what is being saved can be neither changed nor left, and a refusal finds i
   await expect(page.getByText('Record saved.')).toBeVisible();
   expect(writes(portal, 'ExternalSystems').map(({ body }) => body.Name)).toEqual(['Shop', 'Shops']);
 
-  // The same for what is moved between two lists.
+  // The same must hold on screens where users are moved between two lists.
   await portal.open(ADDRESS.accessRoles);
   for (const open of [
     async () => cell(page, 'Auditor').click(),

@@ -8,7 +8,7 @@ import { fact, rows, searchMonth, thisMonth } from './steps';
 
 const ADJUSTMENTS = 'ContractClosureAdjustment';
 
-/** The closure of Carla's first contract. It waits for its delivery manager, and has one adjustment. */
+/** The row with the closure of Carla's first contract. It waits for the delivery manager and has one adjustment. */
 const closure = (page: Page) => rows(page).filter({ hasText: '10001010' });
 const yes = (page: Page) => page.locator('.modal.show').getByRole('button', { name: 'Yes' }).click();
 
@@ -71,7 +71,7 @@ test('the reprocessing follows its save also when the screen is left', async ({ 
   await list(portal, 'manager');
   await closure(page).click();
   await expect(button(page, 'Delete')).toBeVisible();
-  // Cards only show the adjustments.
+  // In a phone's window, the adjustments are shown as cards, which have no button to delete them.
   await page.setViewportSize(phone.viewport);
   await expect(page.locator('tes-figures tes-table-cards')).toContainText('Manual');
   await expect(button(page, 'Delete')).toBeHidden();

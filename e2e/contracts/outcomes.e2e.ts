@@ -5,7 +5,7 @@ import { button } from '../helpers/steps';
 import { ask, walkOutcomes } from '../helpers/stored';
 import { fact, rows, searchMonth, thisMonth } from './steps';
 
-// Whatever becomes of a step, the screen then says what the backend holds.
+// Whether a step succeeds, is refused or gets lost: the screen then has to say what the backend has stored.
 
 const row = (page: Page, contract: string) => rows(page).filter({ hasText: contract });
 const yes = async (page: Page) => {
@@ -20,7 +20,7 @@ async function list(portal: Portal, role: 'manager' | 'admin'): Promise<void> {
   await expect(rows(portal.page).first()).toBeVisible();
 }
 
-/** The backend's own figures of a contract's closure. */
+/** Reads the closure of a contract directly from the backend. */
 async function closureOf(page: Page, contract: string) {
   const [{ Closures }] = await ask(page, 'ContractClosureProcess', { filter: `C_Period_ID eq ${thisMonth.id}` });
   return Closures.find(({ Reference }: { Reference: string }) => Reference === contract);
@@ -69,7 +69,7 @@ test('nobody confirms on a balance that lacks adjustments', async ({ portal, pag
   await expect(page.getByText('does not include the changed adjustments yet')).toBeVisible();
   await expect(button(page, 'Confirm')).toBeDisabled();
 
-  // The closure goes into its reprocessing, and comes back with another balance.
+  // After Reprocess, the backend calculates the closure again, and its balance changes.
   const { Qty_Result: before } = await closureOf(page, '10001010');
   await button(page, 'Reprocess').click();
   await expect(fact(page, 'Status')).toHaveText('Reprocessing');

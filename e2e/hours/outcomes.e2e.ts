@@ -4,7 +4,7 @@ import { choose, rows } from '../helpers/steps';
 import { ask, walkOutcomes } from '../helpers/stored';
 import { answer, button, periods } from './steps';
 
-// Whatever becomes of a step, the screen then says what the backend holds.
+// Whether a step succeeds, is refused or gets lost: the screen then has to say what the backend has stored.
 
 const [current, notOpen, waiting] = periods;
 const name = String(waiting.name);

@@ -8,7 +8,7 @@ const panels = (page: Page) => page.locator('.widget-block h2');
 const panel = (page: Page, name: string) => page.locator('.widget-block', { has: page.getByRole('heading', { name }) });
 const tiles = (page: Page) => page.locator('.flex-favourite');
 
-/** Moves something by its middle onto the middle of something else. */
+/** Drags one element onto the middle of another. */
 async function drag(page: Page, what: Locator, onto: Locator): Promise<void> {
   const middle = async (locator: Locator) => {
     const { x, y, width, height } = (await locator.boundingBox())!;

@@ -11,7 +11,7 @@ const activities = (page: Page) => page.locator('#workflow-list');
 const noteDialog = (page: Page) => page.locator('#notification-modal').getByRole('dialog');
 const decision = (page: Page) => page.locator('#workflow-modal').getByRole('dialog');
 
-/** The bell's panel, as Helena sees it: 25 unread notes, and activities that wait for her. */
+/** Opens the panel below the bell as Helena. She has 25 unread notes, and activities that wait for her decision. */
 async function openPanel(portal: Portal, page: Page): Promise<void> {
   await portal.signIn('helena');
   await portal.open(HOME);
@@ -121,7 +121,7 @@ test('a decision whose dialog was closed is told, and leaves the next one alone'
   };
   const approveAndClose = async () => {
     const answer = await hold(page, '**/WFActivityUserChoices*');
-    // A slow click, which lasts while the dialog fades in.
+    // This is a slow click: the mouse button is held down while the dialog fades in.
     await dialog.getByRole('button', { name: 'Approve' }).click({ delay: 300 });
     await expect.poll(() => answer.count).toBe(1);
     await dialog.locator('.modal-header .btn-close').click();
@@ -259,7 +259,7 @@ test.describe('on a tablet', () => {
     ]) {
       await page.locator(control).tap();
       await expect(page.locator(menu)).toBeVisible();
-      // Longer than a help text takes to open.
+      // A help text takes a moment to open. This waits longer than that.
       await page.waitForTimeout(500);
       await expect(page.locator('.popover')).toHaveCount(0);
     }

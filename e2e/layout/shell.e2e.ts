@@ -29,7 +29,8 @@ test("a screen that is not the user's ends the session", async ({ portal, page }
   expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
   await expect(page.getByRole('alert')).toContainText('does not have access to the requested page');
 
-  // One that was remembered through the sign-in may be the last user's: it leads home.
+  // A screen that was remembered during the sign-in may be the previous user's. A user who can't open it comes to the home
+  // screen.
   await portal.open(AGING);
   await opened(page, '/login');
   portal.disturb({ entity: 'AppTransactions', errors: 'Not in your contract.' });
@@ -187,13 +188,13 @@ test('the chat comes for those who have one and goes with the session', async ({
   const launcher = page.locator('#mck-sidebox-launcher');
   await expect(launcher).toHaveText('Conversations');
 
-  // The way through the sign-in builds the layout anew.
+  // On the way through the sign-in screen, the layout is created again, and with it the chat.
   const askedAgain = page.waitForResponse(/odata.*Chat/);
   await portal.open('/login');
   await askedAgain;
   await opened(page, HOME);
 
-  // A message that comes while the window is elsewhere opens its conversation when the user is back.
+  // A message arrives while the user is in another window. Its conversation opens when he comes back.
   await page.evaluate(() => (window as any).chatCommand('receive', { from: '1000202', text: 'Are you there?' }));
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await expect(page.getByText('Are you there?')).toBeVisible();

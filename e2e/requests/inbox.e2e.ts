@@ -6,7 +6,7 @@ import { CREATE, DISPLAY, INBOX, rowOf } from './steps';
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
 const decide = (page: Page, choice: 'Approve' | 'Reject') => page.getByRole('button', { name: choice }).click();
 
-/** Helena's inbox; Nuno and others wait for her word. */
+/** Opens Helena's inbox. It holds requests of Nuno and others that wait for her decision. */
 async function openInbox(portal: Portal, page: Page): Promise<void> {
   await portal.signIn('helena');
   await portal.open(INBOX);
@@ -138,7 +138,7 @@ test('without the right to decide every way into the inbox ends the session', as
     answer.value = answer.value.filter(({ Value }: { Value: string }) => Value !== 'ALLOWWORKFLOW');
     await route.fulfill({ json: answer });
   });
-  // Both screens belong to one module.
+  // The inbox belongs to the same module as the current screen. The right must be checked all the same.
   await page.evaluate((hash) => (location.hash = hash), INBOX);
   await expect(page).toHaveURL(/#\/login/);
 });

@@ -5,11 +5,13 @@ import { expect, type Portal, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
 import { chooseType, CREATE, file, held, save, unfold } from './steps';
 
-/** Whatever becomes of a new request, its document is at work exactly when the screen says that the request is stored. */
+// Whatever happens to a new request: its document may take effect only if the screen says that the request was stored.
 
 const pick = (page: Page, id: string, label: string) => page.locator(`#${id}`).selectOption({ label });
 
-/** How each document that takes effect by itself is filled in. */
+/**
+ * The documents that take effect by themselves, each with the steps that fill in its form. The keys are the backend's tables.
+ */
 const documents: Record<string, (page: Page) => Promise<unknown>> = {
   ZVX_Vacation: (page) => page.locator('#days-amount').fill('10'),
   ZVX_TimesheetAdjustment: async (page) => {
@@ -67,10 +69,12 @@ async function leave(portal: Portal) {
 interface Outcome {
   name: string;
   fault?: Disturbance;
-  /** What the user does then, in turn. The first step comes as soon as Save was pressed when he doesn't wait for its end. */
+  /**
+   * What the user does after Save, step by step. With `hurried`, he doesn't wait for the end of the save before the first step.
+   */
   then: ((portal: Portal) => Promise<unknown>)[];
   hurried?: boolean;
-  /** The request is stored in the end, with its document. */
+  /** Whether the request is stored in the end, together with its document. */
   stored?: boolean;
 }
 

@@ -72,7 +72,7 @@ test('a document stays in use when its request could not be closed', async ({ po
   await close(page);
   await expect(page.getByText('The request is locked.')).toBeVisible();
   expect(await held(page, 'ZVX_Vacation')).toEqual(before);
-  // Only the answer is lost: the request is closed, and its document with it.
+  // This time only the answer gets lost. The backend has closed the request, and has taken its document out of use.
   portal.disturb({ entity: 'Request', method: 'PUT', cut: 'before the answer', times: 1 });
   await close(page);
   await expect(post(page)).toHaveCount(0);

@@ -4,7 +4,7 @@ import { expect, test } from '../helpers/portal';
 test.use({ gallery: true });
 
 const everyField = (page: Page) => page.getByRole('region', { name: 'Every kind of field' });
-/** What the form holds under that caption. */
+/** The value that the form holds for the field with this caption. */
 const held = (page: Page, label: string) =>
   page.getByRole('region', { name: 'The same values to read' }).locator(`dt:text-is("${label}") + dd`);
 
@@ -64,7 +64,7 @@ test.describe('a number', () => {
     await press(page, '1 2 x . 5 . 5');
     await expect(form.getByLabel('Cost')).toHaveValue('12.5.5');
     await expect(message).toHaveCount(0);
-    // As slow as a hand: the message that comes must not move the button from under it.
+    // The click takes as long as a real one. The message that appears meanwhile must not move the button away.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toBeVisible();
     await expect(form.getByRole('alert')).toHaveCount(4);
@@ -150,12 +150,12 @@ test('a text that was typed without a choice is told when the field is left, and
     const field = form.getByLabel(label);
     await field.click();
     await page.keyboard.type('o');
-    // As slow as a hand: the message that comes must not move the button from under it.
+    // The click takes as long as a real one. The message that appears meanwhile must not move the button away.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toBeVisible();
     await expect(form.getByText('This field is required.')).toHaveCount(3);
     await expect(field).toBeFocused();
-    // Who presses again goes on without a choice.
+    // If the user presses the button again, he goes on without a choice.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toHaveCount(0);
     await expect(field).not.toBeFocused();

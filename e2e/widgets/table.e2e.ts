@@ -5,7 +5,7 @@ import { button, download } from '../helpers/steps';
 test.use({ gallery: true });
 
 const state = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
-/** The texts of a column, from the top. */
+/** The texts of a column from top to bottom. `place` is the column's position, counted from 1. */
 const column = (list: Locator, place: number) =>
   list.locator(`tbody [role="row"] > :nth-child(${place})`).allInnerTexts();
 
@@ -220,7 +220,7 @@ test('back from a row, the table is as it was left', async ({ portal, page }) =>
   await list.getByRole('searchbox').fill('campo|delta');
   await list.getByRole('button', { name: '2', exact: true }).click();
   await expect(list.getByText('21 to 40 of 125')).toBeVisible();
-  // Rows without hours don't open here.
+  // In this table, rows without hours can't be opened.
   await list.getByRole('row', { name: '70045' }).click();
   const row = list.getByRole('row', { name: '70074' });
   await row.click();
