@@ -5,7 +5,7 @@ import { cell, choose, fill, press, sortBy, title, writes } from './steps';
 
 test.use(tablet);
 
-test('partners are found, and an open address goes along with its partner, once', async ({ portal, page }) => {
+test('partners are found, and saving one also saves the address that is open, once', async ({ portal, page }) => {
   await portal.signIn('admin');
   await portal.open(ADDRESS.businessPartners);
   const asked = async () => (await portal.nextRequest('BusinessPartners')).query;

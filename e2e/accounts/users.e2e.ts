@@ -78,7 +78,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(cell(page, 'Abel Lima')).toBeHidden();
 });
 
-test('a customer’s administrator keeps the accounts of his own partner', async ({ portal, page }) => {
+test('a customer’s administrator manages only the accounts of his own partner', async ({ portal, page }) => {
   await portal.signIn('customerAdmin');
   await portal.open(ADDRESS.partnerUsers);
   await expect(cell(page, 'Aurora Foods & Co.')).toBeVisible();

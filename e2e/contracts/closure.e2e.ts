@@ -67,7 +67,7 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   expect(portal.requests('ContractClosureProcess')).toEqual([]);
 });
 
-test('the reprocessing follows its save also when the screen is left', async ({ portal, page }) => {
+test('the reprocessing starts after its save even if the screen is left', async ({ portal, page }) => {
   await list(portal, 'manager');
   await closure(page).click();
   await expect(button(page, 'Delete')).toBeVisible();
@@ -85,7 +85,7 @@ test('the reprocessing follows its save also when the screen is left', async ({ 
   expect((await portal.nextRequest('ReprocessContractClosure')).refused).toBeFalsy();
 });
 
-test('a ticked closure is closed also while facets and a search hide it', async ({ portal, page }) => {
+test('a ticked closure is closed even while facets and a search hide it', async ({ portal, page }) => {
   await list(portal, 'admin');
   await expect(button(page, 'Close Period')).toBeDisabled();
   const due = rows(page).filter({ hasText: '10001012' });

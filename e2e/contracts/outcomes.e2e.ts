@@ -26,7 +26,7 @@ async function closureOf(page: Page, contract: string) {
   return Closures.find(({ Reference }: { Reference: string }) => Reference === contract);
 }
 
-test('a closure that is confirmed', async ({ portal, page }) => {
+test('confirming a closure: the screen says what is stored', async ({ portal, page }) => {
   await walkOutcomes(portal, {
     entity: 'WorkflowContractClosure',
     open: async () => {
@@ -44,7 +44,7 @@ test('a closure that is confirmed', async ({ portal, page }) => {
   });
 });
 
-test('closures that are closed with their period', async ({ portal, page }) => {
+test('closing a period: the screen says what is stored', async ({ portal, page }) => {
   await walkOutcomes(portal, {
     entity: 'CloseContractsPeriod',
     open: () => list(portal, 'admin'),
@@ -59,7 +59,7 @@ test('closures that are closed with their period', async ({ portal, page }) => {
   });
 });
 
-test('nobody confirms on a balance that lacks adjustments', async ({ portal, page }) => {
+test('a closure cannot be confirmed while its balance lacks adjustments', async ({ portal, page }) => {
   await list(portal, 'manager');
   await row(page, '10001010').click();
   await button(page, 'Insert').click();

@@ -110,7 +110,10 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
 });
 
-test('a decision whose dialog was closed is told, and leaves the next one alone', async ({ portal, page }) => {
+test("the outcome of a decision whose dialog was closed is shown, and doesn't touch the next dialog", async ({
+  portal,
+  page,
+}) => {
   await openPanel(portal, page);
   const [dialog, toasts] = [decision(page), page.locator('tes-toasts')];
   const process = async (row: number) => {
@@ -150,7 +153,7 @@ test('a decision whose dialog was closed is told, and leaves the next one alone'
   await expect(dialog.getByRole('button', { name: 'Approve' })).toBeVisible();
 });
 
-test('answers that lack a note, a name or a list end the waiting', async ({ portal, page }) => {
+test('the loading signs end even if an answer lacks the note, a name or the list', async ({ portal, page }) => {
   await openPanel(portal, page);
   const answer = (url: string, value: unknown) => page.route(url, (route) => route.fulfill({ json: { value } }));
   await answer('**/Notes(*', null);
@@ -173,7 +176,7 @@ test('answers that lack a note, a name or a list end the waiting', async ({ port
   }
 });
 
-test('a note that cannot be marked leaves the others read, and says why', async ({ portal, page }) => {
+test('when one note cannot be marked as read, the others are, and the reason is shown', async ({ portal, page }) => {
   await openPanel(portal, page);
   portal.disturb({ entity: 'Notes', status: 500, times: 1 });
   const panel = page.locator('#notification-div');

@@ -51,7 +51,7 @@ test.describe('push messages in a browser', () => {
     await portal.signIn('helena');
   });
 
-  test('in front show the note, which can stay unread', async ({ portal, page, context }) => {
+  test('show the note when the portal is in front, and it can stay unread', async ({ portal, page, context }) => {
     // The message arrives while the page is still loading. The note that it is about arrives only after the navbar is drawn.
     const [openScreen, sendNote] = [await hold(page, '**/AppTransactions?*'), await hold(page, '**/Notes(*')];
     await portal.open(ADDRESS.aging);
@@ -121,7 +121,7 @@ test.describe('push messages in a browser', () => {
     }
   });
 
-  test('in the background lead to the right place', async ({ portal, page, context }) => {
+  test('lead to the right place when the portal is in the background', async ({ portal, page, context }) => {
     const started = context.waitForEvent('serviceworker');
     await portal.open(HOME);
     const [worker, service] = [await started, await PushService.of(context, page)];

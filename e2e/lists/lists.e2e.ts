@@ -75,7 +75,7 @@ test('paging and sorting repeat the search whose rows are shown, the download re
   expect(portal.requests('SalesOrder')).toEqual([]);
 });
 
-test('a search that is refused or fails replaces nothing', async ({ portal, page }) => {
+test('a search that is refused or fails leaves the rows in place', async ({ portal, page }) => {
   await portal.signIn('carla');
   await portal.open(AGING);
   await search(page);

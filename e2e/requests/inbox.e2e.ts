@@ -70,7 +70,7 @@ test('a decision that is refused or lost keeps its text and can be repeated', as
   await expect(page.getByText('The document was rejected.')).toBeVisible();
 });
 
-test('the filters ask for what was decided, of some types and states', async ({ portal, page }) => {
+test('decided documents can be filtered by type and state', async ({ portal, page }) => {
   await openInbox(portal, page);
   const first = await portal.nextRequest('WFActivities');
   expect([first.query['$top'], first.query['$filter']]).toEqual(['1000', 'Processed eq false']);

@@ -157,7 +157,7 @@ test.describe('a request with a document of its own', () => {
     await expect(page.locator('#type-select')).toBeDisabled();
   });
 
-  test('a cost that is corrected key by key is what was typed', async ({ page }) => {
+  test('a cost can be corrected key by key', async ({ page }) => {
     const cost = page.locator('#cost');
     for (const [typed, keys, result] of [
       ['12.5', ['Backspace', '7'], '12.7'],
@@ -171,7 +171,7 @@ test.describe('a request with a document of its own', () => {
     }
   });
 
-  test('goes on from what is stored, and first takes back what was changed since', async ({ portal, page }) => {
+  test('is saved again from where it failed; a document changed since then is replaced', async ({ portal, page }) => {
     await fillSupplier(page);
     portal.requests();
     for (const entity of ['ZVX_ThirdPartyService', 'Request', 'Request']) {

@@ -2,7 +2,7 @@ import { expect, test } from '../helpers/portal';
 import { choose } from '../helpers/steps';
 import { CHANGE, close, file, held, INBOX, post, rowsOfType, save, unfold, writes } from './steps';
 
-test('the four drafts are changed and come back changed', async ({ portal, page }) => {
+test('changes of the four kinds of drafts are stored', async ({ portal, page }) => {
   await portal.signIn('nuno');
   await portal.open(CHANGE);
   const dropFirst = async (panel: string, box: string) => {

@@ -98,7 +98,7 @@ test.describe('signing in', () => {
     });
   }
 
-  test('does without counts, picture and server texts', async ({ portal, page }) => {
+  test('succeeds even if notification counts, picture and server texts fail to load', async ({ portal, page }) => {
     portal.disturb({ entity: 'UserNotificationCounts', errors: 'Not now.' });
     portal.disturb({ entity: 'Images', status: 500 });
     portal.disturb({ entity: 'App*Translations', status: 500 });
@@ -145,7 +145,7 @@ test.describe('signing in', () => {
 });
 
 test.describe('an expired token', () => {
-  test('is renewed once for all reads that meet it', async ({ portal, page }) => {
+  test('is renewed only once, even if several requests were refused', async ({ portal, page }) => {
     await portal.open('/login');
     // The portal sends these three requests at the same time. The token expires before they reach the backend.
     let expired = false;
@@ -195,7 +195,7 @@ test.describe('an expired token', () => {
   });
 });
 
-test('tells that the device is offline for as long as it is', async ({ portal, page, context }) => {
+test('a notice is shown as long as the device is offline', async ({ portal, page, context }) => {
   // The portal may still be loading other screens in the background.
   portal.expectError(/ERR_INTERNET_DISCONNECTED/);
   await portal.open('/login');

@@ -340,7 +340,7 @@ test.describe('an entry from another system', () => {
     await expect(page.locator('[name=username]')).toBeFocused();
   });
 
-  test('that failed does not stand in the way of the next address', async ({ portal, page }) => {
+  test('that has failed does not keep the next address from opening', async ({ portal, page }) => {
     await portal.open('/login?Transaction=nonsense');
     await expect(page.getByRole('alert')).toBeVisible();
     await portal.open('/login?ChangePassword=1');

@@ -82,7 +82,7 @@ test('an import ends with the session that began it', async ({ portal, page }) =
   await expect(page.locator('.toast')).toHaveCount(0);
 });
 
-test('an entry address in a post is no link', async ({ portal, page }) => {
+test('an address that signs somebody in is not shown as a link in a post', async ({ portal, page }) => {
   const [desk] = desks;
   const token = await tokenOf(portal, 'carla');
   const entry = `${portal.backend.url}/#${entryOf(token)}`;
@@ -154,7 +154,7 @@ test('the browser’s list of requests holds no password', async ({ portal, page
   await expect.poll(listed).toBe(0);
 });
 
-test('who meets the sign-in form after an entry from another system has no session', async ({ portal, page }) => {
+test('the sign-in form ends a session that another system has opened', async ({ portal, page }) => {
   await portal.open(entryOf(await tokenOf(portal, 'carla')));
   await opened(page);
   await portal.open('/login');
@@ -199,7 +199,7 @@ test('a tab follows when another tab is entered from another system', async ({ p
   await expect(other.locator('layout')).toBeVisible();
 });
 
-test('a sign-in over an open session ends that first', async ({ portal, page }) => {
+test('signing in ends the session that is still open', async ({ portal, page }) => {
   await portal.signIn('helena');
   const helena = await stored(page);
   await page.evaluate(() => {

@@ -49,10 +49,7 @@ for (const finish of ['Save', 'Close Ticket'])
     expect(sentChanges(portal)).toMatchObject([{ File }]);
   });
 
-test('nothing that waits to be sent is lost without a question, whatever way leads away from it', async ({
-  portal,
-  page,
-}) => {
+test('every way to leave the form asks before an unsent post is lost', async ({ portal, page }) => {
   const dialog = page.getByRole('dialog');
   const isKept = async () => {
     await expect(dialog).toContainText('has not been sent yet');

@@ -92,7 +92,7 @@ for (const desk of desks) {
   });
 }
 
-test('a ticket that refers to another begins with what it says, and knows it', async ({ portal, page }) => {
+test('a ticket that refers to another takes over its category, and is linked to it', async ({ portal, page }) => {
   const [desk] = desks;
   await portal.signIn('carla');
   const number = await openTicket(portal, desk);
@@ -125,7 +125,10 @@ test('a ticket that refers to another begins with what it says, and knows it', a
   await expect(page.getByLabel('Subject')).toHaveValue('Second printer');
 });
 
-test('somebody else’s ticket can be read, but not changed, also by way of an own one', async ({ portal, page }) => {
+test('somebody else’s ticket can be read but not changed, even when it is opened from an own one', async ({
+  portal,
+  page,
+}) => {
   const [desk] = desks;
   const notice = page.getByText('You are not allowed to edit this ticket.');
   await portal.signIn('carla');
@@ -148,10 +151,7 @@ test('somebody else’s ticket can be read, but not changed, also by way of an o
   await expect(notice).toBeHidden();
 });
 
-test('a decision about an estimate that is refused tells why, and costs no text that was typed', async ({
-  portal,
-  page,
-}) => {
+test('a refused decision about an estimate says why, and keeps the text that was typed', async ({ portal, page }) => {
   const [desk] = desks;
   await portal.signIn('carla');
   const call = await backendOf(page);
@@ -175,7 +175,7 @@ test('a decision about an estimate that is refused tells why, and costs no text 
   await expect(page.getByText('The contract has ended.')).toBeVisible();
 });
 
-test('a ticket can be searched while the first list is on its way, whose late answer changes nothing', async ({
+test('a ticket can be searched while the first list is loading, and that late answer changes nothing', async ({
   portal,
   page,
 }) => {

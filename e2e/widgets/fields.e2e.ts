@@ -65,7 +65,7 @@ test.describe('select', () => {
     await expect(told(page, 'Type-ahead')).toHaveText('');
   });
 
-  test('a type-ahead that is left shows the choice that it holds', async ({ page }) => {
+  test('a type-ahead shows its stored choice again when it is left', async ({ page }) => {
     const [field, held] = [state(page, 'Type-ahead').getByLabel('Person'), told(page, 'Type-ahead')];
     await field.click();
     await page.keyboard.type('silva 4995');
@@ -133,7 +133,7 @@ test.describe('select', () => {
     }
   });
 
-  test('a look-up shows its dialog until something was found there', async ({ page }) => {
+  test('a look-up opens its dialog only for a text that was typed', async ({ page }) => {
     const field = state(page, 'Look-up in a dialog').getByRole('textbox');
     const dialog = page.getByRole('dialog');
     await field.click();

@@ -37,7 +37,10 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
 test.describe('a number', () => {
   test.use({ language: 'pt_BR' });
 
-  test('is read by the language of the portal, and shows when it is left as what', async ({ portal, page }) => {
+  test('is read as the portal’s language writes it, and the field then shows how it was read', async ({
+    portal,
+    page,
+  }) => {
     await portal.open('/gallery/form');
     const cost = everyField(page).getByLabel('Cost');
     for (const [keys, typed, left] of [
@@ -74,7 +77,7 @@ test.describe('a number', () => {
   });
 });
 
-test('a masked field refuses keys without a place, and leaves a pasted text that has none', async ({
+test("a masked field refuses keys that don't fit, and keeps a pasted text as it is if that doesn't fit", async ({
   portal,
   page,
   context,
@@ -97,7 +100,7 @@ test('a masked field refuses keys without a place, and leaves a pasted text that
   }
 });
 
-test('the end of a pasted text that is too long is not left out without a word', async ({ portal, page, context }) => {
+test('a message says so when a pasted text is too long and gets cut', async ({ portal, page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await portal.open('/gallery/form');
   await everyField(page).getByLabel('Name').focus();
@@ -109,7 +112,7 @@ test('the end of a pasted text that is too long is not left out without a word',
   await expect(page.locator('tes-toasts')).toContainText('Only 20 characters fit into this field.');
 });
 
-test('a time waits for its date', async ({ portal, page }) => {
+test('a time can be typed before its date', async ({ portal, page }) => {
   await portal.open('/gallery/form');
   const time = everyField(page).getByRole('textbox', { name: 'Set time' });
   await time.focus();
@@ -142,7 +145,10 @@ test('faults show once, take the focus and go when they are mended', async ({ po
   await expect(page.getByText('01/31/2024 09:30')).toBeVisible();
 });
 
-test('a text that was typed without a choice is told when the field is left, and refused', async ({ portal, page }) => {
+test('a typed text that chooses no option is reported when the field is left, and refused', async ({
+  portal,
+  page,
+}) => {
   await portal.open('/gallery/form');
   const form = everyField(page);
   const message = form.getByRole('alert').getByText('"o"');

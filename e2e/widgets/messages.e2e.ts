@@ -22,7 +22,7 @@ test.describe('alert panel', () => {
     await expect(boxes.first()).not.toContainText('com.zv');
   });
 
-  test('takes the focus for an answer, but from nobody who has begun to type', async ({ page }) => {
+  test('takes the focus after an answer, unless the user has begun to type', async ({ page }) => {
     const panel = state(page, "A screen's state");
     const remark = panel.getByLabel('Remark');
     await panel.getByRole('button', { name: 'Late errors' }).click();
@@ -137,7 +137,7 @@ test.describe('dialog', () => {
     await expect(page.locator('output')).toHaveText('Closed');
   });
 
-  test('one that asks for a decision stays until it is made', async ({ portal, page }) => {
+  test('a question that needs a decision stays until it is answered', async ({ portal, page }) => {
     await portal.open('/gallery/confirmation');
     await page.getByRole('button', { name: 'With three records' }).click();
     const dialog = page.getByRole('dialog', { name: 'Confirmation' });

@@ -145,7 +145,10 @@ for (const width of [820, 390]) {
   });
 }
 
-test('a range counts when it is applied, and any choice is enough', async ({ portal, page }) => {
+test('a range filters only once it is applied, and rows need to fit only one of the choices', async ({
+  portal,
+  page,
+}) => {
   await portal.open('/gallery/quick-filter');
   const panel = state(page, 'By itself, any of the choices');
   await panel.getByLabel('Cost Min').fill('9.000');
@@ -245,7 +248,7 @@ test('frozen columns stay while the others scroll', async ({ portal, page }) => 
   await expect(list.getByRole('button')).toHaveText(['Ticket', 'Customer']);
 });
 
-test("a list goes by the backend's pages and names of orders, and shows a view of its own", async ({
+test('a list can be paged and sorted by the backend, and open its rows in a view of its own', async ({
   portal,
   page,
 }) => {
@@ -263,7 +266,10 @@ test("a list goes by the backend's pages and names of orders, and shows a view o
   await expect(list.getByText('41 to 45 of 45')).toBeVisible();
 });
 
-test('a search leaves what the list keeps, and its sheet has rows of its own', async ({ portal, page }) => {
+test('a list can keep its search text and page size for the next search, and export other rows', async ({
+  portal,
+  page,
+}) => {
   await portal.open('/gallery/list');
   const list = state(page, 'Search text and page size outlast a search; a sheet of other rows');
   await list.getByLabel('Show').selectOption('20');
@@ -280,7 +286,7 @@ test('a search leaves what the list keeps, and its sheet has rows of its own', a
   expect([rows.length, rows[0]]).toEqual([4, { Customer: 'Aurora Foods' }]);
 });
 
-test("a screen's own table announces the page that a shorter list leaves, and stays on it", async ({
+test("a screen's own table reports its new page when the list gets shorter, and stays on it", async ({
   portal,
   page,
 }) => {
