@@ -123,7 +123,7 @@ test('a save comes to its end when the screen is left, and a toast tells what wa
   await portal.open(ADDRESS.home);
   await expect(page.locator('[professional-profile]')).toHaveCount(0);
   release();
-  await expect(page.locator('tes-toasts')).toContainText('The name of a client may have 60 characters.');
+  await expect(page.locator('tes-toasts')).toContainText(/My resume\s*The name of a client may have 60 characters\./);
   await portal.open(ADDRESS.resume);
   await expect(page.locator('aside.panel li')).toHaveText(['Aurora']);
 });
