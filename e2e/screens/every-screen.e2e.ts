@@ -61,8 +61,8 @@ test('every entry of the menu has a visit', () => {
 
 for (const { name, route, who, fill, shows } of visits) {
   test(`${name} shows its content, without slips or barriers`, async ({ portal, page }) => {
-    // While a page is idle, the portal loads other screens in advance. That takes a fifth of the time, so this page never gets
-    // idle.
+    // While a page is idle, the portal loads other screens in advance. That takes a fifth of the time, so no page gets idle
+    // here.
     await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
     if (who !== null) await portal.signIn(who ?? menu.find((entry) => entry.route === route)?.roles?.[0] ?? 'customer');
     await portal.open(route);

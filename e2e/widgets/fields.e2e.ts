@@ -200,8 +200,7 @@ test.describe('date fields', () => {
       ['9', 'Sun Mar 10 2024 09:00'],
     ]) {
       await time.fill(typed);
-      // The click takes as long as a real one. If a message appears or disappears meanwhile, that must not move the button
-      // away.
+      // The click takes as long as a real one. A message that comes or goes meanwhile must not move the button away.
       await fields.getByRole('button', { name: 'Read' }).click({ delay: 150 });
       await expect(told(page, 'One date with its time')).toHaveText(date);
     }

@@ -56,7 +56,7 @@ const turnUnfolded: Step = async (page, portal) => {
   await turnPage(page, portal);
 };
 
-/** Searches the third period from the end, because the two latest are neither approved nor accounted for yet. */
+/** Searches for the third period in the list. It is the latest one whose hours can be approved and are accounted for. */
 const settledHours = [option('select-period', 2), search];
 
 const report = (name: string, route: string, steps: Step[] = [], more: Partial<Visit> = {}): Visit => ({
