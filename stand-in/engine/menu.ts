@@ -49,7 +49,7 @@ function node(path: string, title: string | Texts, more: Row = {}): Row {
 
 const pathOf = ({ folder, route, parameters = {} }: MenuEntry) => `${folder} ${route} ${JSON.stringify(parameters)}`;
 
-/** The id under which an entry becomes a favourite. */
+/** The `ZV_AppMenu_ID` of an entry, by which favourites refer to it. */
 export const menuId = (entry: MenuEntry) => idOf(pathOf(entry));
 
 function leaf(entry: MenuEntry): Row {
