@@ -4,7 +4,7 @@ const dated = /^\d{4}-\d{2}-\d{2}([T ]\d{2}:\d{2}|$)/;
 
 /**
  * Compares two values for sorting; the result is negative if `a` comes first. Numbers, dates and texts are each compared as
- * such, and an empty value comes first.
+ * such, and missing values come first.
  */
 export function order(a: unknown, b: unknown): number {
   if (a === b) return 0;
@@ -25,7 +25,7 @@ const endOfDay = (value: Literal) =>
 
 /**
  * Whether a comparison in a filter is true. It compares as the backend's database does: a flag stored as "Y" or "N" equals true
- * or false, and an empty value equals only null.
+ * or false, and a missing value equals only null.
  */
 export function holds(value: unknown, operator: Operator, wanted: Literal): boolean {
   const actual = typeof wanted === 'boolean' && (value === 'Y' || value === 'N') ? value === 'Y' : value;

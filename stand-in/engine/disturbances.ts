@@ -1,6 +1,9 @@
 /** Something that goes wrong on purpose, for tests and for trying things by hand. */
 export interface Disturbance {
-  /** The entity whose calls are disturbed; * stands for any text, and "token" for the sign-in. By default all calls are. */
+  /**
+   * The entity whose calls are disturbed; * stands for any text, and "token" for the call that issues tokens. By default all
+   * calls are.
+   */
   entity?: string;
   method?: string;
   /** The number of calls to disturb, after which the disturbance ends by itself. */

@@ -13,7 +13,7 @@ export const menuEntries = (areas: Area[]): MenuEntry[] =>
     .flatMap(({ menu }) => menu ?? [])
     .sort((a, b) => folderOrder.indexOf(a.folder) - folderOrder.indexOf(b.folder) || (a.place ?? 0) - (b.place ?? 0));
 
-/** The screens that a caller may open. */
+/** The menu entries of the screens that a caller may open. */
 export const allowedEntries = ({ store, role }: Call) =>
   store.menu.filter(({ roles }) => !roles || roles.includes(role.name));
 

@@ -15,7 +15,7 @@ interface Session {
   refreshable: boolean;
 }
 
-/** Thrown when the access endpoint refuses to issue a token. Its answer has a form of its own, not the usual error envelope. */
+/** Thrown when the access endpoint refuses a request. Its answer has a form of its own, not the usual error envelope. */
 export class GrantRefusal extends Error {
   constructor(
     readonly error: string,

@@ -169,7 +169,7 @@ export interface SampleUser {
   may: string;
 }
 
-/** The people as whom the portal can be tried. Their passwords are printed at start. */
+/** The people as whom a visitor can try the portal. Their passwords are printed at start. */
 export const sampleUsers: readonly SampleUser[] = people
   .filter((each) => each.may)
   .map(({ login, password, name, may = '' }) => ({ login, password, name, may }));

@@ -106,7 +106,7 @@ function totals(deals: Row[], name?: string | Texts): Row {
   };
 }
 
-/** Returns a line for each of the things that has rows. The line is made from the thing and its rows. */
+/** Groups rows by the things that they belong to, such as business units, and returns a line for each thing that has any. */
 export const linesOf = <T>(
   things: readonly T[],
   rows: Row[],

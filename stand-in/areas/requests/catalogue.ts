@@ -249,7 +249,7 @@ export const typeLink = ({ id, name, group, uu, table }: RequestType): Row => ({
   },
 });
 
-/** The priorities by their value. The higher it is, the more urgent is the request. */
+/** The priorities by their value. The higher it is, the more urgent the request. */
 export const requestPriorities = {
   1: t('Low', 'Baixa', 'Baja'),
   3: t('Medium', 'Média', 'Media'),

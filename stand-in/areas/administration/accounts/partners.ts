@@ -23,7 +23,7 @@ import { administrators, deleted, ofOwnPartner, rowOf, saved } from './rules';
 export const partnerOf = (employee: Employee): number | null =>
   employee === users.at(-1) ? null : employee.id + 500_000;
 
-/** The customers that the administration of business partners has. The reports know more. */
+/** The customers that the screen of business partners lists. The reports know more. */
 export const keptCustomers = customers.slice(0, 136);
 
 export const partnerRow = (id: number, name: string, more: Row): Row => ({

@@ -45,7 +45,7 @@ const role = (id: number, name: unknown, ofStaff: boolean, active = true): Row =
   OfStaff_Ex: ofStaff,
 });
 
-/** Updates with which roles a sample user can sign in. Call this after he was granted a role or has lost one. */
+/** Updates the roles with which a sample user can sign in. Call it after a role was granted to him or taken from him. */
 export function setRoles({ store }: Call, user: unknown): void {
   const person = store.people.find(({ id }) => id === user);
   if (!person) return;

@@ -61,7 +61,7 @@ function ownDocument(table: string, id: unknown, call: Call): Row {
 }
 
 /**
- * Whether a document can still be changed. One with a status can as long as that is "draft", others until their request is
+ * Whether a document can still be changed. If it has a status, it can while that is "draft", otherwise until its request is
  * filed.
  */
 function isDraft(table: string, document: Row, { store }: Call): boolean {
