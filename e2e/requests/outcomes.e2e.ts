@@ -10,7 +10,8 @@ import { chooseType, CREATE, file, held, save, unfold } from './steps';
 const pick = (page: Page, id: string, label: string) => page.locator(`#${id}`).selectOption({ label });
 
 /**
- * The documents that take effect by themselves, each with the steps that fill in its form. The keys are the backend's tables.
+ * The documents that are stored and set in process before their request, so that they could take effect without it. Each has
+ * the steps that fill in its form; the keys are the backend's tables.
  */
 const documents: Record<string, (page: Page) => Promise<unknown>> = {
   ZVX_Vacation: (page) => page.locator('#days-amount').fill('10'),
