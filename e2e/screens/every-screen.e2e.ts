@@ -69,7 +69,7 @@ for (const { name, route, who, fill, shows } of visits) {
     await expect(page.getByRole('heading').first()).toBeVisible();
     await settled(portal);
     // A user without the right to this screen is led to another one, which has a heading too.
-    expect(page.url()).toContain(route.split('?')[0]);
+    expect(page.url(), "the user's menu has an entry for this address").toContain(route.split('?')[0]);
 
     await fill?.(page, portal);
     await expect(page.locator(shows).filter({ visible: true }).first()).toBeVisible();

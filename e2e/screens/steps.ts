@@ -76,7 +76,10 @@ export async function turnPage(page: Page, portal: Portal): Promise<void> {
   await settled(portal);
   await page.locator('tes-pager').getByRole('button', { name: '2', exact: true }).click();
   await settled(portal);
-  expect(await page.locator(ROW).allTextContents()).toEqual(all.slice(size, 2 * size));
+  const shown = await page.locator(ROW).allTextContents();
+  const hint =
+    "The rows after page 1. If others are shown, compare `pageOptions` with `skip` of the stand-in's entity.";
+  expect(shown, hint).toEqual(all.slice(size, 2 * size));
 }
 
 /** Creates a `fill` for a visit: it clicks the first element that each selector finds, one after the other. */

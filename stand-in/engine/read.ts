@@ -73,7 +73,8 @@ function hasField({ entity, rows }: Table, name: string): boolean {
 }
 
 function requireField(table: Table, name: string) {
-  if (table.rows.length && !hasField(table, name)) throw badQuery(`${table.name} has no field "${name}".`);
+  if (table.rows.length && !hasField(table, name))
+    throw badQuery(`${table.name} has no field "${name}". If the name means something else, explain it in "params".`);
 }
 
 const read = (row: Row, path: string, { language }: Call): unknown =>
