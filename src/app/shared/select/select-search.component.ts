@@ -54,6 +54,8 @@ export class SelectSearchComponent {
   });
 
   protected readonly freeEntry = freeEntry;
+  protected readonly finds = (typed: string, { text }: Choice): boolean =>
+    plainLetters(String(text)).includes(plainLetters(typed));
 
   protected choose(value: unknown): void {
     const field = this.field();
@@ -102,7 +104,7 @@ export class SelectSearchComponent {
 
   /** The only option whose text is exactly the typed one, unless the user has moved to another with the arrow keys. */
   private named(list: NgSelectComponent): NgOption | undefined {
-    const typed = plainLetters(list.searchTerm?.trim() ?? '');
+    const typed = plainLetters(list.searchTerm ?? '');
     if (!typed || this.pointed()) return undefined;
     const found = entries(list).filter(({ label }) => plainLetters(label ?? '') === typed);
     return found.length === 1 ? found[0] : undefined;
