@@ -68,7 +68,11 @@ export class SelectSearchComponent {
 
   protected readonly keys = (list: NgSelectComponent) => (event: KeyboardEvent) => {
     if (event.key.startsWith('Arrow')) this.pointed.set(true);
-    if (event.key === 'Tab') this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
+    if (event.key === 'Tab') {
+      const taken = this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
+      // The library would clear the text before `left` can report it.
+      if (!taken) return false;
+    }
     const named = event.key === 'Enter' && this.named(list);
     if (named) {
       // The library would take the first option that contains the text, such as "Brejo dos Santos" for "Santos".
@@ -85,6 +89,7 @@ export class SelectSearchComponent {
     const typed = list.searchTerm?.trim() ?? '';
     keepHeightDuringClick(this.element);
     this.field().leaveUntaken(this.take(list) ? '' : typed);
+    list.close();
   }
 
   /**
