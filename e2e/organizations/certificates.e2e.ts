@@ -118,7 +118,8 @@ test('Search goes on with the company that is typed, and asks which one is meant
   await press(page, 'Filter');
   portal.requests();
 
-  await type('academia');
+  // A pasted name often ends with a blank.
+  await type('academia zv ');
   await search();
   const academy = await searched();
   expect(academy).toBeGreaterThan(0);

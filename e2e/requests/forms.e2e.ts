@@ -188,6 +188,14 @@ test('a vacancy takes the defaults of its position, and is stored with them', as
   await choose(page, 'addSkills', 'Budget planning');
   await expect(skills).toHaveCount(3);
   await expect(page.locator('#collapseSkills tes-select')).not.toContainText('Budget planning');
+  // A text that names no skill is told at the field, and refused once.
+  await page.locator('#addSkills').click();
+  await page.keyboard.type('Juggling');
+  await save(page);
+  const unchosen = page.locator('#collapseSkills').getByText('Nothing was chosen for "Juggling"');
+  await expect(unchosen).toBeVisible();
+  await expect(page.locator('#addSkills')).toBeFocused();
+  expect(writes(portal)).toEqual([]);
   expect(await portal.barriers()).toEqual([]);
   await page.locator('#checkboxSkills3').check();
   await page.getByRole('button', { name: 'Remove the selected rows' }).click();

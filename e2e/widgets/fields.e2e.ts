@@ -108,6 +108,9 @@ test.describe('select', () => {
       ['Birthplace', 'sao paulo', 'Tab', '"4"'],
       ['Birthplace', 'lisbon', away, '"3"'],
       ['Birthplace', 'porto', 'Enter', '"1"'],
+      // Phones add a blank behind a suggested word, and pasted texts bring theirs.
+      ['Birthplace', 'Braga ', 'Enter', '"2"'],
+      ['Birthplace', ' sao  paulo ', away, '"4"'],
       // Texts that aren't in the list, even if an entry begins with them.
       ['Birthplace', 'Port', 'Tab', '"Port"'],
       ['Birthplace', ' Lima ', away, '"Lima"'],

@@ -88,7 +88,8 @@ test("a masked field refuses keys that don't fit, and keeps a pasted text as it 
     ['Phone', '+55 11 95550-0101', 'End 2', '+55 11 95550-01012'],
     ['Phone', '+', '5 7 3 0 0', '+57300'],
     ['Phone', '0055 11 95550-0101', 'End', '0055 11 95550-0101'],
-    ['Phone', '11 95550-0101', 'x 2 ArrowLeft 7', '(11) 95550-0101'],
+    ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '(11) 95550-0107'],
+    ['Phone', '11 95550-0101', 'x 2', '119555001012'],
     ['Hours', '12:59', 'Home Delete', '2:59'],
     ['Hours', '16:30', 'Home 2 Delete 1', '16:30'],
     ['Hours', '1', '0 , 5', '10,5'],
@@ -165,5 +166,12 @@ test('a typed text that chooses no option is reported when the field is left, an
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toHaveCount(0);
     await expect(field).not.toBeFocused();
+    await field.click();
+    await page.keyboard.type('Nowhere');
+    await page.keyboard.press('Tab');
+    await expect(form.getByRole('alert').getByText('"Nowhere"')).toHaveCount(1);
+    await expect(page.getByRole('listbox')).toHaveCount(0);
+    await field.click();
+    await page.keyboard.press('Tab');
   }
 });
