@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { expect, tablet, test } from '../helpers/portal';
+import { expect, phone, tablet, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { cell } from '../accounts/steps';
@@ -69,6 +69,39 @@ test('the second click of a double click presses nothing in the view that the fi
   await expect(assigned).toHaveCount(before + 1);
   await click(page, arrow, { times: 3 });
   await expect(assigned).toHaveCount(before + 3);
+});
+
+test.describe('on a phone, which counts no taps', () => {
+  test.use(phone);
+
+  test('the second tap presses nothing in a new view, but two neighbours can be tapped at once', async ({
+    portal,
+    page,
+  }) => {
+    await page.addInitScript(() => {
+      const counted = Object.getOwnPropertyDescriptor(UIEvent.prototype, 'detail')!;
+      const get = function (this: MouseEvent): number {
+        return Math.min(counted.get!.call(this), 1);
+      };
+      Object.defineProperty(MouseEvent.prototype, 'detail', { get });
+    });
+    const tap = ({ x, y }: Spot) => page.touchscreen.tap(x, y);
+    await portal.open('/login');
+    const [role, stay] = ['Select Role', 'Keep Me'].map((hasText) => page.locator('label', { hasText }));
+    const [left, right] = [(await role.boundingBox())!, (await stay.boundingBox())!];
+    await tap({ x: left.x + left.width - 3, y: left.y + 10 });
+    await tap({ x: right.x + 3, y: right.y + 10 });
+    await expect(role.getByRole('checkbox')).toBeChecked();
+    await expect(stay.getByRole('checkbox')).toBeChecked();
+
+    await portal.signIn('admin');
+    await portal.open(ADDRESS.externalSystems);
+    await settled(portal);
+    const create = await spotOf(button(page, 'Create'));
+    await tap(create);
+    await tap(create);
+    await expect(page.locator('#record-title')).toHaveText('New External System');
+  });
 });
 
 test('a double click selects a word, and presses a button that is still there twice', async ({ portal, page }) => {

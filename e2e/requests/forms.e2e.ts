@@ -103,6 +103,25 @@ test('what was typed in the form of a document is not lost without a question', 
   await expect(page.locator('#days-amount')).toHaveCount(0);
 });
 
+test('another type takes the place of a form only when its user agrees', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_Vacation');
+  const [type, calendar] = [page.locator('#type-select'), page.locator('customdocumentform tes-date-input')];
+  const day = calendar.getByRole('textbox').first();
+  // What is picked by mouse counts like what is typed.
+  await calendar.getByRole('button').first().click();
+  await page.locator('ngb-datepicker .ngb-dp-day:not(.hidden)').nth(20).click();
+  const [chosenType, chosenDay] = [await type.inputValue(), await day.inputValue()];
+  await type.selectOption({ index: 0 });
+  await expect(page.getByRole('dialog')).toContainText('will be lost');
+  await button(page, 'No').click();
+  await expect(type).toHaveValue(chosenType);
+  await expect(day).toHaveValue(chosenDay);
+  await page.locator('#group-select').selectOption({ index: 0 });
+  await button(page, 'Yes').click();
+  await expect(day).toHaveCount(0);
+  await expect(type).toBeDisabled();
+});
+
 test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({
   portal,
   page,

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 import { CREATE, DISPLAY, INBOX, rowOf } from './steps';
 
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
@@ -127,6 +128,28 @@ test('a notification opens its activity, also when the inbox is open already', a
   }
   await page.reload();
   await expect(rowOf(page, 'H-1000001')).toBeVisible();
+});
+
+test('the list takes the focus after a decision, but not from a field in which somebody types', async ({
+  portal,
+  page,
+}) => {
+  await openInbox(portal, page);
+  await rowOf(page, 'Supplier service').press('Enter');
+  await decide(page, 'Approve');
+  await expect(page.locator('tbody tr').first()).toBeFocused();
+
+  await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  portal.requests();
+  portal.disturb({ entity: 'WFActivities', slow: 500 });
+  await page.getByRole('button', { name: 'Search' }).click();
+  const type = page.locator('#select-type');
+  await type.click();
+  await page.keyboard.type('Supp');
+  await portal.nextRequest('WFActivities');
+  await settled(portal);
+  await page.keyboard.type('lier');
+  await expect(type).toHaveValue('Supplier');
 });
 
 test('without the right to decide every way into the inbox ends the session', async ({ portal, page }) => {

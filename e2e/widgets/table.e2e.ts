@@ -342,4 +342,11 @@ test.describe('on a phone', () => {
     expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(844);
     expect(await portal.barriers('main')).toEqual([]);
   });
+
+  test('"Next" stays under the finger that taps it again', async ({ portal, page }) => {
+    await portal.open('/gallery/own-table');
+    const { x, y } = (await page.getByRole('button', { name: 'Next' }).boundingBox())!;
+    for (let taps = 0; taps < 4; taps++) await page.touchscreen.tap(x + 10, y + 10);
+    await expect(page.getByText('Announced: page 5')).toBeVisible();
+  });
 });
