@@ -3,7 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, type Portal, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
-import { chooseType, CREATE, file, held, save, unfold } from './steps';
+import { chooseType, CREATE, description, file, held, save, unfold } from './steps';
 
 // Whatever happens to a new request: its document may take effect only if the screen says that the request was stored.
 
@@ -59,12 +59,27 @@ const documents: Record<string, (page: Page) => Promise<unknown>> = {
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const cancel = ({ page }: Portal) => button(page, 'Cancel').click();
+/** Closes the message too, so that it can't be taken for the next one. */
+async function hadArrived({ page }: Portal) {
+  const toast = page.locator('.toast').filter({ hasText: /Request \d+ had been stored all the same/ });
+  await toast.getByRole('button').click();
+}
 const says = (text: string | RegExp) => (portal: Portal) => expect(portal.page.getByText(text).first()).toBeVisible();
 
 async function leave(portal: Portal) {
   await portal.open(ADDRESS.home);
   await button(portal.page, 'Yes').click();
   await expect(portal.page.locator('#formContent')).toHaveCount(0);
+}
+
+/** A request of another type is stored at once, whatever is in doubt about the first one. */
+async function requestAccess({ page }: Portal) {
+  await pick(page, 'group-select', 'IT');
+  await pick(page, 'type-select', 'Access');
+  await pick(page, 'priority-select', 'High');
+  await description(page).fill('For the new colleague');
+  await save(page);
+  await expect(description(page)).toHaveValue('');
 }
 
 interface Outcome {
@@ -94,7 +109,19 @@ const walk = (table: string): Outcome[] => [
   {
     name: 'stored without an answer, and cancelled',
     fault: { entity: 'Request', method: 'POST', cut: 'before the answer' },
-    then: [cancel, says(/^Request \d+ had been stored all the same/)],
+    then: [cancel, hadArrived],
+    stored: true,
+  },
+  {
+    name: 'stored without an answer, and saved again',
+    fault: { entity: 'Request', method: 'POST', cut: 'before the answer', times: 1 },
+    then: [({ page }) => save(page), hadArrived, cancel],
+    stored: true,
+  },
+  {
+    name: 'stored without an answer, and something else requested',
+    fault: { entity: 'Request', method: 'POST', cut: 'before the answer', times: 1 },
+    then: [requestAccess, hadArrived],
     stored: true,
   },
   {
