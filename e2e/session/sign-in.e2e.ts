@@ -271,6 +271,7 @@ test('starts anew when another tab signs somebody else in, or out', async ({ por
   await fillIn(other, 'carla', 'carla-2024');
   await expect(user(other)).toBeVisible();
   await expect(page.locator('[name=username]')).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('Your session has ended.');
   expect(reloads).toBe(1);
   // Each session is ended only once: by the tab in which somebody signs out, or signs in as another user.
   const revoked = () =>
