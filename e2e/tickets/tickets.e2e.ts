@@ -121,6 +121,9 @@ test('a ticket that refers to another begins with what it says, and knows it', a
 
   await portal.open(desk.display);
   await findTicket(page, number);
+  const kinds = page.locator('linked-tickets').getByRole('columnheader').first();
+  await kinds.getByRole('button', { name: 'Sort' }).click();
+  await expect(kinds).toHaveAttribute('aria-sort', 'ascending');
   await row(page, 'Second printer').click();
   await expect(page.getByRole('heading', { name: /^Displaying/ })).not.toContainText(number);
   await expect(page.getByLabel('Subject')).toHaveValue('Second printer');
