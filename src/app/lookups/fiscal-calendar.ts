@@ -40,8 +40,8 @@ export interface FiscalSettings {
 }
 
 /**
- * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `rules`, `asked` and `cleared()` in the
- * screen's definition.
+ * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `rules`, `asked` and
+ * `cleared()` in the screen's definition.
  *
  * It leads from the opened screen to the first search, in the order in which the methods stand below:
  * 1. The calendars load, and the backend's default calendar is entered.
