@@ -72,9 +72,16 @@ async function leave(portal: Portal) {
   await expect(portal.page.locator('#formContent')).toHaveCount(0);
 }
 
+/** Chooses another group or type, which replaces the form of the document. */
+async function chooseOther(page: Page, id: string, label: string) {
+  await pick(page, id, label);
+  await button(page, 'Yes').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
 /** A request of another type is stored at once, whatever is in doubt about the first one. */
 async function requestAccess({ page }: Portal) {
-  await pick(page, 'group-select', 'IT');
+  await chooseOther(page, 'group-select', 'IT');
   await pick(page, 'type-select', 'Access');
   await pick(page, 'priority-select', 'High');
   await description(page).fill('For the new colleague');
@@ -101,7 +108,7 @@ const walk = (table: string): Outcome[] => [
   {
     name: 'refused, and another type chosen',
     fault: refused,
-    then: [({ page }) => page.locator('#type-select').selectOption('null')],
+    then: [({ page }) => chooseOther(page, 'type-select', 'Select')],
   },
   { name: 'refused, and left', fault: refused, then: [leave] },
   { name: 'left while it is sent, and refused', fault: { ...refused, slow: 300 }, then: [leave], hurried: true },
