@@ -45,6 +45,9 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   sendYears();
   await expect(page.locator('select#year option:checked')).toHaveText(String(lastMonth.year));
   await expect(page.locator('select#period')).toHaveValue(String(lastMonth.id));
+  await expect(rows(page)).toHaveCount(1);
+  await expect(rows(page)).toBeFocused();
+  await page.getByRole('searchbox').fill('');
   await expect(rows(page)).toHaveCount(count);
   expect(await page.evaluate(() => sessionStorage.getItem('consumptionFilters'))).toBeNull();
 });

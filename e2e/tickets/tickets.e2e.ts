@@ -1,3 +1,4 @@
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
@@ -120,6 +121,9 @@ test('a ticket that refers to another takes over its category, and is linked to 
 
   await portal.open(desk.display);
   await findTicket(page, number);
+  const kinds = page.locator('linked-tickets').getByRole('columnheader').first();
+  await kinds.getByRole('button', { name: 'Sort' }).click();
+  await expect(kinds).toHaveAttribute('aria-sort', 'ascending');
   await row(page, 'Second printer').click();
   await expect(page.getByRole('heading', { name: /^Displaying/ })).not.toContainText(number);
   await expect(page.getByLabel('Subject')).toHaveValue('Second printer');
@@ -183,7 +187,14 @@ test('a ticket can be searched while the first list is loading, and that late an
   await portal.signIn('carla');
   portal.disturb({ entity: desk.entity, slow: 5000, times: 1 });
   await portal.open(desk.display);
-  await findTicket(page, '7999990');
+  const notice = page.getByText('This page can take up to 3 minutes to load.');
+  await expect(notice).toBeVisible();
+  const held = await hold(page, /Ticket_Number/);
+  const opened = findTicket(page, '7999990');
+  await expect.poll(() => held.count).toBe(1);
+  await expect(notice).toBeHidden();
+  held();
+  await opened;
   await page.getByRole('button', { name: 'Back' }).click();
   await expect.poll(() => portal.backend.requests.filter(({ entity }) => entity === desk.entity)[0].status).toBe(200);
   await settled(portal);

@@ -3,8 +3,7 @@ import { AppService } from '@core/backend/app.service';
 import { tidied } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
-import { scrollToMessages } from '@core/values/page';
-import { SelectField } from '@forms/field';
+import { Rule, SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
 
@@ -41,8 +40,8 @@ export interface FiscalSettings {
 }
 
 /**
- * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `asked` and `cleared()` in the
- * screen's definition.
+ * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `rules`, `asked` and
+ * `cleared()` in the screen's definition.
  *
  * It leads from the opened screen to the first search, in the order in which the methods stand below:
  * 1. The calendars load, and the backend's default calendar is entered.
@@ -190,15 +189,21 @@ export class FiscalCalendar {
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
 
-  /** Handles a search before the periods are loaded: waits for them, or tells the user that the year has none. */
+  /** Handles a search or a download before the periods are loaded: waits for them. */
   readonly tooEarly = (again: () => void): void => {
-    const periods = () => this.periods.rows().length;
-    if (this.periods.loading()) this.periods.whenEnded(() => periods() && again());
-    else if (this.panel().form.values().year && !periods() && !this.periods.failed()) {
-      this.screen.tell('info', 'REPORT.NO_PERIODS');
-      scrollToMessages();
-    }
+    if (this.periods.loading()) this.periods.whenEnded(() => !this.periods.failed() && again());
   };
+
+  /** Tells at once that a year without periods was chosen, because no search is possible then. */
+  readonly rules: Rule<FiscalTime>[] = [
+    ({ year }) =>
+      !!year &&
+      !(this.periods.rows().length || this.periods.loading() || this.periods.failed()) && {
+        at: 'periods',
+        message: 'REPORT.NO_PERIODS',
+        atOnce: true,
+      },
+  ];
 
   /** Adds the periods that a search without selected ones asks for. */
   readonly asked = <T extends FiscalTime>(form: T): T => {
