@@ -21,7 +21,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
     'user-email': 'abel@zv.example.com ',
     'user-username': 'abel',
   });
-  await page.locator('#user-phone').pressSequentially('21333344445');
+  await page.locator('#user-phone').pressSequentially('2133334444');
   await page.locator('#user-cellphone').pressSequentially('21933334444');
   await expect(page.locator('#user-cellphone')).toHaveValue('(21) 93333-4444');
   await page.getByLabel('Birthday').fill('13/45/1990');

@@ -91,7 +91,7 @@ test("a masked field refuses keys that don't fit, and keeps a pasted text as it 
     ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '(11) 95550-0107'],
     ['Phone', '11 95550-0101', 'x 2', '119555001012'],
     ['Hours', '12:59', 'Home Delete', '2:59'],
-    ['Hours', '16:30', 'Home 2 Delete 1', '16:30'],
+    ['Hours', '16:30', 'Home 2 Delete', '26:30'],
     ['Hours', '1', '0 , 5', '10,5'],
   ]) {
     await page.getByLabel(label).selectText();

@@ -20,6 +20,8 @@ type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
     '(beforeinput)': 'refuseLetters($event)',
     '(input)': 'entered.emit(read())',
     '(change)': 'settle()',
+    // Where Enter adds a row instead of submitting a form, no `change` event comes before it.
+    '(keydown.enter)': 'settle()',
     '(keydown.arrowUp)': 'step(1, $event)',
     '(keydown.arrowDown)': 'step(-1, $event)',
   },

@@ -73,6 +73,8 @@ export const hoursMask =
   (text) => {
     // "10,5" means half past ten, not 1:05, or may become "10,50". So texts with a decimal sign stay unchanged.
     if (/^\d+[.,]\d?$/.test(text)) return asTyped(text);
+    // Without its last digit, "120:00" would become "12:00".
+    if (digitsIn(text) > places + 2) return asTyped(text);
     const hours = Math.min(places, digitsIn(text) - 2);
     return hours > 0 ? [...digits(hours), ':', ...digits(2)] : digits(2);
   };

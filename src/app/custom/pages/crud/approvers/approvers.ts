@@ -107,5 +107,9 @@ export const approverForm = (collaborators: Options, isNew: () => boolean) =>
         ],
       },
     ],
-    rules: [({ term }) => term && !isHours(term) && { at: 'term', message: `${APPROVERS}.INVALID_VALUE` }],
+    rules: [
+      // The backend takes terms of up to 99:59.
+      ({ term }) =>
+        term && !(isHours(term) && term.length <= 5) && { at: 'term', message: `${APPROVERS}.INVALID_VALUE` },
+    ],
   });
