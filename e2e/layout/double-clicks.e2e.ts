@@ -17,7 +17,10 @@ async function spotOf(target: Locator): Promise<Spot> {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Clicks on one spot as the browser counts them when they follow each other within half a second. */
+/**
+ * Clicks several times on the same spot. Like a browser, it numbers the clicks: those that follow each other within half a
+ * second count as a double or triple click.
+ */
 async function click(page: Page, { x, y }: Spot, { times = 2, pause = 150 } = {}): Promise<void> {
   await page.mouse.move(x, y);
   for (let clickCount = 1; clickCount <= times; clickCount++) {
@@ -41,7 +44,7 @@ test('the second click of a double click presses nothing in the view that the fi
     await button(page, 'Back').click();
   }
 
-  // Where a row stood, the opened record has something to press.
+  // The same for a row. The record that it opens has a tick box exactly where the row was clicked.
   const active = page.locator('#user-active');
   await portal.open(ADDRESS.internalUsers);
   await cell(page, 'Ada Quintana').click();
@@ -59,7 +62,8 @@ test('the second click of a double click presses nothing in the view that the fi
   await click(page, arrow);
   await expect(add).toBeVisible();
 
-  // Nor does it move the neighbour, who has come under the pointer. A third click is meant.
+  // A double click on the arrow moves only one user, although the next one has moved under the pointer. A third click is
+  // intentional and moves that one too.
   const before = await assigned.count();
   await click(page, arrow);
   await expect(assigned).toHaveCount(before + 1);

@@ -7,7 +7,7 @@ import { CREATE, DISPLAY, INBOX, rowOf } from './steps';
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
 const decide = (page: Page, choice: 'Approve' | 'Reject') => page.getByRole('button', { name: choice }).click();
 
-/** Helena's inbox; Nuno and others wait for her word. */
+/** Opens Helena's inbox. It holds requests of Nuno and others that wait for her decision. */
 async function openInbox(portal: Portal, page: Page): Promise<void> {
   await portal.signIn('helena');
   await portal.open(INBOX);
@@ -71,7 +71,7 @@ test('a decision that is refused or lost keeps its text and can be repeated', as
   await expect(page.getByText('The document was rejected.')).toBeVisible();
 });
 
-test('the filters ask for what was decided, of some types and states', async ({ portal, page }) => {
+test('decided documents can be filtered by type and state', async ({ portal, page }) => {
   await openInbox(portal, page);
   const first = await portal.nextRequest('WFActivities');
   expect([first.query['$top'], first.query['$filter']]).toEqual(['1000', 'Processed eq false']);
@@ -161,7 +161,7 @@ test('without the right to decide every way into the inbox ends the session', as
     answer.value = answer.value.filter(({ Value }: { Value: string }) => Value !== 'ALLOWWORKFLOW');
     await route.fulfill({ json: answer });
   });
-  // Both screens belong to one module.
+  // The inbox belongs to the same module as the current screen. The right must be checked all the same.
   await page.evaluate((hash) => (location.hash = hash), INBOX);
   await expect(page).toHaveURL(/#\/login/);
 });

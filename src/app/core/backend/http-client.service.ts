@@ -8,6 +8,7 @@ import { Answer, isOauthError } from './answer';
 import { toFailure } from './failure';
 import { buildParams } from './query';
 import { currentBearer, TokenRefresh } from './token-refresh';
+import { whileMoving } from './while-moving';
 
 export interface CallOptions {
   /** OData options such as `$filter=…`, in the order in which they are sent. */
@@ -162,6 +163,7 @@ export class HttpClientService {
     const text = body === undefined || typeof body === 'string' ? body : JSON.stringify(body);
     const settings = { body: text, headers: this.headers(who), observe: 'events', reportProgress: !!text } as const;
     return this.http.request<Answer<T> | null>(method, url, settings).pipe(
+      whileMoving(),
       filter((event) => event instanceof HttpResponse || event.type === HttpEventType.UploadProgress),
       map((event) => (event instanceof HttpResponse ? (event.body ?? { value: null as T }) : MOVING)),
     );

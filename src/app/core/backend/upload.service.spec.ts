@@ -61,6 +61,16 @@ describe('UploadService', () => {
     expect(end).toEqual([new Error('TimeoutError')]);
   });
 
+  it('waits for what the device still holds after it has reported all of a large body as sent', () => {
+    vi.useFakeTimers();
+    upload().event({ type: HttpEventType.UploadProgress, loaded: 1_000_000, total: 1_000_000 });
+    vi.advanceTimersByTime(49_000);
+    const before = [...end];
+    vi.advanceTimersByTime(2_000);
+    vi.useRealTimers();
+    expect([before, end]).toEqual([[], [new Error('TimeoutError')]]);
+  });
+
   it('does not send twice what may have arrived', () => {
     const request = upload();
     progress(request, 1000);

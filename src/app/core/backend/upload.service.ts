@@ -8,6 +8,7 @@ import { Answer, Failure } from './answer';
 import { mayHaveHappened, toFailure } from './failure';
 import { CallOptions } from './http-client.service';
 import { currentBearer, TokenRefresh } from './token-refresh';
+import { whileMoving } from './while-moving';
 
 /** Uploads files and tells the progress. */
 @Injectable({ providedIn: 'root' })
@@ -60,6 +61,7 @@ export class UploadService {
           reportProgress: true,
         })
         .pipe(
+          whileMoving(),
           tap((event) => {
             if (event.type !== HttpEventType.UploadProgress || !event.total) return;
             const percent = Math.ceil((event.loaded / event.total) * 100);

@@ -59,12 +59,16 @@ export class LoginComponent {
   constructor() {
     // Opening this screen ends a session that another system has started. The exception is a session that was started in
     // another tab and has just replaced the one of this tab.
-    if (!session.take('startedAnew') && this.session.accessTransaction()) this.session.giveWay();
+    const replaced = !!session.take('startedAnew');
+    if (!replaced && this.session.accessTransaction()) this.session.giveWay();
     if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
     this.texts.use(languageOf(this.state.settings.language || navigator.language));
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe((query) => this.begin(query));
+    // Otherwise somebody who returns to this tab finds the form without a word.
+    if (replaced && !this.state.signingIn())
+      this.state.screen.errors.set([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
     this.tellFailedStart(inject(AppEnvService).configured);
     inject(DestroyRef).onDestroy(() => this.signIn.cancel());
     effect(() => this.tellTurnedAway());

@@ -64,6 +64,14 @@ import { TabComponent, TabStrip } from './tab.component';
       outline: 2px solid var(--zv-primary);
       outline-offset: -2px;
     }
+
+    @media (forced-colors: active) {
+      .nav-link.active {
+        background: Highlight;
+        color: HighlightText;
+        forced-color-adjust: none;
+      }
+    }
   `,
 })
 export class TabsComponent implements TabStrip {

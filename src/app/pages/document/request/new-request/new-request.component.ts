@@ -119,7 +119,11 @@ export class NewRequestComponent {
     // When the user chooses another type, everything that was sent for the previous one is withdrawn.
     effect(() => {
       this.choices.type();
-      untracked(() => unsettled.giveUp());
+      untracked(() => {
+        unsettled.giveUp();
+        // `unsettled` looks for a request in doubt. The next save must not take it for the request of the new type.
+        this.requests.forget();
+      });
     });
     inject(DestroyRef).onDestroy(() => unsettled.leave());
   }
@@ -138,8 +142,13 @@ export class NewRequestComponent {
     if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
     this.requests.check(
       () => this.send(),
-      () => this.question().show(),
+      () => (this.requests.isCertain() ? this.takeCertain() : this.question().show()),
     );
+  }
+
+  private takeCertain(): void {
+    this.requests.unsettled.tellArrived(this.requests.likely()!);
+    this.confirmLikely();
   }
 
   private showFaults(): void {
