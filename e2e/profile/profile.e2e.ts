@@ -61,6 +61,7 @@ test('a password is checked, refused and at last changed, which signs out', asyn
   await current.fill('guess');
   await next.fill('new-secret');
   await again.fill('new-secret');
+  await expect(page.locator('.field-error')).toHaveCount(0);
   await again.press('Enter');
   await expect(page.getByText('The old password is wrong.')).toBeVisible();
   await expect(next).toHaveValue('new-secret');
@@ -69,6 +70,9 @@ test('a password is checked, refused and at last changed, which signs out', asyn
   await current.fill(` ${old} `);
   const release = await hold(page, '**/Passwords(*');
   await current.press('Enter');
+  await expect(page.locator('form.held')).toBeVisible();
+  await page.keyboard.type('x');
+  await expect(current).toHaveValue(` ${old} `);
   // This also works for a user who goes on to another screen before the answer arrives.
   await portal.open(ADDRESS.home);
   await expect(current).toBeHidden();

@@ -243,10 +243,17 @@ test('the details of a problem become its text, each under its caption', async (
   const [desk] = desks;
   await portal.signIn('carla');
   await portal.open(desk.create);
+  await save(page).click();
   await page.getByLabel('Process Type').selectOption('Problem');
   await page.getByLabel('Category (1)').selectOption('Infrastructure');
   await page.getByLabel('Priority').selectOption('Medium');
   await page.getByLabel('Subject').fill('Printer');
+  // Fields that came after a refused save are marked only by the next one.
+  const marks = page.locator('.field-error');
+  await expect(page.locator('#cmb-environment')).toBeVisible();
+  await expect(marks).toHaveCount(0);
+  await save(page).click();
+  await expect(marks).toHaveCount(6);
   await page.locator('#cmb-environment').selectOption('Production');
   await page.locator('#txt-transaction').fill('Orders');
   await page.locator('#txt-simulation-var').fill('Branch 7');

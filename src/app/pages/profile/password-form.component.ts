@@ -12,6 +12,7 @@ import { Fault, TextField } from '@forms/field';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 
 const empty = { oldPassword: '', newPassword: '', confirmNewPassword: '' };
 type Passwords = typeof empty;
@@ -32,10 +33,10 @@ const isChanged = (answer: Answer): boolean => !hasErrors(answer) && (answer.mes
 /** Changes the user's password and then signs him out. */
 @Component({
   selector: 'password-form',
-  imports: [ActionsComponent, FormFieldsComponent, TranslatePipe],
+  imports: [ActionsComponent, FormFieldsComponent, HoldEntriesDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form novalidate (submit)="$event.preventDefault(); savePassword()">
+    <form novalidate [holdEntries]="screen().sending('password')" (submit)="$event.preventDefault(); savePassword()">
       <form-fields [form]="form" />
       <tes-actions class="mt-3" [busy]="screen().sending('password')">
         <button type="submit" class="btn btn-primary">{{ 'APP.SAVE' | translate }}</button>
@@ -55,7 +56,7 @@ export class PasswordFormComponent {
 
   readonly screen = input.required<Screen>();
 
-  /** The errors of the last save. They are shown until the next one, even after the fields were cleared. */
+  /** The errors that were shown when the fields were cleared. Each stays until its field is filled in, or until the next save. */
   private readonly kept = signal<readonly Fault<Passwords>[]>([]);
 
   protected readonly form = new Form<Passwords>({
@@ -77,7 +78,7 @@ export class PasswordFormComponent {
           at: 'confirmNewPassword',
           message: 'LOGIN.CONFIRM_PASSWORD_NO_MATCH',
         },
-      ...names.map((name) => () => this.kept().find(({ at }) => at === name)),
+      ...names.map((name) => (values: Passwords) => !values[name] && this.kept().find(({ at }) => at === name)),
     ],
   });
 

@@ -18,7 +18,7 @@ import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
 import { deepest } from '../category-path';
 import { DetailFieldsComponent } from '../detail-fields/detail-fields.component';
-import { missingFields } from '../entry';
+import { Entry, missingFields, nothingEntered } from '../entry';
 import { GeneralFieldsComponent } from '../general-fields/general-fields.component';
 import { takeReference } from '../reference';
 import { TicketFields } from '../ticket-fields';
@@ -61,11 +61,10 @@ export class NewTicketComponent {
     const typed = [subject, transaction, variant, keyUser, steps].some(Boolean) || (!!text && text !== this.given);
     return typed || this.upload().hasFiles();
   };
-  /** True once the user has tried to save. From then on the form marks what is missing. */
-  private readonly tried = signal(false);
-  protected readonly missing = computed(() =>
-    this.tried() ? missingFields(this.fields.entry(), this.fields.demands(), this.desk.withClients) : [],
-  );
+  /** The required fields that the form had at the last save. Only these are marked while they are empty, not those that came later. */
+  private readonly tried = signal<readonly string[]>([]);
+  private readonly empty = computed(() => this.missingOf(this.fields.entry()));
+  protected readonly missing = computed(() => this.empty().filter((id) => this.tried().includes(id)));
   protected readonly help = safeLink(inject(AppEnvService).setting(this.desk.helpSetting));
 
   protected readonly sending = computed(() => this.screen.sending('save') || this.tickets.looking());
@@ -90,7 +89,7 @@ export class NewTicketComponent {
 
   protected save(): void {
     this.screen.clear();
-    this.tried.set(true);
+    this.tried.set(this.missingOf(nothingEntered));
     this.screen.retryFailed();
     const missing = this.missing();
     if (missing.length) return focusField(missing.at(-1)!);
@@ -102,10 +101,14 @@ export class NewTicketComponent {
     );
   }
 
+  private missingOf(entry: Entry): string[] {
+    return missingFields(entry, this.fields.demands(), this.desk.withClients);
+  }
+
   protected clear(): void {
     this.reference.set(null);
     this.tickets.forget();
-    this.tried.set(false);
+    this.tried.set([]);
     this.fields.clear();
     this.upload().clear();
   }
