@@ -13,3 +13,16 @@ test('who has signed in finds the home screen again by its address', async ({ po
   await portal.open(home);
   await expect(page.getByRole('button', { name: 'User' })).toBeVisible();
 });
+
+test('who comes with a browser that blocks the storage is told so', async ({ portal, page }) => {
+  portal.expectError(/Access is denied/);
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get: () => {
+        throw new Error('Access is denied for this document.');
+      },
+    }),
+  );
+  await portal.open('/');
+  await expect(page.getByRole('alert')).toContainText('allow them for this page');
+});
