@@ -24,7 +24,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
 
 async function kpiBoard(page: Page, standIn: StandIn): Promise<number> {
   await signIn(page, standIn, 'manager');
-  // The first search finds nothing, so that each tile is drawn by the second.
+  // The screen's own first search gets an empty answer, so that all tiles are drawn by the search that is measured.
   await page.route('**/Dash*Service?$filter*', (route) => route.fulfill({ json: { value: [] } }));
   await page.goto(`${standIn.url}/#${ADDRESS.brisvaleKpis}`);
   await page.locator('.average').waitFor();
@@ -40,7 +40,7 @@ async function consolidated(page: Page, standIn: StandIn): Promise<number> {
   return delayedSearch(page, 'article tes-table', 4);
 }
 
-/** Milliseconds from the click to the frame that shows so many of these elements. */
+/** Returns the milliseconds from the click on Search to the frame that shows `count` of these elements. */
 async function delayedSearch(page: Page, selector: string, count: number): Promise<number> {
   await page.route('**/api/odata/**', async (route) => {
     const [response] = await Promise.all([route.fetch(), new Promise((done) => setTimeout(done, DELAY))]);

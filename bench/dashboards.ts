@@ -34,7 +34,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   ];
 }
 
-/** Levels of so many accounts each, one below the other. */
+/** Creates accounts on several levels. With [10, 5], there are ten accounts with five accounts below each. */
 const accounts = ([count, ...below]: number[]): unknown[] | null =>
   count
     ? Array.from({ length: count }, (_, i) => ({
@@ -63,8 +63,8 @@ async function statement(page: Page, standIn: StandIn, whole: boolean): Promise<
 }
 
 /**
- * The browser holds each read back, not the stand-in: over its HTTP/1.1 only six are under way at once, and the rest would
- * wait for a second round.
+ * Measures a search in which each answer is late by the same time. The browser delays them, not the stand-in backend: over
+ * HTTP/1.1 the browser sends only six requests at once, and the others would wait for a second round.
  */
 async function managers(page: Page, standIn: StandIn): Promise<number> {
   await signIn(page, standIn, 'manager');
@@ -78,7 +78,7 @@ async function managers(page: Page, standIn: StandIn): Promise<number> {
     answers.set(url, body);
     setTimeout(() => route.fulfill({ body, contentType: 'application/json' }).catch(() => undefined), delay);
   });
-  // A first search collects the answers, so that the stand-in's own work isn't measured.
+  // A first search collects the answers. They are then repeated, so that the stand-in backend's own work isn't measured.
   await searchUntil(page, 'dashboard-panel:last-child tbody tr:first-child [role=progressbar]');
   await page.evaluate(() => performance.clearResourceTimings());
   await page.locator('dashboard-panel').evaluateAll((panels) => panels.forEach((panel) => panel.classList.add('old')));

@@ -27,7 +27,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
       details.push(await painted(page, '#showDetailsCheck', 'click'));
       sorted.push(await painted(page, 'thead button', 'answer'));
       plain.push(await plainLoop(page, await cellsOf(page)));
-      // Like the first table, this one is the first of its page.
+      // This table is compared with the first one that a page draws, so it has to be the first one of its page too.
       await reload();
       plainFirst.push(await plainLoop(page, firstCells));
     }
@@ -40,7 +40,7 @@ export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
   });
 }
 
-/** The page's time at a click, and at the frame that shows the changed table. */
+/** Clicks a control and waits until the table has changed. Returns the page's time at both moments. */
 const press = (page: Page, control: string) =>
   page.evaluate(async (selector) => {
     const table = document.querySelector('tes-table')!;
@@ -53,13 +53,15 @@ const press = (page: Page, control: string) =>
     return { clicked, painted: performance.now() };
   }, control);
 
-/** Milliseconds from a click, or from the answer that it asks for, to the frame that shows the changed table. */
+/**
+ * Returns the milliseconds until the changed table is shown: from the click, or from the answer to the request that it causes.
+ */
 async function painted(page: Page, control: string, since: 'click' | 'answer'): Promise<number> {
   const times = await press(page, control);
   return times.painted - (since === 'click' ? times.clicked : await answeredAt(page, ENTITY));
 }
 
-/** As one text: 49,000 single ones take seconds on their way out of the browser. */
+/** Returns the texts of all cells as one JSON text. Passing 49,000 single texts out of the browser would take seconds. */
 const cellsOf = (page: Page): Promise<string> =>
   page.evaluate(() =>
     JSON.stringify(

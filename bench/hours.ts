@@ -31,7 +31,7 @@ async function tableAlone(page: Page, gallery: StandIn): Promise<number> {
   return (await allFilled(page)) - clicked;
 }
 
-/** Milliseconds from the answer's last byte to the frame in which all its rows have their cells. */
+/** Returns the milliseconds from the end of the answer to the frame in which all rows have their cells. */
 async function search(page: Page, standIn: StandIn, { address, entity }: (typeof reports)[number]): Promise<number> {
   await signIn(page, standIn, 'director');
   await page.goto(`${standIn.url}/#${address}`);

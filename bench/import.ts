@@ -6,7 +6,7 @@ import { compareTimes, signIn, type Comparison, type Tools } from './tools';
 
 export const name = 'Reading a sheet of 5,000 companies and branches, compared with one of 500';
 
-/** Every fifth line is a company, the four after it are its branches. */
+/** Creates a sheet in which every fifth row is a company. The four rows after it are its branches. */
 const sheetOf = (rows: number) =>
   companySheet(
     Array.from({ length: rows }, (_, i) =>

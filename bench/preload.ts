@@ -4,9 +4,12 @@ import { compareTimes, signIn, type Comparison, type Tools } from './tools';
 
 export const name = 'Screens fetched in the background, compared with a portal that fetches none';
 
-/** Longer than the portal ever waits before it fetches the next screen. */
+/**
+ * If no new script comes for this many milliseconds, all have been loaded. The portal never waits that long between two
+ * screens.
+ */
 const QUIET = 3000;
-/** Added to each script, so that those fetched one after another can be told apart. */
+/** Delay of each script in milliseconds. It shows which scripts are requested only after another one has arrived. */
 const DELAY = 300;
 
 export async function measure({ portal, fresh }: Tools): Promise<Comparison[]> {
@@ -54,7 +57,7 @@ const scripts = (page: Page) =>
       .map(({ startTime, responseEnd, encodedBodySize }) => ({ startTime, responseEnd, encodedBodySize })),
   );
 
-/** Of all scripts, once no more come. */
+/** Waits until no more scripts come, and returns their total size in kilobytes. */
 async function kilobytes(page: Page): Promise<number> {
   await firstScreen(page);
   for (let before = -1; ;) {
@@ -65,7 +68,10 @@ async function kilobytes(page: Page): Promise<number> {
   }
 }
 
-/** The longest chain of scripts before the first screen, each asked for after the one before had come. */
+/**
+ * Counts the round trips before the first screen is shown. A new one begins with each script that is requested only after the
+ * scripts of the one before have arrived.
+ */
 async function roundTrips(page: Page): Promise<number> {
   const shown = await firstScreen(page);
   const fetched = (await scripts(page)).filter(({ responseEnd }) => responseEnd < shown);

@@ -33,7 +33,7 @@ const open = (page: Page) =>
     let now = start;
     while (!document.querySelector('.ng-dropdown-panel .ng-option'))
       now = await new Promise<number>(requestAnimationFrame);
-    // The frame that shows it has to be painted too.
+    // The list exists now. It takes one more frame until it is visible.
     now = await new Promise<number>(requestAnimationFrame);
     field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
     await new Promise<number>(requestAnimationFrame);

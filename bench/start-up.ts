@@ -27,7 +27,7 @@ interface Start {
   time: number;
 }
 
-/** Both pages can be used as soon as one can type a password. */
+/** Opens a page, and measures until a password can be typed. From that moment, both pages can be used. */
 async function start(page: Page, url: string): Promise<Start> {
   await page.goto(url, { waitUntil: 'commit' });
   const result = await page.waitForFunction(

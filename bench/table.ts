@@ -36,15 +36,15 @@ export async function measure({ gallery, fresh }: Tools): Promise<Comparison[]> 
   });
 }
 
-/** Clicks a button or tick box by its text, and tells how long it takes until the result is on the screen. */
+/** Clicks the button or tick box with this text, and returns the milliseconds until the result is visible. */
 async function painted(page: Page, text: string): Promise<number> {
-  // The rows of a new table may still be filling.
+  // The rows of a new table are filled step by step, which may still be going on.
   await page.locator('tr[aria-busy]').first().waitFor({ state: 'detached' });
   return page.evaluate(async (wanted) => {
     const controls = [...document.querySelectorAll<HTMLElement>('main button, main label')];
     const control = controls.find((element) => element.innerText.trim() === wanted)!;
     const times: number[] = [];
-    // One frame before the click and one after the measured one, so that nothing else runs into it.
+    // The frames before and after the measured one keep other work out of it.
     for (const step of ['before', 'click', 'after']) {
       const started = performance.now();
       if (step === 'click') control.click();

@@ -4,8 +4,8 @@ import type { RoleName } from '../stand-in/firm';
 import type { StandIn } from '../stand-in/server';
 
 /**
- * A figure is a file in this folder that exports `name` and `measure`. Seconds differ from machine to machine,
- * so each value comes with another one from the same run, and their ratio is what counts.
+ * A figure is a file in this folder that exports `name` and `measure`. Times differ from machine to machine. So each value is
+ * compared with another one from the same run, and what counts is their ratio.
  */
 export interface Figure {
   name: string;
@@ -16,29 +16,29 @@ export interface Comparison {
   what: string;
   unit: string;
   portal: number;
-  /** The value of what the portal is compared with. */
+  /** The value with which the portal's is compared, such as that of an empty page. */
   other: number;
   goal: Goal;
 }
 
-/** The highest ratio to the other value that is good enough, or the highest value of the portal's own. */
+/** The goal is met up to this ratio between the two values, or up to this value of the portal itself. */
 export type Goal = { ratio: number } | { value: number };
 
 export interface Tools {
-  /** The built portal with its backend. */
+  /** The production build of the portal, with a stand-in backend. */
   portal: StandIn;
   /** The build with the gallery of widgets. */
   gallery: StandIn;
   /** An Angular page that holds nothing but a password field. */
   empty: StandIn;
   browser: Browser;
-  /** Runs the work in a window with nothing cached. */
+  /** Runs `work` in a new browser window, in which nothing is cached. */
   fresh<T>(work: (page: Page) => Promise<T>): Promise<T>;
 }
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
-/** Two rows of times as a comparison of their medians. */
+/** Compares the medians of two lists of times. */
 export const compareTimes = (what: string, ours: number[], others: number[], ratio: number): Comparison => ({
   what,
   unit: 'ms',
@@ -47,7 +47,7 @@ export const compareTimes = (what: string, ours: number[], others: number[], rat
   goal: { ratio },
 });
 
-/** Waits until a table has all its cells, also those out of view. The page's time at that frame. */
+/** Waits until all rows of a table have their cells, even rows out of view. Returns the page's time at that moment. */
 export const allFilled = (page: Page): Promise<number> =>
   page.evaluate(async () => {
     while (!document.querySelector('tes-table tbody tr:last-child:not([aria-busy])'))
@@ -65,7 +65,7 @@ export async function signIn(page: Page, standIn: StandIn, role: RoleName): Prom
   }, stored);
 }
 
-/** Presses Search. The page's time at the frame that shows so many of these elements. */
+/** Clicks Search, and waits until the page shows `count` of these elements. Returns the page's time at that moment. */
 export async function searchUntil(page: Page, selector: string, count = 1): Promise<number> {
   await page.getByRole('button', { name: 'Search', exact: true }).click();
   const painted = await page.waitForFunction(
@@ -79,17 +79,17 @@ export async function searchUntil(page: Page, selector: string, count = 1): Prom
   return painted.jsonValue();
 }
 
-/** A report that a manager can open. V: the value of its answer. */
+/** A report that a manager can open. `V` is the type of the value in its answer. */
 export interface Report<V> {
   entity: string;
   address: string;
-  /** Makes an answer with so many rows of the stand-in's. */
+  /** Creates an answer with `count` rows by repeating those of the stand-in backend's answer. */
   valueWith(count: number, value: V): V;
-  /** What has to be entered before Search. */
+  /** Fills in what the report needs before Search can be pressed. */
   fill?(page: Page): Promise<void>;
 }
 
-/** How long a report takes to show an answer of 10,000 rows, and one of 1,000. */
+/** Compares how long a report takes to show 10,000 rows and 1,000 rows. */
 export async function compareAnswers<V>(
   { portal, fresh }: Tools,
   report: Report<V>,
@@ -104,7 +104,7 @@ export async function compareAnswers<V>(
   return [compareTimes('from the answer to the filled table', many, few, ratio)];
 }
 
-/** Milliseconds from the arrival of the answer to the frame in which its table has all its cells. */
+/** Returns the milliseconds from the arrival of the answer to the frame in which all rows of the table have their cells. */
 export async function timeToPaint<V>(page: Page, standIn: StandIn, report: Report<V>, count: number): Promise<number> {
   await signIn(page, standIn, 'manager');
   await page.route(`**/${report.entity}?*`, async (route) => {
@@ -125,7 +125,7 @@ export async function timeToPaint<V>(page: Page, standIn: StandIn, report: Repor
   return filled - (await page.evaluate(() => performance.getEntriesByName('answered')[0].startTime));
 }
 
-/** The page's time at the last byte of the answer for an entity. */
+/** Returns the page's time at the end of the answer to a request for this entity. */
 export const answeredAt = (page: Page, entity: string): Promise<number> =>
   page.evaluate((asked) => {
     const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes(`/${asked}?`))!;

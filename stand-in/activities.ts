@@ -8,17 +8,17 @@ export interface NewActivity {
   to: number;
   /** Id of the user who asked for the decision. */
   from: number;
-  /** Table and id of the document: ZV_JobVacancy, 1000012. */
+  /** Name of the document's table, such as ZV_JobVacancy; `record` is the document's id. */
   table: string | null;
   record: number;
-  /** The document's kind, as users know it. */
+  /** The kind of document, as users know it. */
   kind: unknown;
   documentNo: string;
   text: string | Texts;
   created: string;
 }
 
-/** A document that waits in somebody's inbox, as a row for `WFActivities`. */
+/** Creates a row for `WFActivities`: a document that waits in somebody's inbox for a decision. */
 export function activity({ to, from, table, record, kind, documentNo, text, created }: NewActivity): Row {
   const sender = personById(from);
   return {

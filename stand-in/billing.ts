@@ -23,12 +23,12 @@ const systems = [
   t('purchasing and accounts payable', 'compras e contas a pagar', 'compras y cuentas por pagar'),
 ];
 
-/** What an order or a quotation is about. */
+/** Picks a text that says what an order or a quotation is about. */
 export const offer = (pick: Make['pick']) => phrase`${pick(works)}: ${pick(systems)}`;
 
 /**
- * The customer, company and people of a sample order. The financial reports call the head of a group "customer", and its
- * members "companies".
+ * The company and customer of a sample order, with its business unit and project type. The financial reports call the head of a
+ * group "customer", and its members "companies".
  */
 export function partiesOf(order: Row) {
   const company = customerById(order['C_BPartner_ID'])!;

@@ -6,7 +6,7 @@ const columns = (
   'complement district city regionName country phone otherPhone email stateInscription taxFree cnae'
 ).split(' ');
 
-/** A line of the sheet. Codes are numbers, as somebody who types them gets them. */
+/** Creates a row of the sheet. Codes are numbers, because that is what a spreadsheet makes of digits that somebody types. */
 export function companyLine(name: string, code: string, parent?: string): unknown[] {
   const cells: Record<string, unknown> = {
     parentIdentificationCode: parent && Number(parent),
@@ -26,7 +26,7 @@ export function companyLine(name: string, code: string, parent?: string): unknow
   return columns.map((column) => cells[column]);
 }
 
-/** A file for the import of companies and branches. */
+/** Creates a spreadsheet that the import of companies and branches accepts. */
 export function companySheet(lines: unknown[][]): Buffer {
   const file = xlsxFile('companies', [['Companies and branches'], columns, ...lines], 'en_US', 'EmpresaFilial');
   return Buffer.from(file['File_Content'], 'base64');
@@ -37,7 +37,10 @@ const family = (name: string, root: number, cities: string[]) => [
   ...cities.map((city, i) => companyLine(`${name} ${city}`, cnpj(root, i + 2), cnpj(root))),
 ];
 
-/** The last company has the code of the firm's first one, so that the import meets a refusal. */
+/**
+ * A sample for the import of companies and branches. Its last company has the tax number of the firm's own first one, so that
+ * the import shows a refusal.
+ */
 export const sampleSheet = (): Buffer =>
   companySheet([
     ...family('Litoral Software', 12_345_678, ['Santos', 'Natal', 'Recife']),

@@ -1,7 +1,7 @@
 import type { Row } from './engine/entity';
 import { personById } from './firm';
 
-/** Somebody named in a record, with all that a card shows of him. */
+/** Creates the contact data of somebody who is named in a record, for the card that shows him. */
 export function contact({ AD_User_ID: id, Name }: Row): Row {
   const person = personById(id);
   return {

@@ -6,8 +6,9 @@ const dayBefore = ({ store: { today } }: Call, days: number | null) =>
   days === null ? null : dayText(today.getFullYear(), today.getMonth() + 1, today.getDate() - days);
 
 /**
- * Filter names that ask about the employee whose id a row holds in `idField`, each with what it compares:
- * `byEmployee('Id', { Status: ({ status }) => status.id })`. A name that the filter repeats means "one of".
+ * Creates parameters that filter rows by properties of their employee, whose id each row has in `idField`. The functions return
+ * the value to compare: `byEmployee('Id', { Status: ({ status }) => status.id })`. If a filter repeats a name, one of its
+ * values has to match.
  */
 export const byEmployee = (idField: string, names: Record<string, (employee: Employee) => unknown>) =>
   Object.fromEntries(
@@ -23,7 +24,7 @@ const bound =
   (row, value, _operator, call) =>
     holds(dayBefore(call, employeeById(row['empId'])![date]), operator, value);
 
-/** The filter names of the employee report and of its list of people. Rows name the employee in `empId`. */
+/** The filter names of the employee report and of its list of people. The rows have the employee's id in `empId`. */
 export const employeeFilters: Record<string, Parameter> = {
   ...byEmployee('empId', {
     Filter_Collaborator: ({ id }) => id,

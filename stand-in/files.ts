@@ -2,10 +2,10 @@ import { createRequire } from 'node:module';
 import type { Row } from './area';
 import { type Language, spoken } from './engine/texts';
 
-/** A column for each field, under its name. */
+/** Turns rows into the lines of a table. The first line has the names of the fields. */
 const tableOf = (rows: Row[]): unknown[][] => [Object.keys(rows[0] ?? {}), ...rows.map((row) => Object.values(row))];
 
-/** The file that the backend builds of some rows. */
+/** Creates a CSV file from rows, as the backend does for downloads. */
 export function csvFile(name: string, rows: Row[], language: Language = 'en_US'): Row {
   const cell = (value: unknown) => `"${String(spoken(value, language) ?? '').replaceAll('"', '""')}"`;
   const text = tableOf(rows)
@@ -14,10 +14,10 @@ export function csvFile(name: string, rows: Row[], language: Language = 'en_US')
   return { File_Name: `${name}.csv`, File_Content: Buffer.from(`\ufeff${text}`).toString('base64') };
 }
 
-// The two libraries are large, and most runs never ask for such a file.
+// The two libraries are large and most runs never need them, so they are loaded only when such a file is requested.
 const load = createRequire(import.meta.url);
 
-/** A PDF with these lines, the first as its heading; long lines and many lines run on. */
+/** Creates a PDF with these lines, the first as its heading. Long lines wrap, and pages are added as needed. */
 export function pdfFile(name: string, lines: unknown[], language: Language = 'en_US'): Row {
   const { jsPDF } = load('jspdf') as typeof import('jspdf');
   const pdf = new jsPDF();
@@ -36,7 +36,7 @@ export function pdfFile(name: string, lines: unknown[], language: Language = 'en
   return { File_Name: `${name}.pdf`, File_Content: Buffer.from(pdf.output('arraybuffer')).toString('base64') };
 }
 
-/** A spreadsheet of one sheet with these lines of cells; numbers stay numbers. */
+/** Creates a spreadsheet with a single sheet from these lines of cells. Numbers stay numbers. */
 export function xlsxFile(name: string, lines: unknown[][], language: Language = 'en_US', sheetName = 'data'): Row {
   const { utils, write } = load('@e965/xlsx') as typeof import('@e965/xlsx');
   const sheet = utils.aoa_to_sheet(lines.map((cells) => cells.map((cell) => spoken(cell, language))));
@@ -44,6 +44,6 @@ export function xlsxFile(name: string, lines: unknown[][], language: Language = 
   return { File_Name: `${name}.xlsx`, File_Content: content };
 }
 
-/** The spreadsheet that the backend builds of some rows. */
+/** Creates a spreadsheet from rows, as the backend does for downloads. */
 export const sheetFile = (name: string, rows: Row[], language: Language): Row =>
   xlsxFile(name, tableOf(rows), language);

@@ -3,14 +3,17 @@ import { t, type Texts } from './engine/texts';
 export interface Folder {
   title: string | Texts;
   icon: string;
-  /** Opens as a new level of the sidebar instead of a drop-down. */
+  /** Opens the folder as a new level of the sidebar instead of a drop-down. */
   slider?: boolean;
 }
 
 const people = t('People', 'Pessoas', 'Personas');
 const hours = t('Hours', 'Horas', 'Horas');
 
-/** The menu's sections and their folders, in their order. A role sees those in which it has an entry. */
+/**
+ * The sections of the menu and their folders, in the order in which they are shown. Users see those in which their role has an
+ * entry.
+ */
 export const folders = {
   Support: { title: t('Support', 'Suporte', 'Soporte'), icon: 'fas fa-headset' },
   'Support/Brisvale': { title: 'Brisvale', icon: 'fas fa-hospital' },

@@ -4,7 +4,10 @@ import { xlsxFile } from './files';
 
 const load = createRequire(import.meta.url);
 
-/** A spreadsheet to fill in. It is an attachment, whose id a setting holds. */
+/**
+ * A spreadsheet that users download, fill in and upload. It is stored as an attachment with this `id`, which the backend's
+ * `setting` refers to.
+ */
 export interface Template {
   setting: string;
   id: number;
@@ -13,14 +16,14 @@ export interface Template {
   headings: string[];
 }
 
-/** The rows that keep a template, for an area's `adds`. */
+/** Creates the rows that store a template, for an area's `adds`. `example` returns its first lines below the headings. */
 export const keptTemplate = ({ setting, id, name, headings }: Template, example: (today: Date) => unknown[][]) => ({
   AD_SysConfig: [{ Name: setting, Value: String(id) }],
   Attachments: ({ today }: { today: Date }): Row[] => [
     {
       AD_Attachment_ID: id,
       Attachment_Name: `${name}.xlsx`,
-      // Written only for somebody who asks for it.
+      // This is a getter, so that the file is created only when somebody downloads it.
       get Attachment_Data() {
         return xlsxFile(name, [headings, ...example(today)])['File_Content'];
       },
@@ -34,7 +37,7 @@ function cellsOf(content: string): unknown[][] {
   const { read, utils } = load('@e965/xlsx') as typeof import('@e965/xlsx');
   const bytes = Buffer.from(content, 'base64');
   try {
-    // The library would take any text for a table; a real spreadsheet is a zip archive.
+    // The library would accept any text as a table. A real spreadsheet is a zip archive, which begins with "PK".
     const book = bytes.subarray(0, 2).toString() === 'PK' ? read(bytes) : null;
     if (book) return utils.sheet_to_json(book.Sheets[book.SheetNames[0]], { header: 1, blankrows: true });
   } catch {
@@ -46,8 +49,8 @@ function cellsOf(content: string): unknown[][] {
 }
 
 /**
- * What `convert` makes of each line of an uploaded template. Where it gives a heading instead, that cell is wrong, and the whole
- * file is refused.
+ * Reads an uploaded template and returns what `convert` makes of each line. If a cell is wrong, `convert` returns that column's
+ * heading instead, and the whole file is refused.
  */
 export function readLines(content: string, { headings }: Template, convert: (cells: unknown[]) => Row | string): Row[] {
   const [first = [], ...lines] = cellsOf(content);
@@ -72,6 +75,6 @@ const taken: Texts = t('Lines imported', 'Linhas importadas', 'Líneas importada
 
 export const imported = (lines: readonly Row[]) => answer({ Lines: lines.length }, phrase`${taken}: ${lines.length}`);
 
-/** A whole number within bounds, as a cell holds it. */
+/** Whether a cell holds a whole number within these bounds. */
 export const isBetween = (cell: unknown, least: number, most: number): boolean =>
   Number.isInteger(cell) && Number(cell) >= least && Number(cell) <= most;

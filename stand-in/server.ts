@@ -18,27 +18,36 @@ export type { Disturbance } from './engine/disturbances';
 /** One call as a test sees it. */
 export interface LoggedRequest {
   method: string;
-  /** Decoded, without the query: "/api/odata/zv/v1/Supports(7)". */
+  /** The decoded path without the query, such as "/api/odata/zv/v1/Supports(7)". */
   path: string;
-  /** "Supports"; for the access endpoint "token" or "revoke"; for REST calls the path after /api/rest/. */
+  /**
+   * Name of the entity, such as "Supports"; "token" or "revoke" for the access endpoint; for REST calls the path after
+   * /api/rest/.
+   */
   entity: string;
-  /** Decoded options: { $filter: "Name eq 'A&B'" }. */
+  /** The decoded query options, such as { $filter: "Name eq 'A&B'" }. */
   query: Record<string, string>;
   headers: Record<string, string | undefined>;
   body: any;
   status: number;
-  /** The answer held errors, whatever its status. */
+  /** Whether the answer contained errors, which it can even with a status of success. */
   refused?: boolean;
 }
 
 export interface StandInOptions {
-  /** 0 takes a free one. */
+  /** The port to listen on; by default any free one. */
   port?: number;
-  /** A number needs no name server, whose lost answer for "localhost" would hold a test up for seconds. */
+  /**
+   * The address to listen on. By default it is a number, because the name "localhost" has to be looked up, and a lost answer to
+   * that would hold a test up for seconds.
+   */
   host?: 'localhost' | '127.0.0.1';
   /** The folder of the built portal. */
   dist?: string;
-  /** Sends its files compressed, as a web server in production does. Packing them takes seconds. */
+  /**
+   * Sends the portal's files compressed, as a web server in production does. Compressing them takes seconds, so it is off by
+   * default.
+   */
   compressed?: boolean;
   seed?: number;
 }
@@ -48,19 +57,22 @@ export interface StandIn {
   port: number;
   /** The sample users, with their passwords. */
   people: readonly SampleUser[];
-  /** The last calls to the backend, oldest first. */
+  /** The latest calls to the backend, oldest first. */
   requests: LoggedRequest[];
-  /** Makes calls fail, late or odd until `calm` is called. */
+  /** Makes calls fail or slows them down, until `calm` is called. */
   disturb(disturbance: Disturbance): void;
   calm(): void;
-  /** Ends the access tokens; "all" ends the refresh tokens too. */
+  /** Ends the access tokens; with "all", the refresh tokens too. */
   expireTokens(which?: 'access' | 'all'): void;
-  /** Starts anew with the first day's data; everybody is signed out. */
+  /** Discards all changes and begins with new sample data. Everybody is signed out. */
   reset(): void;
   close(): Promise<void>;
 }
 
-/** A page on which a test stores a session. Without an icon the browser would ask for one, and report it missing. */
+/**
+ * An empty page on which a test can fill the browser's storage before the portal starts. Without an icon, the browser would
+ * request one and report it missing.
+ */
 const BLANK = '<link rel="icon" href="favicon.svg" />';
 
 export async function startStandIn(options: StandInOptions = {}): Promise<StandIn> {
@@ -92,7 +104,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   };
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
-    // Browsers quietly repeat a call that fails on a connection they have used before; a cut would go unnoticed.
+    // No connection is used twice: browsers quietly repeat a call that fails on a used one, so a cut would go unnoticed.
     response.shouldKeepAlive = false;
     const { pathname, search } = new URL(request.url ?? '/', 'http://stand-in');
     const isCall = /^\/(api|oauth2)\//.test(pathname);
@@ -112,7 +124,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   }
 
   async function serveCall(pathname: string, search: string, request: IncomingMessage, response: ServerResponse) {
-    // A slow call that outlasts a reset must not touch the new data.
+    // A reset replaces the backend. A slow call that began before it keeps the old one, so as not to touch the new data.
     const called = backend;
     const path = decoded(pathname);
     const entity = /^\/api\/odata\/\w+\/v\d+\/(\w+)/.exec(path)?.[1] ?? path.replace(/^\/(api\/rest|oauth2\/v1)\//, '');
@@ -122,7 +134,7 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
     const logged: LoggedRequest = { method, path, entity, query: {}, headers, body: null, status: 0 };
     requests.push(logged);
     if (requests.length > 2000) requests.shift();
-    // An upload is left waiting long enough for the page to show how far it came.
+    // An upload is cut only after a moment, so that the page can show some progress first.
     if (met.cut === 'half way') await pause(200);
     if (met.cut && met.cut !== 'before the answer') return void request.socket.destroy();
     const text = await readBody(request);
@@ -174,7 +186,10 @@ export async function startStandIn(options: StandInOptions = {}): Promise<StandI
   return standIn;
 }
 
-/** Runs a call; a refusal becomes its status and envelope, a fault in an area's rules a 500 that names it. */
+/**
+ * Runs a call. A refusal becomes its status and error envelope; any other error is a fault in an area's code and becomes a 500
+ * with its message.
+ */
 function answerTo(run: () => unknown): { status: number; body: unknown } {
   try {
     return { status: 200, body: run() };
@@ -217,14 +232,14 @@ function environment(url: string) {
 }
 
 /**
- * The policy that docs/deployment.md recommends, so that every browser test runs under it. The backend is named for those
- * who open the pages under another name of this machine.
+ * The content security policy that docs/deployment.md recommends, so that every browser test runs under it. It names the
+ * backend's address, because the pages may be opened under another name of this machine ("localhost" for "127.0.0.1").
  */
 const contentPolicy = (backend: string) =>
   `default-src 'self' ${backend}; style-src 'self' 'unsafe-inline'; img-src 'self' data: blob: https:; ` +
   "object-src 'none'; base-uri 'self'";
 
-/** The portal may be served from another address, as it is while developing. */
+/** Allows calls from pages at another address. While developing, the portal is served from one. */
 function allowOtherPages(request: IncomingMessage, response: ServerResponse) {
   response.setHeader('Access-Control-Allow-Origin', '*');
   response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');

@@ -1,6 +1,6 @@
 import type { StandIn } from './server';
 
-/** Calls a stand-in as a signed-in user, for the tests of areas. */
+/** Functions with which the tests of areas sign in to a stand-in and call it. */
 export function clientOf(standIn: () => StandIn) {
   async function access(path: string, options: Record<string, string>) {
     const environment = await (await fetch(`${standIn().url}/environment.json`)).json();
@@ -30,7 +30,7 @@ export function clientOf(standIn: () => StandIn) {
     return (await access('token', { username: login, password, grant_type: 'password' })).body;
   }
 
-  /** A function that sends calls as this user in this role and gives the answer's body. */
+  /** Signs in and returns a function that sends calls as this user in this role. It returns the body of the answer. */
   async function actAs(login: string, role: number) {
     const { access_token: token } = await signIn(login);
     return async (path: string, method = 'GET', body?: unknown) =>

@@ -17,7 +17,10 @@ export const processTypes = [
   { Type: 'ZN01', Status: 'A', Description: t('Problem', 'Problema', 'Problema'), Note: '', icon: 8 },
 ];
 
-/** A branch of the tree: its name in the three languages, perhaps behind its code, and what is below it. */
+/**
+ * A tree of ticket categories. Each name is written in the three languages, with the category's code before it if that matters:
+ * "Z_GAR: Guarantee|Garantia|Garantía".
+ */
 interface Topics {
   [name: string]: Topics;
 }

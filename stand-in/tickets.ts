@@ -33,7 +33,7 @@ export const priorities: Record<string, Texts> = {
   '4': t('Low', 'Baixa', 'Baja'),
 };
 
-/** Priorities as the ticket system spells them, in every language. */
+/** The priorities as the ticket system writes them, whatever the user's language. */
 export const priorityLabels: Record<string, string> = {
   1: '1: Muito Alta',
   2: '2: Alta',
@@ -41,16 +41,18 @@ export const priorityLabels: Record<string, string> = {
   4: '4: Baixo',
 };
 
-/** Contracts as the ticket system spells them. */
+/** The id of a contract as the ticket system writes it, with leading zeros. */
 export const contractReference = (id: number) => `00${id}`;
 
-/** The contracts that somebody sees: his company's, or all for employees. */
+/** The contracts that a user sees: customers see those of their company, employees see all. */
 export const contractsOf = ({ partner }: Person) => {
   const own = contracts.filter((contract) => contract.partner.id === partner);
   return own.length ? own : contracts;
 };
 
-/** Customers see the tickets of their contracts, and those that they opened themselves. */
+/**
+ * The tickets that the caller sees. Customers see those of their company's contracts, and those that they opened themselves.
+ */
 export function ticketsFor({ store, user }: Call): Row[] {
   const own = new Set(contractsOf(user).map(({ id }) => contractReference(id)));
   return store
@@ -58,7 +60,7 @@ export function ticketsFor({ store, user }: Call): Row[] {
     .filter(({ Contract_ID, Created_By }) => own.has(Contract_ID) || Created_By.AD_User_ID === user.id);
 }
 
-/** A customer with one contract opens incidents only. */
+/** Whether a user may open tickets of this type. Customers with a single contract may only open incidents. */
 export const mayOpen = (type: Row | undefined, user: Person): boolean =>
   !!type && (contractsOf(user).length > 1 || type['Type'] === 'ZI01');
 
@@ -80,7 +82,7 @@ const afterthoughts = [
   t('still <i>open</i>', 'ainda <i>em aberto</i>', 'todavía <i>abierto</i>'),
 ];
 
-/** Newest first. Beside what a desk lists, a row carries what only the reports tell. */
+/** Creates the tickets, newest first. Beside what the ticket desks list, each row has fields that only the reports show. */
 export function ticketRows({ many, pick, int, chance, money, personName, subject, daysAgo, happened }: Make): Row[] {
   const notifiers = new Map<number, Row[]>(
     contracts.map(({ partner }) => [
@@ -102,7 +104,7 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       categories.filter((each) => (isQat(i) ? each.Category_ID === 'QAT' : each.Type === type.Type)),
     );
     const anyContract = pick(contracts);
-    // Each running contract gets one ticket of today, so that its month isn't empty on the first.
+    // The first tickets, which are today's, go to one running contract each. So no contract's month is empty on its first day.
     const contract = running[i] ?? anyContract;
     const status = age > 30 ? pick(['E0008', 'E0008', 'E0021']) : pick(Object.keys(statuses));
     const closed = status === 'E0008';
@@ -133,10 +135,10 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
       Attachment_No: int(0, 3),
       Contract_ID: contractReference(contract.id),
       Processor_ID: processor.id,
-      // Within a month of its opening, so that every month has its confirmed tickets.
+      // A ticket is confirmed within a month of its opening, so that every month has confirmed tickets.
       Confirmed_At: closed ? happened(age > 30 ? age - changed : changed, 19) : null,
       Sla_Percent: money(5, 140),
-      /** Hours spent in the states new, processing, author action and solution proposal. */
+      /** Hours spent in the states new, processing, author action and solution proposal, in this order. */
       Hours: [money(0, 8), money(1, 60), money(0, 90), money(0, 12)],
       Proactive: chance(0.1),
       Rating: rated ? stars(int(0, 5), processor.id, i) : null,
@@ -150,11 +152,14 @@ export function ticketRows({ many, pick, int, chance, money, personName, subject
   });
 }
 
-/** After the others come QAT tickets of the first half of 2023, one a week. */
+/** Number of QAT tickets from the first half of 2023, one a week. They come after all others. */
 const archived = 24;
 const isQat = (i: number) => i >= count || (i > 60 && i % 21 === 18);
 
-/** Chance alone would leave the Brisvale desk's last month without some of the grades. */
+/**
+ * Gives some of the Brisvale desk's recent tickets a fixed rating. Chance alone could leave its last month without some of the
+ * grades.
+ */
 function graded(i: number, Confirmed_At: string): Row {
   if (i < 100 || i > 250 || i % 12 !== 2) return {};
   const [turn, team] = [Math.floor(i / 12), managers[0].consultants];

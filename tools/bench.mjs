@@ -1,4 +1,5 @@
-// npm run bench: figures as ratios within one run, each with its goal. They inform: a missed goal fails nothing.
+// npm run bench: measures the portal's speed, and compares each value with another one from the same run. Each figure has a
+// goal. A missed goal is shown, but it isn't an error.
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { findBrowser } from './browser.mjs';
@@ -18,7 +19,7 @@ main(async () => {
 
   const fresh = async (work) => {
     const context = await browser.newContext();
-    // A page fetches more files than the browser lists by itself, and figures are read from that list.
+    // The figures are read from the browser's list of requests. By default that list is too short for all files of a page.
     await context.addInitScript(() => performance.setResourceTimingBufferSize(5000));
     return work(await context.newPage()).finally(() => context.close());
   };
@@ -34,7 +35,7 @@ main(async () => {
   await Promise.all([browser.close(), portal.close(), gallery.close(), empty.close()]);
 });
 
-/** "✔ 1,000 rows drawn    67 ms    512 ms   0.13 ×   at most 0.25 ×" */
+/** The line printed for a figure: "✔ 1,000 rows drawn    67 ms    512 ms   0.13 ×   at most 0.25 ×". */
 function lineOf({ what, unit, portal: ours, other, goal }) {
   const value = (number) => `${Math.round(number)} ${unit}`.padStart(10);
   const ratio = ours / other;
@@ -49,7 +50,7 @@ async function buildEmptyPage() {
   if (!result.ok) throw new Stop(`${result.output}\n\nThe empty page could not be built; see above.`);
 }
 
-/** All files of bench/, or those that the arguments name. */
+/** Loads all files of bench/, or only those that the command's arguments name. */
 async function figures() {
   const wanted = process.argv.slice(2);
   const paths = files(join(root, 'bench')).filter((path) => path.endsWith('.ts') && !path.includes('empty'));

@@ -6,7 +6,7 @@ import { Stop, root, run, say } from './workspace.mjs';
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
-/** Path of the browser; empty for the one that Playwright downloaded itself. */
+/** Returns the path of a browser for the tests. If the machine has none, one is installed first. */
 export async function findBrowser() {
   const wanted = process.env.PORTAL_BROWSER;
   if (wanted && !starts(wanted)) throw new Stop(`PORTAL_BROWSER names "${wanted}", but that does not start.`);
@@ -19,7 +19,7 @@ function onPath() {
   return paths.find((path) => existsSync(path) && starts(path));
 }
 
-// Some systems have a "chromium" that only tells how to install it.
+// On some systems, the command "chromium" only tells how to install the browser.
 const starts = (path) => spawnSync(path, ['--version'], { stdio: 'ignore', timeout: 30_000 }).status === 0;
 
 async function downloaded() {

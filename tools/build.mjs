@@ -1,4 +1,4 @@
-// npm run build: builds the pages, with the moment of the build written into them. Arguments go to Angular.
+// npm run build: builds the portal, and writes the time of the build into it. Further arguments go to Angular's build.
 import { join } from 'node:path';
 import { main, root, run } from './workspace.mjs';
 

@@ -1,4 +1,4 @@
-// npm run dev: the portal with sample data; each saved source file is seen in the browser at once.
+// npm run dev: runs the portal with sample data. When a source file is saved, the browser shows the change at once.
 import { spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -19,7 +19,7 @@ main(async () => {
     { target: standIn.url },
   ]);
   write('proxy.json', Object.fromEntries(proxied));
-  // The page asks its own address, which passes the calls on.
+  // The page sends its requests to its own address. The development server passes them on to the stand-in backend.
   const environment = await fetch(`${standIn.url}/environment.json`).then((answer) => answer.json());
   write('environment.json', { ...environment, api_url: '', access_url: '' });
 

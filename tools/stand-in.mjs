@@ -1,4 +1,4 @@
-// Runs the stand-in backend, which is TypeScript, in this process. Call it once the dependencies are installed.
+// Runs the stand-in backend in this process. It is written in TypeScript, so the dependencies have to be installed before.
 import { say } from './workspace.mjs';
 
 export async function startStandIn(options) {

@@ -1,4 +1,4 @@
-// npm start: the portal with sample data, on a machine that has nothing but Node.
+// npm start: runs the portal with sample data. The machine needs nothing but Node.
 import { introduce, startStandIn } from './stand-in.mjs';
 import { build, freePort, install, main, say } from './workspace.mjs';
 

@@ -1,4 +1,4 @@
-// npm test: everything that must pass. With --browser-only just the browser tests; other arguments go to Playwright.
+// npm test: runs all checks and tests. With --browser-only it runs only the browser tests. Other arguments go to Playwright.
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { findBrowser } from './browser.mjs';
@@ -25,7 +25,9 @@ main(async () => {
   process.exitCode = passed.every(Boolean) ? 0 : 1;
 });
 
-/** Prints one line when the work is done, and before it all that a failing one has to tell. */
+/**
+ * Runs one step of the command, and prints a line with its result. If the step has failed, its output is printed before that.
+ */
 async function step(name, work) {
   const started = Date.now();
   let output = '';
@@ -53,7 +55,7 @@ async function buildPages() {
   await Promise.all((browserOnly ? wanted : ['production', 'gallery']).map((configuration) => build(configuration)));
 }
 
-/** The files whose paths below e2e/ begin with an argument; all of them when none does. */
+/** The browser tests that the arguments name by the beginning of their path in e2e/. Without such an argument, all of them. */
 function chosenTests() {
   const named = tests.filter((file) => forPlaywright.some((argument) => names(argument, file)));
   return named.length ? named : tests;
@@ -63,7 +65,10 @@ function names(argument, file) {
   return file.startsWith(join(root, 'e2e', argument.replace(/:\d+$/, '')));
 }
 
-/** Playwright looks for the name in the whole path, where the repository's own folder may have it. */
+/**
+ * Adds "e2e." to an argument that names a path; the dot fits the slash of any system. Playwright searches whole paths, so the
+ * argument alone could match the name of the repository's own folder.
+ */
 function withFolder(argument) {
   return tests.some((file) => names(argument, file)) ? `e2e.${argument}` : argument;
 }

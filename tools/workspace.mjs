@@ -1,4 +1,4 @@
-// What every command of the workspace needs first. Only Node's own modules: nothing may be installed yet.
+// Functions that all commands of this folder share. They may use only Node's own modules, as nothing else may be installed yet.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
@@ -8,15 +8,15 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Where each build configuration of angular.json puts its pages. */
+/** The output folder of each build configuration in angular.json. */
 export const builds = { production: join(root, 'dist'), gallery: join(root, '.angular/gallery') };
 
 export const say = (text = '') => console.log(text);
 
-/** A failure that its message explains fully: shown without a stack. */
+/** An error whose message tells the user everything, so that it is shown without a stack. */
 export class Stop extends Error {}
 
-/** Runs a command's main function; a failure is shown and ends it with exit code 1. */
+/** Runs a command's main function. If that fails, it shows the error and ends with exit code 1. */
 export async function main(command) {
   try {
     checkNode();
@@ -35,8 +35,8 @@ function checkNode() {
 }
 
 /**
- * Runs npm and collects what it prints; `show` prints it at once instead.
- * The npm that started us is taken, since a plain "npm" is no program on every system.
+ * Runs npm and returns its output; with `show`, the output is printed at once instead. It uses the same npm that has started
+ * this command, because a plain "npm" can't be started as a program on every system.
  */
 export function npm(args, { show = false, env = {} } = {}) {
   const self = process.env.npm_execpath;
@@ -58,7 +58,7 @@ export function run(program, args, { show = false, env = {}, shell = false, fold
 
 export const seconds = (since) => `${((Date.now() - since) / 1000).toFixed(1)} s`;
 
-/** Installs the dependencies unless the installed ones are those of the lock file. */
+/** Installs the dependencies, unless those of the lock file are installed already. */
 export async function install() {
   if (installed()) return;
   say('Installing the dependencies, once, for about half a minute …');
@@ -71,13 +71,13 @@ function installed() {
   const packages = (file) => JSON.parse(readFileSync(join(root, file), 'utf8')).packages;
   if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false;
   const present = packages('node_modules/.package-lock.json');
-  // Optional packages are the binaries of other systems.
+  // Optional packages may be missing, because they contain programs for other systems.
   return Object.entries(packages('package-lock.json')).every(
     ([path, wanted]) => !path || wanted.optional || present[path]?.version === wanted.version,
   );
 }
 
-/** Builds the portal when its sources are not those of the last build. Gives the folder with the pages. */
+/** Builds the portal, unless its sources haven't changed since the last build. Returns the output folder. */
 export async function build(configuration = 'production') {
   const folder = builds[configuration];
   const stamp = join(folder, '.sources');
@@ -110,7 +110,7 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
-/** All files under a path, which may be a file itself. */
+/** Returns all files in a folder and its subfolders. The path may also be that of a single file. */
 export function files(path) {
   if (statSync(path).isFile()) return [path];
   return readdirSync(path, { withFileTypes: true, recursive: true })
@@ -119,7 +119,7 @@ export function files(path) {
     .sort();
 }
 
-/** The first free port from the wanted one on; says so when that is another. */
+/** Returns the first free port, starting with the wanted one. Prints a note if it is another one. */
 export async function freePort(wanted) {
   for (let port = wanted; port < wanted + 100; port++) {
     if (!(await isFree(port))) continue;
@@ -129,7 +129,7 @@ export async function freePort(wanted) {
   throw new Stop(`No free port between ${wanted} and ${wanted + 99}. Name another one: PORT=9000 npm start`);
 }
 
-// A program may listen on all of the machine's addresses or on this one.
+// Another program may use the port on all of the machine's addresses, or only on "localhost". Both have to be free.
 const isFree = async (port) => (await canListen(port)) && (await canListen(port, 'localhost'));
 
 function canListen(port, host) {

@@ -1,4 +1,4 @@
-// The least that an Angular page can be: what the portal's start-up is compared with.
+// The smallest possible Angular page. The portal's start-up is compared with it.
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 

@@ -5,7 +5,7 @@ import { cell, choose, fill, press, sortBy, title, writes } from './steps';
 
 test.use(tablet);
 
-test('partners are found, and an open address goes along with its partner, once', async ({ portal, page }) => {
+test('partners are found, and saving one also saves the address that is open, once', async ({ portal, page }) => {
   await portal.signIn('admin');
   await portal.open(ADDRESS.businessPartners);
   const asked = async () => (await portal.nextRequest('BusinessPartners')).query;
@@ -43,7 +43,7 @@ test('partners are found, and an open address goes along with its partner, once'
     },
   });
 
-  // Addresses show without their countries, and opening one asks for them again.
+  // If the countries fail to load, the addresses are shown without them. Opening an address loads the countries again.
   portal.disturb({ entity: 'Countries', status: 500, times: 1 });
   await cell(page, 'C000102-A').click();
   await expect(page.getByRole('alert')).toBeVisible();
@@ -92,7 +92,7 @@ test('a new partner needs the numbers of its type, and can then have users', asy
 
   await portal.open(ADDRESS.partnerUsers);
   await expect(page.getByText('1 to 100 of 1200')).toBeVisible();
-  // A search brings the accounts back to the usual page size.
+  // A new search returns to the default number of rows a page.
   await page.locator('tes-pagination select').selectOption('200');
   await expect(page.getByText('1 to 200 of 1200')).toBeVisible();
   await press(page, 'Filter');

@@ -38,7 +38,7 @@ test('a group is created, and its tabs keep what was typed and moved', async ({ 
   await tab(page, 'Users');
   expect(portal.requests().filter(({ entity }) => /Users$/.test(entity))).toHaveLength(3);
 
-  // The other tab holds a change, so the form stays.
+  // The other tab holds a change that isn't saved yet, so the form stays open after this save.
   await press(page, 'Save');
   expect(await portal.nextRequest('UserGroupUsers')).toMatchObject({ method: 'POST', body: { AD_User_ID: 1000204 } });
   expect(await portal.nextRequest('UserGroupUsers')).toMatchObject({ method: 'GET' });
@@ -79,7 +79,7 @@ test('a role loses a user by dragging and gets one by keyboard', async ({ portal
   await expect(rowsOf(page, 'role-users')).toHaveCount(3);
   await rowsOf(page, 'available-users').last().scrollIntoViewIfNeeded();
   await expect(rowsOf(page, 'available-users')).toHaveCount(200);
-  // The flag that puts a user on one side is nothing to find him by.
+  // Each user has a hidden flag that tells in which of the two lists he stands. The search must not look at its value.
   await page.locator('#available-users-search').fill('false');
   await expect(rowsOf(page, 'available-users')).toHaveCount(0);
   await page.locator('#available-users-search').fill('aurora');
@@ -105,7 +105,7 @@ test('a customer’s administrator assigns his own users, as far as the backend 
   await expect(page.getByRole('alert')).toContainText('may not grant a role of the staff');
   await expect(button(page, 'Remove Carla Menezes')).toBeVisible();
 
-  // The page is asked for also without the types, whose failure stays on show.
+  // The groups are loaded even if their types fail to load, and the error about the types stays visible.
   portal.disturb({ entity: 'UserGroupTypes', errors: 'No types today' });
   await portal.open(ADDRESS.userGroups);
   await expect(cell(page, 'Pilot users')).toBeVisible();

@@ -7,7 +7,7 @@ import { cell, press, tab, title, writes } from './steps';
 
 test.use(tablet);
 
-test('what is being saved can be neither changed nor left, and a refusal finds it as it was', async ({
+test('a form can be neither changed nor left while it is saved, and a refused save leaves it as it was', async ({
   portal,
   page,
 }) => {
@@ -40,7 +40,7 @@ test('what is being saved can be neither changed nor left, and a refusal finds i
   await expect(page.getByText('Record saved.')).toBeVisible();
   expect(writes(portal, 'ExternalSystems').map(({ body }) => body.Name)).toEqual(['Shop', 'Shops']);
 
-  // The same for what is moved between two lists.
+  // The same must hold on screens where users are moved between two lists.
   await portal.open(ADDRESS.accessRoles);
   for (const open of [
     async () => cell(page, 'Auditor').click(),
@@ -71,7 +71,7 @@ for (const [outcome, trouble] of [
   ['gets lost on its way', { cut: 'at once' }],
   ['is stored, but its answer gets lost', { cut: 'before the answer' }],
 ] as const)
-  test(`a partner has a new address once when its first save ${outcome}`, async ({ portal, page }) => {
+  test(`a new address is stored only once when its first save ${outcome}`, async ({ portal, page }) => {
     const street = page.locator('#bpartner-address-street');
     const open = () => cell(page, 'C000102').click();
     const addresses = rows(page.locator('register-form'));

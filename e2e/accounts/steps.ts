@@ -9,7 +9,7 @@ export const sortBy = (page: Page, name: string) =>
 export const title = (page: Page) => page.locator('#record-title');
 export const rowsOf = (page: Page, list: string) => page.locator(`#${list}`).getByRole('row');
 
-/** Waits for the tab to be drawn: until then the next step would find the buttons of the tab before. */
+/** Opens a tab and waits until it is drawn. Otherwise the next step might use the buttons of the previous tab. */
 export async function tab(page: Page, name: string): Promise<void> {
   await page.getByRole('tab', { name, exact: true }).click();
   await page.getByRole('tab', { name, exact: true, selected: true }).waitFor();
@@ -24,6 +24,6 @@ export async function choose(page: Page, choices: Record<string, string>): Promi
   for (const [id, label] of Object.entries(choices)) await page.locator(`#${id}`).selectOption({ label });
 }
 
-/** What was written to an entity since the last look. */
+/** The requests that were sent to change an entity since the last check. */
 export const writes = (portal: Portal, entity: string) =>
   portal.requests(entity).filter(({ method }) => method !== 'GET');

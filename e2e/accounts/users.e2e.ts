@@ -41,7 +41,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
     },
   ]);
 
-  // A tab that is quicker than the record uncovers no empty form.
+  // The user can open another tab while the record is still loading. When he comes back, he must not find an empty form.
   const release = await hold(page, '**/InternalUsers(*');
   await cell(page, 'Abel Lima').click();
   await expect(title(page)).toHaveText('Changing Abel de Lima');
@@ -60,7 +60,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await press(page, 'Save');
   await expect(title(page)).toBeHidden();
 
-  // A list that fails hides nothing and changes nothing.
+  // If the list of cities fails to load, the form still shows the stored city, and the other tabs still work.
   portal.disturb({ entity: 'Cities', status: 500 });
   await cell(page, 'Abel Lima').click();
   await expect(page.getByRole('alert')).toBeVisible();
@@ -78,13 +78,14 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(cell(page, 'Abel Lima')).toBeHidden();
 });
 
-test('a customer’s administrator keeps the accounts of his own partner', async ({ portal, page }) => {
+test('a customer’s administrator manages only the accounts of his own partner', async ({ portal, page }) => {
   await portal.signIn('customerAdmin');
   await portal.open(ADDRESS.partnerUsers);
   await expect(cell(page, 'Aurora Foods & Co.')).toBeVisible();
   const partner = page.locator('#user-bpartner');
 
-  // Without the check there is no free choice; Save asks again and keeps what was typed.
+  // This administrator may create users only for his own partner, so the form first reads which one that is. If that fails, the
+  // field stays disabled. Save reads the partner again and keeps what was typed.
   portal.disturb({ entity: 'InternalUsers', status: 500, times: 1 });
   await press(page, 'Create');
   await expect(page.getByRole('alert')).toBeVisible();

@@ -134,7 +134,7 @@ test('a customer needs no choice of client, and gets the report also without its
 });
 
 for (const route of [ADDRESS.brisvaleRatings, ADDRESS.brisvaleKpis]) {
-  test(`another type drops the categories on ${route}`, async ({ portal, page }) => {
+  test(`choosing another type clears the categories on ${route}`, async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(route);
     await portal.nextRequest('SupportRatingReportBrisvale');
@@ -182,7 +182,7 @@ test('the summary of Brisvale ratings comes from the counts', async ({ portal, p
 test.describe('on a phone', () => {
   test.use({ ...phone, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148' });
 
-  test('the field shows the ten ratings that are asked for', async ({ portal, page }) => {
+  test('the field for the number of ratings shows the ten that are requested', async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(ADDRESS.brisvaleRatings);
     expect((await portal.nextRequest('SupportRatingReportBrisvale')).query['$top']).toBe('10');

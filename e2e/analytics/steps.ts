@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { day } from '../helpers/steps';
 
-/** Fills a pair of dates: from so many days ago until today. */
+/** Fills in a range of dates, from `back` days ago until today. */
 export async function enterDays(page: Page, back: number) {
   const dates = page.locator('tes-date-fields input');
   await dates.first().fill(day(back));

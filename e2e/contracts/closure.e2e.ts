@@ -8,7 +8,7 @@ import { fact, rows, searchMonth, thisMonth } from './steps';
 
 const ADJUSTMENTS = 'ContractClosureAdjustment';
 
-/** The closure of Carla's first contract. It waits for its delivery manager, and has one adjustment. */
+/** The row with the closure of Carla's first contract. It waits for the delivery manager and has one adjustment. */
 const closure = (page: Page) => rows(page).filter({ hasText: '10001010' });
 const yes = (page: Page) => page.locator('.modal.show').getByRole('button', { name: 'Yes' }).click();
 
@@ -67,11 +67,11 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   expect(portal.requests('ContractClosureProcess')).toEqual([]);
 });
 
-test('the reprocessing follows its save also when the screen is left', async ({ portal, page }) => {
+test('the reprocessing starts after its save even if the screen is left', async ({ portal, page }) => {
   await list(portal, 'manager');
   await closure(page).click();
   await expect(button(page, 'Delete')).toBeVisible();
-  // Cards only show the adjustments.
+  // In a phone's window, the adjustments are shown as cards, which have no button to delete them.
   await page.setViewportSize(phone.viewport);
   await expect(page.locator('tes-figures tes-table-cards')).toContainText('Manual');
   await expect(button(page, 'Delete')).toBeHidden();
@@ -85,7 +85,7 @@ test('the reprocessing follows its save also when the screen is left', async ({ 
   expect((await portal.nextRequest('ReprocessContractClosure')).refused).toBeFalsy();
 });
 
-test('a ticked closure is closed also while facets and a search hide it', async ({ portal, page }) => {
+test('a ticked closure is closed even while facets and a search hide it', async ({ portal, page }) => {
   await list(portal, 'admin');
   await expect(button(page, 'Close Period')).toBeDisabled();
   const due = rows(page).filter({ hasText: '10001012' });

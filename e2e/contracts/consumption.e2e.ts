@@ -35,7 +35,7 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   const [captions, ...lines] = sheet.lines();
   expect([captions.length, lines.length]).toEqual([11, count]);
 
-  // Without a period the form cannot be the way back.
+  // After Clear, the filter panel holds no period. So the way back from the ticket can't take the search from the panel.
   await button(page, 'Clear').click();
   await rows(page).getByRole('cell', { name: number }).click();
   await expect(page.getByRole('heading', { name: number })).toBeVisible();
@@ -45,6 +45,9 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   sendYears();
   await expect(page.locator('select#year option:checked')).toHaveText(String(lastMonth.year));
   await expect(page.locator('select#period')).toHaveValue(String(lastMonth.id));
+  await expect(rows(page)).toHaveCount(1);
+  await expect(rows(page)).toBeFocused();
+  await page.getByRole('searchbox').fill('');
   await expect(rows(page)).toHaveCount(count);
   expect(await page.evaluate(() => sessionStorage.getItem('consumptionFilters'))).toBeNull();
 });

@@ -5,7 +5,7 @@ import { button } from '../helpers/steps';
 import { ask, walkOutcomes } from '../helpers/stored';
 import { fact, rows, searchMonth, thisMonth } from './steps';
 
-// Whatever becomes of a step, the screen then says what the backend holds.
+// Whether a step succeeds, is refused or gets lost: the screen then has to say what the backend has stored.
 
 const row = (page: Page, contract: string) => rows(page).filter({ hasText: contract });
 const yes = async (page: Page) => {
@@ -20,13 +20,13 @@ async function list(portal: Portal, role: 'manager' | 'admin'): Promise<void> {
   await expect(rows(portal.page).first()).toBeVisible();
 }
 
-/** The backend's own figures of a contract's closure. */
+/** Reads the closure of a contract directly from the backend. */
 async function closureOf(page: Page, contract: string) {
   const [{ Closures }] = await ask(page, 'ContractClosureProcess', { filter: `C_Period_ID eq ${thisMonth.id}` });
   return Closures.find(({ Reference }: { Reference: string }) => Reference === contract);
 }
 
-test('a closure that is confirmed', async ({ portal, page }) => {
+test('confirming a closure: the screen says what is stored', async ({ portal, page }) => {
   await walkOutcomes(portal, {
     entity: 'WorkflowContractClosure',
     open: async () => {
@@ -44,7 +44,7 @@ test('a closure that is confirmed', async ({ portal, page }) => {
   });
 });
 
-test('closures that are closed with their period', async ({ portal, page }) => {
+test('closing a period: the screen says what is stored', async ({ portal, page }) => {
   await walkOutcomes(portal, {
     entity: 'CloseContractsPeriod',
     open: () => list(portal, 'admin'),
@@ -59,7 +59,7 @@ test('closures that are closed with their period', async ({ portal, page }) => {
   });
 });
 
-test('nobody confirms on a balance that lacks adjustments', async ({ portal, page }) => {
+test('a closure cannot be confirmed while its balance lacks adjustments', async ({ portal, page }) => {
   await list(portal, 'manager');
   await row(page, '10001010').click();
   await button(page, 'Insert').click();
@@ -69,7 +69,7 @@ test('nobody confirms on a balance that lacks adjustments', async ({ portal, pag
   await expect(page.getByText('does not include the changed adjustments yet')).toBeVisible();
   await expect(button(page, 'Confirm')).toBeDisabled();
 
-  // The closure goes into its reprocessing, and comes back with another balance.
+  // After Reprocess, the backend calculates the closure again, and its balance changes.
   const { Qty_Result: before } = await closureOf(page, '10001010');
   await button(page, 'Reprocess').click();
   await expect(fact(page, 'Status')).toHaveText('Reprocessing');

@@ -34,7 +34,7 @@ test('supplements are filtered, sorted, paged and saved by the backend', async (
     `${chosen} and OrderBy eq 'BPartner desc' and FileType eq 'XLS'`,
   );
 
-  // Its base date is today.
+  // This is the supplement whose base date is today; the table writes "Today" for that.
   await rows(page).filter({ hasText: 'Today' }).click();
   await expect(page.getByRole('heading', { name: 'Supplement CT-101-1/2' })).toBeVisible();
   await expect(page.locator('list-detail li')).toHaveCount(3);

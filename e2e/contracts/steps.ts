@@ -6,7 +6,7 @@ export const [lastMonth, thisMonth] = periodsSoFar(MONTHS, new Date()).slice(-2)
 
 export const rows = (page: Page) => page.locator('tes-table tbody').getByRole('row');
 export const header = (page: Page, name: string) => page.getByRole('columnheader').getByRole('button', { name });
-/** What a detail says under a caption. */
+/** The value that an opened record shows below a caption. */
 export const fact = (page: Page, caption: string) => page.locator(`dt:text-is("${caption}") + dd`);
 
 export async function searchMonth(page: Page, { year, id } = thisMonth): Promise<void> {

@@ -79,6 +79,10 @@ test('details and sheets belong to the statement shown, and Return finds it as i
   await expect(rows(details)).toHaveCount(100);
   await expect(details.locator('tfoot tr')).toContainText(['Page Total', fulfilled]);
 
+  await details.getByRole('button', { name: '2', exact: true }).click();
+  await expect(details.getByText('101 to 200 of 2500')).toBeAttached();
+  await expect(rows(details).first()).toBeInViewport();
+
   const postings = await download(page, details.getByRole('button', { name: 'Download' }).last());
   expect([postings.lines().length, postings.lines().at(-1)!.at(-1)]).toEqual([2502, fulfilled]);
   const months = await download(page, details.getByRole('button', { name: 'Download' }).first());

@@ -44,7 +44,7 @@ test('the head carries the sums, and a failed picture or rating takes nothing el
   ]);
   await page.route(/GroupTicket.*S203/, (route) => route.fulfill({ status: 500, json: {} }));
   portal.disturb({ entity: 'Images', status: 500 });
-  portal.expectError(/Images/); // the navbar's own picture
+  portal.expectError(/Images/); // The picture in the navbar fails too.
   portal.disturb({ entity: 'CostBilled', status: 500 });
   await portal.open(ADDRESS.managerIndicators);
   await searchLastQuarter(page);
@@ -99,7 +99,7 @@ test('a search is one round of requests, and its dialogs keep its quarter', asyn
   expect((await download(page, margin.getByRole('button', { name: 'Download' }))).name).toBe('margin_report.xlsx');
   await margin.getByRole('button', { name: 'OK' }).click();
 
-  // Her contracts have the longest names.
+  // Helena's contracts have the longest names. They must not push the column with the costs out of the window.
   await panel(page, 'Operating Margin').getByRole('button', { name: 'Helena Castañeda Ruiz' }).last().click();
   const hers = page.getByRole('dialog', { name: /Helena/ });
   await expect(hers.getByRole('columnheader', { name: 'Cost' })).toBeInViewport({ ratio: 0.9 });

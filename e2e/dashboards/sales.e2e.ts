@@ -101,7 +101,7 @@ test('costs warn of the wait only while it lasts, and chart dollars as dollars',
   await expect(page.getByText('Not now')).toBeVisible();
   await expect(notice).toBeHidden();
 
-  // The panel has opened, as there is nothing else to see.
+  // The filter panel has opened by itself, because there is nothing else to show.
   await searchButton(page).click();
   await expect(panel(page, 'Sales Representative Costs').getByRole('img')).toHaveAccessibleName(
     /^Payroll.*: \$\d.*Travel.*: \$\d/,

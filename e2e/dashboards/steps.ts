@@ -8,5 +8,5 @@ export const onTenthOfMarch = (page: Page) => page.clock.setFixedTime(new Date(2
 
 export const overflow = (page: Page) => page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
 
-/** "-$1,234.50" in cents. */
+/** Converts an amount to cents: "-$1,234.50" becomes -123450. */
 export const cents = (text: unknown) => Number(String(text).replace(/[^\d-]/g, ''));

@@ -7,7 +7,7 @@ import { button, download } from '../helpers/steps';
 const attach = (page: Page, name: string, buffer: Buffer) =>
   page.locator('input[type=file]').setInputFiles({ name, buffer, mimeType: 'application/octet-stream' });
 
-/** A file is sent only once it has been read. */
+/** Clicks Import. Before that it waits until the chosen file has been read, because only then it can be sent. */
 async function importFile(page: Page): Promise<void> {
   await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
   await button(page, 'Import').click();
@@ -94,7 +94,8 @@ test('a file whose import was not confirmed is sent again only after a question'
   await button(page, 'No').click();
   await expect(page.getByText('the lines may have been stored')).toBeVisible();
 
-  // The doubt outlasts the screen, and ends with a confirmed import.
+  // The portal remembers that the first import may have been stored, even after the user has left the screen. It asks before
+  // each further import until one has been confirmed.
   await portal.open(ADDRESS.salesGoals);
   await expect(page.getByLabel('Year')).toBeVisible();
   await portal.open(ADDRESS.goalImport);
@@ -107,7 +108,7 @@ test('a file whose import was not confirmed is sent again only after a question'
   await importGoals();
   await expect.poll(stored).toBe(3);
 
-  // It is in doubt from the start, for whoever leaves the screen while the file is sent.
+  // If the user leaves the screen while a file is being sent, he doesn't see how that ends. So the next import asks first.
   const release = await hold(page, `**/${entity}*`);
   await importGoals();
   await expect(button(page, 'Import')).toBeHidden();

@@ -40,7 +40,7 @@ test('quotations on a desktop: facets add up, the search box takes a pattern, an
   const { $filter } = (await portal.nextRequest('QuotationDownloadService')).query;
   expect($filter).toMatch(/^(C_Period_ID eq '\d+' and )+FileType eq 'XLS' and .* Top eq 1000000 and Skip eq 1$/);
 
-  // What was chosen here is not the choice of the next visit.
+  // The next visit starts without the facets and the search text that were chosen here.
   await page.reload();
   await expect(rows(page)).toHaveCount(3);
   await expect(facets).toBeHidden();

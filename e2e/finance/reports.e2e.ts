@@ -111,7 +111,10 @@ test('invoices: pages, facets, search box and detail work without a request, and
   expect(searches[1]).toMatch(/OrderBy eq 'SalesRepID desc'$/);
 });
 
-test('pending billing: the pager belongs to the rows shown, and the file reads the form', async ({ portal, page }) => {
+test('pending billing: the pager repeats the search of the rows shown, the download uses the form', async ({
+  portal,
+  page,
+}) => {
   await portal.signIn('helena');
   const BILLS = [{ Installment: 2, TotalInstallment: 6, InstallmentId: 1041, InvoiceValue: 5 }];
   const searches = await answerWith(page, 'BillsReport', (query) => [
@@ -176,7 +179,7 @@ test('goals: without a default calendar the user chooses, and each goal keeps it
   ]);
 });
 
-test('points: a single customer is searched at once, and the address decides whose they are', async ({
+test('points: a single customer is searched at once, and the address decides between customers and representatives', async ({
   portal,
   page,
 }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** Keeps some requests back until the returned function is called; its `count` tells how many wait. */
+/** Holds back all requests to an address until the returned function is called. Its `count` tells how many have come. */
 export async function hold(page: Page, url: string | RegExp) {
   let open!: () => void;
   const opened = new Promise<void>((resolve) => (open = resolve));
@@ -13,8 +13,8 @@ export async function hold(page: Page, url: string | RegExp) {
 }
 
 /**
- * Answers the reads of an entity in place of the stand-in, with a value or with what a function makes of the query.
- * The list that it returns fills with the decoded queries.
+ * Answers the requests that read an entity, instead of the stand-in backend: with a fixed value, or with what a function
+ * returns for the query. Returns a list to which the decoded query of each request is added.
  */
 export async function answerWith(page: Page, entity: string, value: unknown[] | ((query: string) => unknown)) {
   const queries: string[] = [];
@@ -28,7 +28,7 @@ export async function answerWith(page: Page, entity: string, value: unknown[] | 
 
 export const filterIn = (query: string) => /\$filter=(.*?)(&\$|$)/.exec(query)?.[1] ?? '';
 
-/** Changes the value of the stand-in's answers from an address. */
+/** Changes the `value` in the stand-in backend's answers to requests for this address. */
 export async function rewrite<T>(page: Page, url: string | RegExp, change: (value: T) => unknown): Promise<void> {
   await page.route(url, async (route) => {
     const answer = await (await route.fetch()).json();

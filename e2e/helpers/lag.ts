@@ -1,7 +1,7 @@
-/** LAG=120 makes pages draw and send up to so many milliseconds late. It finds the tests that don't wait for them. */
+/** LAG=120 makes pages draw and send requests up to 120 ms late. A test that doesn't wait for the page then fails. */
 export const lag = Number(process.env['LAG'] ?? 0);
 
-/** Runs in the page, so it uses nothing around it. */
+/** Slows a page down. This function runs inside the page, so it can't use anything from outside its own body. */
 export function lagBehind(most: number): void {
   const { setTimeout: later, clearTimeout: cancel } = window;
   const { send, abort } = XMLHttpRequest.prototype;
@@ -12,7 +12,7 @@ export function lagBehind(most: number): void {
     cancelAnimationFrame: (frame: number) => cancel(frame),
   });
 
-  // Each call by another time, so that they overtake each other as they can on their way.
+  // Each request is delayed by a different time, so that requests can overtake each other as in a real network.
   const waiting = new Set<XMLHttpRequest>();
   XMLHttpRequest.prototype.send = function (body) {
     waiting.add(this);

@@ -18,7 +18,9 @@ const entry = (Name: string, more: object) => ({
 });
 const folder = (Name: string, ...Menu_Children: object[]) => entry(Name, { Menu_Children });
 const slider = (Name: string, ...children: object[]) => ({ ...folder(Name, ...children), ZV_IsSliderMenu: true });
-/** They all open the help page, told apart by their parameters: which screen it is doesn't matter to the menu. */
+/**
+ * A menu entry that opens a screen. It is always the help page with different parameters, as the menu treats all screens alike.
+ */
 const screen = (Name: string) =>
   entry(Name, {
     ZV_AppTrx: { ZV_AppTrx_ID: ++id, URL: `/#${HELP}` },
@@ -28,7 +30,7 @@ const screen = (Name: string) =>
     ],
   });
 
-/** Gives everybody a menu with all that one can hold. */
+/** Gives every user a menu with each kind of entry: screens, and folders and sliders inside each other. */
 export async function useFullMenu(page: Page): Promise<void> {
   const menu = folder(
     'Section',

@@ -5,8 +5,8 @@ const ACTIONS = 'blur check clear click dblclick fill press pressSequentially se
 let locatorsPaced = false;
 
 /**
- * Makes each click and entry come back only when the page has drawn what follows from it at once. No user is quicker than
- * that, but a test now and then is: it would click the row that is about to move, or read the alert that is about to go.
+ * Makes each click and each key press return only when the page has drawn its immediate effect. No user acts faster than that,
+ * but a test sometimes does: it would click a row that is about to move, or read an alert that is about to disappear.
  */
 export function keepPace(page: Page): void {
   waitAfter(page.keyboard, 'press type', () => page);
@@ -21,9 +21,9 @@ function waitAfter<T>(methods: any, actions: string, pageOf: (actor: T) => Page)
     methods[action] = async function (this: T, ...given: unknown[]) {
       const result = await act.apply(this, given);
       await pageOf(this)
-        // Angular has set a timer for its drawing, and timers run in turn.
+        // Angular draws in a timer that it has already set. Timers run in order, so this one runs after the drawing.
         .evaluate(() => new Promise((done) => setTimeout(done)))
-        // The action may have left or closed the page.
+        // If the action has left or closed the page, there is nothing to wait for.
         .catch(() => undefined);
       return result;
     };

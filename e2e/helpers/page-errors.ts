@@ -1,6 +1,6 @@
 import type { BrowserContext } from '@playwright/test';
 
-/** Collects what goes wrong in a page without being seen, so that the test can fail by it. */
+/** Collects errors that a page reports only in the browser's console, so that they make the test fail. */
 export class PageErrors {
   private readonly errors: string[] = [];
   private readonly expected: RegExp[] = [];

@@ -13,12 +13,12 @@ import { countCalls } from './waiting';
 export { expect };
 
 interface Options {
-  /** The portal's language and the browser's: `test.use({ language: 'pt_BR' })`. */
+  /** Language of the portal and of the browser: `test.use({ language: 'pt_BR' })`. */
   language: Language;
 }
 
 interface WorkerOptions {
-  /** Takes the build with the gallery of widgets: `test.use({ gallery: true })` at the top of a file. */
+  /** Opens the build with the gallery of widgets instead of the portal: `test.use({ gallery: true })` at the top of a file. */
   gallery: boolean;
   standIn: StandIn;
 }
@@ -26,7 +26,9 @@ interface WorkerOptions {
 /** A phone's window: `test.use(phone)`. */
 export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
-/** On a tablet a page holds 100 rows, not 1000: the same screens, and quick tests. */
+/**
+ * A tablet's browser: `test.use(tablet)`. Lists then request 100 rows a page instead of 1000, which makes their tests faster.
+ */
 export const tablet = { userAgent: 'Mozilla/5.0 (iPad; CPU OS 17_0 like Mac OS X) Mobile/15E148' };
 
 export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
@@ -42,7 +44,7 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
   ],
   baseURL: ({ standIn }, use) => use(standIn.url),
   locale: ({ language }, use) => use(language.replace('_', '-')),
-  // Widgets take the stored language; the portal itself finds one out when none is stored.
+  // The gallery reads its language from the storage. For the portal none is stored, so that it determines the language itself.
   storageState: ({ standIn, gallery, language }, use) => {
     const localStorage = gallery ? [{ name: 'language', value: language }] : [];
     return use({ cookies: [], origins: [{ origin: standIn.url, localStorage }] });
@@ -56,12 +58,12 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
     const errors = new PageErrors(context);
     await use(new Portal(page, standIn, language, errors));
     errors.verify();
-    // The page still loads things when a test is done; a route that is at work then must not fail the test.
+    // The page may still be loading when the test ends. A `page.route` that is interrupted by that must not make it fail.
     if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
 
-/** The portal as a test uses it, with a backend that begins each test with the first day's data. */
+/** What a test does with the portal and its backend. Each test starts with the same sample data. */
 export class Portal {
   private readonly looked = new Set<LoggedRequest>();
 
@@ -73,12 +75,12 @@ export class Portal {
   ) {}
 
   /**
-   * Signs in without the sign-in screen, as the first sample user with that role or as the one with that login.
-   * `open` then shows a screen.
+   * Signs in without the sign-in screen, either by a login or by a role. For a role it chooses a sample user who has it. No
+   * screen is shown until `open` is called.
    */
   async signIn(who: RoleName | 'carla' | 'nuno' | 'helena' | 'tiago' | 'renata' | 'omar'): Promise<void> {
     const stored = await openSession(this.backend, who, this.language);
-    // Storage can be written only from a page of the same address.
+    // The browser lets only a page of the portal's own address write the portal's storage.
     await this.page.goto(`${this.backend.url}/blank`);
     await this.page.evaluate(({ local, session }) => {
       Object.assign(localStorage, local);
@@ -92,14 +94,17 @@ export class Portal {
     await this.page.goto(`${this.backend.url}/#${route}`);
   }
 
-  /** What the backend was asked for an entity, or at all, since the last look; decoded, oldest first. */
+  /**
+   * Returns the requests that the backend has received since the last call, oldest first; with `entity`, only those for that
+   * entity.
+   */
   requests(entity?: string): LoggedRequest[] {
     const fresh = this.fresh(entity);
     fresh.forEach((request) => this.looked.add(request));
     return fresh;
   }
 
-  /** Waits for the next answered request for an entity that wasn't looked at yet. */
+  /** Waits until the backend has answered a request for this entity that the test hasn't looked at yet, and returns it. */
   async nextRequest(entity: string): Promise<LoggedRequest> {
     const answered = () => this.fresh(entity).find(({ status }) => status);
     await expect.poll(answered, `a request for ${entity}`).toBeDefined();
@@ -113,26 +118,29 @@ export class Portal {
   }
 
   /**
-   * Makes the backend slow, failing or odd, until `backend.calm()`:
+   * Makes the backend answer late, with errors or not at all, until `backend.calm()` is called. One failed search:
    * `portal.disturb({ entity: 'Supports', status: 500, times: 1 })`.
    */
   disturb(disturbance: Disturbance): void {
-    // The browser itself reports each refused or cut request.
+    // The browser reports every failed request as an error, and here that is intended.
     this.errors.expect(/^Failed to load resource/);
     this.backend.disturb(disturbance);
   }
 
-  /** Lets the test pass though the page reports errors that match. */
+  /** Lets the test pass although the page reports errors that match this pattern. */
   expectError(pattern: RegExp): void {
     this.errors.expect(pattern);
   }
 
-  /** Saves the whole page in the window of a desk and of a phone: screenshots/NAME-1280.png and NAME-390.png. */
+  /**
+   * Saves pictures of the whole page, as wide as a desktop's window and as a phone's: screenshots/NAME-1280.png and
+   * NAME-390.png.
+   */
   async screenshot(name: string): Promise<void> {
     const before = this.page.viewportSize()!;
     for (const size of [{ width: 1280, height: 800 }, phone.viewport]) {
       await this.page.setViewportSize(size);
-      // The portal follows a new width only when the resizing has settled.
+      // The portal adapts to a new width only when resizing has stopped.
       await this.page.waitForTimeout(300);
       const path = folder(`screenshots/${name}-${size.width}.png`);
       await this.page.screenshot({ path, fullPage: true, animations: 'disabled' });
@@ -140,10 +148,13 @@ export class Portal {
     await this.page.setViewportSize(before);
   }
 
-  /** What keeps people with impairments out (WCAG 2.1 AA), a line each; empty when all is well. */
+  /**
+   * Checks whether people with impairments can use the page (WCAG 2.1 AA). Returns a line for each fault; empty when all is
+   * well.
+   */
   async barriers(within = 'body'): Promise<string[]> {
     const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'];
-    // It costs less when it stays in the page, which has no frames, and doesn't describe what has passed.
+    // Both settings save time: the check stays in this page, which has no frames, and passed rules aren't described.
     const axe = new AxeBuilder({ page: this.page }).setLegacyMode().options({ resultTypes: ['violations'] });
     const { violations } = await axe.include(within).withTags(rules).analyze();
     return violations.flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target}`));

@@ -2,7 +2,10 @@ import type { Page } from '@playwright/test';
 import type { StandIn } from '../../stand-in/server';
 import { expect, test as base } from './portal';
 
-/** Tests that also look whether a password, a token or the client's secret has turned up where it must not. */
+/**
+ * A `test` that also fails when a password, a token or the client's secret turns up in the console, in the web analytics or in
+ * the browser's storage.
+ */
 export const test = base.extend<{ secrets: Secrets }>({
   secrets: [
     async ({ page, portal }, use) => {
@@ -14,7 +17,7 @@ export const test = base.extend<{ secrets: Secrets }>({
   ],
 });
 
-/** Where the tokens of a session belong. */
+/** The only keys of the browser's storage that may hold tokens. */
 const tokenKeys = ['access_token', 'refresh_token'];
 
 class Secrets {
@@ -39,7 +42,7 @@ class Secrets {
     return secrets;
   }
 
-  /** The addresses that analytics was told. */
+  /** The addresses that the portal has reported to the web analytics. */
   pageViews(): string[] {
     return this.written.filter((text) => text.startsWith('/'));
   }
@@ -57,7 +60,7 @@ class Secrets {
     for (const secret of this.secrets()) expect(places).not.toContain(secret);
   }
 
-  /** All that was sent in grants, as bearer and as a new password. */
+  /** All secrets that the portal has sent: when signing in, in `Authorization` headers, and as new passwords. */
   private secrets(): Set<string> {
     const values = this.backend.requests.flatMap(({ query, headers, body }) => [
       query['password'],
@@ -71,7 +74,7 @@ class Secrets {
   }
 }
 
-/** An object as the browser's console shows it, with what JSON leaves out. */
+/** A logged value as text. An error's stack is added, because the console shows it too but JSON leaves it out. */
 function describe(value: unknown): string {
   return `${value} ${JSON.stringify(value)} ${value instanceof Error ? value.stack : ''}`;
 }

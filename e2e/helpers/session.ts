@@ -3,13 +3,16 @@ import { people, roles, type Person, type RoleName } from '../../stand-in/firm';
 
 export type Language = 'en_US' | 'pt_BR' | 'es_CO';
 
-/** What the portal keeps in the browser once somebody has signed in. */
+/** What the portal stores in the browser once somebody has signed in. */
 export interface Session {
   local: Record<string, string>;
   session: Record<string, string>;
 }
 
-/** A role's name gives the first sample user who has it, in that role; a login gives that user. */
+/**
+ * Signs a sample user in, and returns what the portal would store for that. `who` is a login, or a role that the user must
+ * have.
+ */
 export async function openSession(standIn: StandIn, who: RoleName | string, language: Language): Promise<Session> {
   const person = sampleUser(who);
   const { client, password } = await read(`${standIn.url}/environment.json`);

@@ -10,25 +10,25 @@ export const rows = (within: Page | Locator) => within.locator('tbody').getByRol
 export const search = (page: Page) => button(page, 'Search').click();
 export const openPanel = (page: Page) => page.locator('filter-panel tes-header').getByRole('button').first().click();
 
-/** The day so many days ago, as a date field takes it. */
+/** The date of some days ago, written as a date field expects it; `day(0)` is today. */
 export const day = (ago: number, language: Language = 'en_US') =>
   daysAgo(ago).toLocaleDateString(language.replace('_', '-'), { day: '2-digit', month: '2-digit', year: 'numeric' });
 
-/** Picks entries of the `tes-select` with this id. */
+/** Chooses options of the `tes-select` with this id. */
 export async function choose(page: Page, id: string, ...names: string[]): Promise<void> {
   const field = page.locator(`input#${id}`);
   for (const [place, name] of names.entries()) {
     if (!place) await field.click();
     if (await field.isEditable()) await field.fill(name);
-    // An entry moves when the list is narrowed, and would slip from under the click.
+    // Typing shortens the list. Until that is drawn, an option could move away from under the click.
     await drawn(page);
     await page.getByRole('listbox').getByRole('option', { name }).first().click();
   }
-  // The list of a select of several stays open.
+  // When several options can be chosen, the list stays open after each.
   if (await page.locator('.ng-select-multiple').filter({ has: field }).count()) await page.keyboard.press('Escape');
 }
 
-/** Presses what gives a file, and waits until its notice has gone. */
+/** Clicks a download button, and waits until the notice about the file has disappeared. */
 export async function download(page: Page, control = button(page, 'Download')) {
   const saved = page.waitForEvent('download');
   await control.click();
@@ -39,9 +39,9 @@ export async function download(page: Page, control = button(page, 'Download')) {
   return {
     name: file.suggestedFilename(),
     bytes,
-    /** Of a spreadsheet, the captions first. */
+    /** All rows of a spreadsheet as lists of cells. The first row holds the captions. */
     lines: () => utils.sheet_to_json<unknown[]>(sheet(), { header: 1 }),
-    /** Of a spreadsheet, each line's cells by their captions. */
+    /** The rows of a spreadsheet as objects, with the captions as keys. */
     records: () => utils.sheet_to_json<Record<string, unknown>>(sheet()),
   };
 }

@@ -4,7 +4,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from './portal';
 import { settled } from './waiting';
 
-/** Asks the firm's backend beside the screen, as the same user. */
+/** Sends a request straight to the firm's backend, not through the screen, but as the same user. With a `body` it is a POST. */
 export async function ask(page: Page, entity: string, { filter = '', body }: { filter?: string; body?: object } = {}) {
   const [origin, token, role] = await page.evaluate(() => [
     location.origin,
@@ -22,16 +22,18 @@ export async function ask(page: Page, entity: string, { filter = '', body }: { f
   return (await answered.json()).value;
 }
 
-/** A step of the user whose outcome has to be told as it is. */
+/** Something that a user saves or sends. Whether it succeeds or not, the screen has to say so truthfully. */
 export interface Step {
-  /** The entity that takes it. */
+  /** The entity to which the request is sent. */
   entity: string;
   method?: 'GET' | 'POST' | 'PUT';
-  /** Signs in and opens the screen up to the step. */
+  /** Signs in, opens the screen and fills it in, so that only `act` is left to do. */
   open: () => Promise<void>;
   act: () => Promise<void>;
   isStored: () => Promise<boolean>;
-  /** Whether the screen says that it is done; it may still be about to. */
+  /**
+   * Whether the screen says that the step has succeeded. It is called again for a while, as the message may still be coming.
+   */
   saysDone: () => Promise<boolean>;
 }
 
@@ -43,7 +45,10 @@ const outcomes: Record<string, Omit<Disturbance, 'entity'>> = {
   'left in between': { slow: 300 },
 };
 
-/** Takes a step with each outcome, and compares what the screen then says with what the backend holds. */
+/**
+ * Tries a step with each of these outcomes, and checks that what the screen says matches what the backend has stored. If the
+ * step wasn't stored, it is repeated and has to succeed.
+ */
 export async function walkOutcomes(
   portal: Portal,
   { entity, method = 'POST', open, act, isStored, saysDone }: Step,
@@ -64,7 +69,7 @@ export async function walkOutcomes(
     }
     await settled(portal);
     const held = await isStored();
-    // Before the screen is asked, which may take the user's way back, and the message with it.
+    // This comes before `saysDone`, which may leave the screen to find out, and the alert would disappear.
     if (!held) await expect(page.getByRole('alert').first(), outcome).toBeVisible();
     await expect.poll(saysDone, `${outcome}; stored: ${held}`).toBe(held);
     if (held) continue;

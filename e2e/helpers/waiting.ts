@@ -6,7 +6,9 @@ declare global {
   }
 }
 
-/** Runs in every page of a test: the backend learns of a call only some time after it was sent. */
+/**
+ * Counts the requests that a page sends. It runs inside the page, because the backend hears of a request only after a while.
+ */
 export function countCalls(): void {
   window.calls = { sent: 0, ended: 0 };
   const { send } = XMLHttpRequest.prototype;
@@ -17,11 +19,11 @@ export function countCalls(): void {
   };
 }
 
-/** Waits until what the last step has changed is drawn. */
+/** Waits until the page has drawn what the last step has changed. */
 export const drawn = (page: Page) =>
   page.evaluate(() => new Promise<unknown>((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
 
-/** Waits until all that was asked for has come and is drawn. */
+/** Waits until nothing is loading any more: all requests are answered, and the page has drawn the result. */
 export async function settled({ page }: { page: Page }): Promise<void> {
   await expect(async () => {
     const ended = await page.evaluate(() => window.calls.ended);

@@ -56,7 +56,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   expect(await portal.barriers()).toEqual([]);
   for (let row = 1; row < 12; row++) await hours(row).fill('830');
 
-  // What was typed outlasts a refusal, a search that fails, and another layout.
+  // The typed hours must survive a payment that is refused, a search that fails, and the change to a phone's layout.
   portal.disturb({ entity: 'PayAndClosePeriodLineService', errors: 'Not today.', times: 1 });
   await pay();
   await expect(page.getByText('Not today.')).toBeVisible();
@@ -66,7 +66,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await page.setViewportSize({ width: 390, height: 844 });
   await expect(page.locator('tes-table-cards #hours_0')).toHaveValue('127:00');
 
-  // The payment is accepted, and the reload after it fails.
+  // The payment succeeds, but the rows then fail to reload.
   await pay();
   await portal.nextRequest('ClosurePeriodDetailService');
   await expect(rows(page)).toHaveCount(12);
@@ -163,7 +163,7 @@ test('nothing is approved or paid while the panel names another period than the 
     await choose(page, select, String(waiting.name));
     await expect(page.getByText('These are the hours of')).toHaveCount(0);
     await expect(button(page, action)).toBeVisible();
-    // Only approved hours are paid.
+    // The next screen pays hours, and only approved hours can be paid.
     await ask(page, 'ApproveClosurePeriodService', { body: { PeriodId: waiting.id } });
   }
 });

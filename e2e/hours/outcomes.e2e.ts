@@ -4,13 +4,13 @@ import { choose, rows } from '../helpers/steps';
 import { ask, walkOutcomes } from '../helpers/stored';
 import { answer, button, periods } from './steps';
 
-// Whatever becomes of a step, the screen then says what the backend holds.
+// Whether a step succeeds, is refused or gets lost: the screen then has to say what the backend has stored.
 
 const [current, notOpen, waiting] = periods;
 const name = String(waiting.name);
 const filter = `PeriodId eq ${waiting.id}`;
 
-test('a period that is blocked', async ({ portal, page }) => {
+test('blocking a period: the screen says what is stored', async ({ portal, page }) => {
   const released = page.getByRole('switch', { name: String(notOpen.name) });
   await walkOutcomes(portal, {
     entity: 'BlockClosurePeriodService',
@@ -30,7 +30,7 @@ test('a period that is blocked', async ({ portal, page }) => {
   });
 });
 
-test('a period that is opened', async ({ portal, page }) => {
+test('opening a period: the screen says what is stored', async ({ portal, page }) => {
   await walkOutcomes(portal, {
     entity: 'ClosurePeriodService',
     open: async () => {
@@ -51,7 +51,7 @@ test('a period that is opened', async ({ portal, page }) => {
   });
 });
 
-test('a period that is approved', async ({ portal, page }) => {
+test('approving a period: the screen says what is stored', async ({ portal, page }) => {
   await walkOutcomes(portal, {
     entity: 'ApproveClosurePeriodService',
     open: async () => {
@@ -71,7 +71,7 @@ test('a period that is approved', async ({ portal, page }) => {
   });
 });
 
-test('hours that are paid', async ({ portal, page }) => {
+test('paying hours: the screen says what is stored', async ({ portal, page }) => {
   const fields = page.locator('input[name=term-approval]');
   await walkOutcomes(portal, {
     entity: 'PayAndClosePeriodLineService',
@@ -99,7 +99,7 @@ for (const [route, entity, reads] of [
   [ADDRESS.thirdPartnerPayment, 'ThirdPartnerPaymentService', 'ThirdPartnerPaymentService'],
   [ADDRESS.apportionment, 'ApportionmentPeriodService', 'ApportionmentService'],
 ]) {
-  test(`a period that is inserted by ${entity}`, async ({ portal, page }) => {
+  test(`inserting a period by ${entity}: the screen says what is stored`, async ({ portal, page }) => {
     await walkOutcomes(portal, {
       entity,
       open: async () => {

@@ -37,7 +37,7 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await expect(his).toContainText('09:30');
   expect(sent('PUT')[0].body).toEqual({ Id: expect.any(Number), Active: true, TermApproval: '09:30' });
 
-  // Stored without an answer: the list tells.
+  // The change is stored, but the answer gets lost. The user can see in the list that it was stored.
   await his.click();
   await term.clear();
   await term.pressSequentially('1030');
@@ -52,7 +52,7 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   portal.disturb({ entity: 'ApproversService', method: 'DELETE', errors: 'Not today.', times: 1 });
   await answer(page, 'Yes');
   await expect(page.getByText('Not today.')).toBeVisible();
-  // It is about this approver alone.
+  // The error is only about this approver, so it disappears together with his form.
   await button(page, 'Back').click();
   await expect(page.getByText('Not today.')).toBeHidden();
   await his.click();
@@ -111,7 +111,7 @@ test('a period keeps what the user has not changed, and goes to the system of it
   await expect(rows(page).first()).toContainText('Extra');
   await expect(page.getByText('Choose a base period.')).toBeHidden();
 
-  // One more of that name: the first attempt is not stored, and of the second only the answer gets lost.
+  // Another period with the same name is created. The first attempt isn't stored. The second one is, but its answer gets lost.
   await button(page, 'Include New Period').click();
   await page.getByLabel('Description').fill('Extra');
   await choose(page, 'period', String(periods[1].name));

@@ -45,7 +45,7 @@ test('time tracking shows its totals whatever its page is searched for', async (
   const totals = page.locator('dl[summary]');
   await expect(totals).toHaveText(/^Total appointments on page\s*[\d.]+Hours\s*Total\s*[\d.]+Hours\s*$/);
   const before = await totals.textContent();
-  // Costs are not searched.
+  // The search box doesn't look at the costs, so it finds nothing here.
   await page.getByRole('searchbox').fill('\\d,50');
   await expect(page.getByText('No data found.')).toBeVisible();
   await button(page, 'Clear').click();

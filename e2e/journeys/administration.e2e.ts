@@ -45,7 +45,7 @@ test('companies are imported, a partner gets a user, and a colleague signs in wi
   await press(page, 'Save');
   await expect(title(page)).toBeHidden();
 
-  // He has no default role, so he is asked. The structure is closed to his other roles.
+  // Tiago has no default role, so he has to choose one. Only his new role can open the organizational structure.
   await enterAs(portal, 'tiago');
   await page.getByLabel('User Group').selectOption('ZV Company');
   await page.getByLabel('Access Role').selectOption('Delivery manager');

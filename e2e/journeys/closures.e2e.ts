@@ -49,7 +49,7 @@ test('a contract’s month is adjusted, confirmed twice and closed, and its cust
   page,
 }) => {
   test.slow();
-  // Carla's first contract waits for its delivery manager, and has an adjustment of 4.5 hours.
+  // The closure of Carla's first contract waits for the delivery manager. It already has an adjustment of 4.5 hours.
   const closure = closures(page).filter({ hasText: '10001010' });
   const listAs = async (login: string) => {
     await enterAs(portal, login);
@@ -75,7 +75,7 @@ test('a contract’s month is adjusted, confirmed twice and closed, and its cust
   await button(page, 'Save').click();
   await button(page, 'Reprocess').click();
   await expect(page.getByText('Reprocessing in progress')).toBeVisible();
-  // The screen learns only by a search that the backend is done.
+  // The screen doesn't notice by itself that the backend has finished. So this searches again until it has.
   await expect(async () => {
     portal.requests();
     await search(page);

@@ -5,7 +5,7 @@ import { button, day, rows, search } from '../helpers/steps';
 import { description, rowOf, rowsOfType, save, saved } from '../requests/steps';
 import { enterAs, goTo } from './steps';
 
-/** No adjustment is taken for a Sunday or a holiday. */
+/** Whether a timesheet can be adjusted for this day. That isn't possible for Sundays and holidays. */
 const isAdjustable = (date: Date) => date.getDay() > 0 && !holidays.includes(isoDay(date).slice(5));
 
 test('a trip and an adjustment are filed and decided, and the report shows the adjustment', async ({

@@ -6,7 +6,7 @@ import { enterAs, goTo } from './steps';
 const EXPERIENCE = 'Professional Experience';
 const TEXT = 'Nine years of warehouse systems';
 
-/** Shows the editor's first section in English, in which Nuno has no resume at first. */
+/** Opens the first section of the English resume. Nuno has none in English when the test begins. */
 async function experience(page: Page) {
   await expect(page.getByRole('heading', { name: /^Resume Nuno/ })).toBeVisible();
   await page.getByRole('combobox', { name: 'Language' }).selectOption('English');

@@ -3,9 +3,9 @@ import { sampleUsers } from '../../stand-in/firm';
 import { expect, type Portal } from '../helpers/portal';
 import { button } from '../helpers/steps';
 
-// Journeys go only where a visitor can after `npm start`: through the sign-in form and the menu, one user after the other.
+// Journeys do only what a visitor can do after `npm start`: sign in through the form and use the menu, one user after another.
 
-/** Signs out whoever is there, and sends the sign-in form with what the start prints for this sample user. */
+/** Signs out the current user, if there is one, and signs in as this sample user through the form. */
 export async function enterAs({ page }: Portal, login: string): Promise<void> {
   if (page.url() === 'about:blank') await page.goto('/');
   else {
@@ -18,7 +18,7 @@ export async function enterAs({ page }: Portal, login: string): Promise<void> {
   await button(page, 'Sign In').click();
 }
 
-/** Opens a screen by the search of the menu. */
+/** Opens a screen through the menu's search box. */
 export async function goTo(page: Page, title: string): Promise<void> {
   await expect(page.locator('.sidebar-menu').first()).toBeAttached();
   await page.locator('#sidebar').hover();
@@ -29,7 +29,7 @@ export async function goTo(page: Page, title: string): Promise<void> {
   await expect(page.getByRole('heading', { level: 1 })).toContainText(title);
 }
 
-/** Presses a button and says Yes to its question. */
+/** Clicks a button, and answers its question with Yes. */
 export async function confirm(page: Page, name: string): Promise<void> {
   await button(page, name).click();
   await button(page.getByRole('dialog'), 'Yes').click();

@@ -8,7 +8,7 @@ import { enterAs, goTo } from './steps';
 
 const CONTRACT = 'Application support 8x5';
 
-/** The dashboard's count of confirmed incidents, and the share of good ratings. */
+/** Reads the number of confirmed incidents and the share of good ratings from the support dashboard. */
 async function figures(page: Page) {
   await goTo(page, 'Support dashboard');
   await page.locator('select#select-contract').selectOption(CONTRACT);

@@ -69,7 +69,7 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(page.getByRole('button', { name: 'Remove file a.txt' })).toHaveCount(0);
   await expect(page.locator('#alertDiv').getByRole('alert')).toHaveCount(0);
 
-  // Who has gone on meanwhile still learns that it has failed.
+  // A user who has gone on to another screen is still told that his feedback failed.
   await page.getByLabel('Feedback Type').selectOption({ index: 1 });
   await message.fill('One more thing');
   portal.disturb({ entity: 'AppFeedbacks', status: 500 });
@@ -80,7 +80,7 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   answer();
   await expect(page.locator('tes-toasts')).toContainText('The server is disturbed.');
 
-  // Whoever signs in after his session has expired does not.
+  // That message must not be shown to whoever signs in after the session has expired.
   portal.expectError(/401|HttpFailure|JSHandle/);
   portal.backend.expireTokens('all');
   await portal.open(ADDRESS.feedback);
@@ -114,7 +114,7 @@ test('feedback whose answer got lost is sent again only when the user says so', 
   await expect(message).toHaveValue('');
   expect(sent()).toEqual(['One']);
 
-  // Cancel gives it up: the next one is another.
+  // After Cancel, the next feedback is a new one, so it is sent without asking.
   await write('Two');
   portal.disturb({ entity: 'AppFeedbacks', cut: 'at once', times: 1 });
   await send.click();

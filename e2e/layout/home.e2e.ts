@@ -8,7 +8,7 @@ const panels = (page: Page) => page.locator('.widget-block h2');
 const panel = (page: Page, name: string) => page.locator('.widget-block', { has: page.getByRole('heading', { name }) });
 const tiles = (page: Page) => page.locator('.flex-favourite');
 
-/** Moves something by its middle onto the middle of something else. */
+/** Drags one element onto the middle of another. */
 async function drag(page: Page, what: Locator, onto: Locator): Promise<void> {
   const middle = async (locator: Locator) => {
     const { x, y, width, height } = (await locator.boundingBox())!;
@@ -79,7 +79,7 @@ test.describe('the panels of the home screen', () => {
     await expect(news.locator('.widget-body')).toBeHidden();
   });
 
-  test('are said to be none only after an empty answer', async ({ portal, page }) => {
+  test('are reported as missing only after an empty answer, not after a failure', async ({ portal, page }) => {
     await portal.signIn('helena');
     portal.disturb({ entity: 'AppWidgetUsers', status: 500, times: 1 });
     await portal.open(HOME);
@@ -100,7 +100,7 @@ const nextSave = async (portal: { nextRequest(entity: string): Promise<any> }) =
 };
 
 test.describe('favourites', () => {
-  test('open, move and go', async ({ portal, page }) => {
+  test('can be opened, moved and removed', async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(HOME);
     await expect(tiles(page)).toHaveText(['Inbox', 'New request', 'Aging report', 'Support ratings']);
@@ -123,7 +123,7 @@ test.describe('favourites', () => {
     await expect(page.getByText('No page has been added to favorites yet.')).toBeVisible();
   });
 
-  test('that cannot be loaded are not said to be none', async ({ portal, page }) => {
+  test('that fail to load are not reported as missing', async ({ portal, page }) => {
     await portal.signIn('helena');
     portal.disturb({ entity: 'AppUserFavourites', status: 500 });
     await portal.open(HOME);
@@ -131,7 +131,7 @@ test.describe('favourites', () => {
     await expect(page.getByText('No page has been added to favorites yet.')).toBeHidden();
   });
 
-  test('come without the app parameters, whose failure is told once', async ({ portal, page }) => {
+  test('are shown even if the app parameters fail, and that failure is shown once', async ({ portal, page }) => {
     await portal.signIn('helena');
     portal.disturb({ entity: 'AppParameters', errors: 'No parameters today' });
     await portal.open(HOME);
@@ -169,7 +169,7 @@ test.describe('favourites', () => {
   });
 });
 
-test('what other parts of the page left behind is told once', async ({ portal, page }) => {
+test('messages that other parts of the page have stored are shown once', async ({ portal, page }) => {
   await portal.signIn('helena');
   await page.evaluate(() => {
     sessionStorage.setItem('guardTimeout', 'timeout');

@@ -4,9 +4,9 @@ import { expect, test } from '../helpers/portal';
 
 const dist = new URL('../../dist/', import.meta.url);
 
-/** A word that only the library's own code has. */
+/** For each large library, a word that occurs only in its own code. */
 const libraries = { charts: 'chartArea', map: 'leaflet-pane', spreadsheets: 'sheet_to_json', PDF: 'jsPDF' };
-/** What a screen asks for that uses each of them. */
+/** For each library, an entity that is requested by a screen with this library. It shows that the screen's code was fetched. */
 const users = ['CostDashboardService', 'UserHistoricService', 'ImportGoalSalesRepService', 'ZVX_ConsolidatedReport'];
 
 test('the large libraries are fetched only by a screen that needs them', async ({ portal, page }) => {
@@ -26,7 +26,7 @@ test('the large libraries are fetched only by a screen that needs them', async (
   await portal.open(ADDRESS.home);
   const preloaded = () => users.filter((entity) => fetched().some(({ code }) => code.includes(entity)));
   await expect.poll(preloaded, { timeout: 60_000 }).toEqual(users);
-  // An import ends when all that the script itself imports has come.
+  // Importing a script ends only when everything that it imports itself has been fetched too.
   await page.evaluate(
     (names) => Promise.all(names.map((name) => import(`/${name}`))).then(() => {}),
     fetched().flatMap(({ name }) => (name.startsWith('chunk-') ? name : [])),

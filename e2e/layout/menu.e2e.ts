@@ -27,7 +27,7 @@ test('opens lists, levels and screens with the pointer', async ({ portal, page }
   await opened(page, `${HELP}?Show=Deep&Id=7`);
   await expect(menu.locator('[aria-current]')).toHaveText('Deep');
 
-  // One list is open at a time.
+  // Opening one list closes the other.
   await menu.getByRole('button', { name: 'Other' }).click();
   await expect(menu.getByRole('link', { name: 'Else' })).toBeVisible();
   await expect(menu.getByRole('link', { name: 'Deep' })).toBeHidden();
@@ -39,7 +39,7 @@ test('opens lists, levels and screens with the pointer', async ({ portal, page }
   await opened(page, `${HELP}?Show=Far&Id=7`);
   await expect(menu.getByRole('link', { name: 'Far' })).toBeInViewport();
 
-  // The home screen brings the first level back.
+  // On the home screen, the menu returns to its first level.
   await page.getByRole('link', { name: 'Home' }).click();
   await expect(menu.getByRole('link', { name: 'Plain' })).toBeInViewport();
   await expect(layout).toHaveClass(collapsed);
@@ -63,7 +63,7 @@ test('is used by keyboard alone', async ({ page }) => {
   await page.keyboard.press('Enter');
   await expect(focused).toHaveText('Room');
 
-  // Escape takes back one step at a time, to the entry that had been chosen.
+  // Each Escape goes back one step, and moves the focus to the entry that was chosen in that step.
   await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   await expect(focused).toHaveText('Desk');

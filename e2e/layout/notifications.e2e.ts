@@ -11,7 +11,7 @@ const activities = (page: Page) => page.locator('#workflow-list');
 const noteDialog = (page: Page) => page.locator('#notification-modal').getByRole('dialog');
 const decision = (page: Page) => page.locator('#workflow-modal').getByRole('dialog');
 
-/** The bell's panel, as Helena sees it: 25 unread notes, and activities that wait for her. */
+/** Opens the panel below the bell as Helena. She has 25 unread notes, and activities that wait for her decision. */
 async function openPanel(portal: Portal, page: Page): Promise<void> {
   await portal.signIn('helena');
   await portal.open(HOME);
@@ -110,7 +110,10 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
 });
 
-test('a decision whose dialog was closed is told, and leaves the next one alone', async ({ portal, page }) => {
+test("the outcome of a decision whose dialog was closed is shown, and doesn't touch the next dialog", async ({
+  portal,
+  page,
+}) => {
   await openPanel(portal, page);
   const [dialog, toasts] = [decision(page), page.locator('tes-toasts')];
   const process = async (row: number) => {
@@ -121,7 +124,7 @@ test('a decision whose dialog was closed is told, and leaves the next one alone'
   };
   const approveAndClose = async () => {
     const answer = await hold(page, '**/WFActivityUserChoices*');
-    // A slow click, which lasts while the dialog fades in.
+    // This is a slow click: the mouse button is held down while the dialog fades in.
     await dialog.getByRole('button', { name: 'Approve' }).click({ delay: 300 });
     await expect.poll(() => answer.count).toBe(1);
     await dialog.locator('.modal-header .btn-close').click();
@@ -150,7 +153,7 @@ test('a decision whose dialog was closed is told, and leaves the next one alone'
   await expect(dialog.getByRole('button', { name: 'Approve' })).toBeVisible();
 });
 
-test('answers that lack a note, a name or a list end the waiting', async ({ portal, page }) => {
+test('the loading signs end even if an answer lacks the note, a name or the list', async ({ portal, page }) => {
   await openPanel(portal, page);
   const answer = (url: string, value: unknown) => page.route(url, (route) => route.fulfill({ json: { value } }));
   await answer('**/Notes(*', null);
@@ -173,7 +176,7 @@ test('answers that lack a note, a name or a list end the waiting', async ({ port
   }
 });
 
-test('a note that cannot be marked leaves the others read, and says why', async ({ portal, page }) => {
+test('when one note cannot be marked as read, the others are, and the reason is shown', async ({ portal, page }) => {
   await openPanel(portal, page);
   portal.disturb({ entity: 'Notes', status: 500, times: 1 });
   const panel = page.locator('#notification-div');
@@ -259,7 +262,7 @@ test.describe('on a tablet', () => {
     ]) {
       await page.locator(control).tap();
       await expect(page.locator(menu)).toBeVisible();
-      // Longer than a help text takes to open.
+      // A help text takes a moment to open. This waits longer than that.
       await page.waitForTimeout(500);
       await expect(page.locator('.popover')).toHaveCount(0);
     }

@@ -6,12 +6,12 @@ import { expect, phone, test, type Portal } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
 
 const HOME = ADDRESS.home;
-/** Helena's newest note. */
+/** The id of Helena's newest note. */
 const noteId = 100020300;
 
 const dialog = (page: Page) => page.getByRole('dialog');
 
-/** Other values in environment.json, for one test. */
+/** Changes values of environment.json for one test. */
 const configure = (page: Page, values: object) =>
   page.route('**/environment.json', async (route) =>
     route.fulfill({ json: { ...(await (await route.fetch()).json()), ...values } }),
@@ -51,8 +51,8 @@ test.describe('push messages in a browser', () => {
     await portal.signIn('helena');
   });
 
-  test('in front show the note, which can stay unread', async ({ portal, page, context }) => {
-    // The message comes while the page is still loading, and the navbar is built before the note has come.
+  test('show the note when the portal is in front, and it can stay unread', async ({ portal, page, context }) => {
+    // The message arrives while the page is still loading. The note that it is about arrives only after the navbar is drawn.
     const [openScreen, sendNote] = [await hold(page, '**/AppTransactions?*'), await hold(page, '**/Notes(*')];
     await portal.open(ADDRESS.aging);
     await expect(page.locator('#notificationBtn')).toBeAttached();
@@ -81,7 +81,7 @@ test.describe('push messages in a browser', () => {
     ).deliver({ type: 'Workflow', id: '17', title: 'Approval', text: 'Trip' });
     await expect(dialog(page)).toContainText('Approval');
     await page.reload();
-    // A waiting workflow message is shown when the menu has come.
+    // If the message still waited to be shown, that would happen as soon as the menu has loaded.
     await expect(page.locator('#sidebar [sidebar-entry]').first()).toBeVisible();
     await bell.click();
     await expect(dialog(page)).toBeHidden();
@@ -100,7 +100,7 @@ test.describe('push messages in a browser', () => {
       await settled(portal);
     };
     const user = page.getByRole('button', { name: 'User', exact: true });
-    // Carla is refused what is not hers.
+    // Carla isn't allowed to read Helena's notes and activities. The browser reports these refusals as errors.
     portal.expectError(/404|403|HttpFailure|JSHandle/);
     await portal.open(HOME);
     const service = await PushService.of(context, page);
@@ -121,14 +121,15 @@ test.describe('push messages in a browser', () => {
     }
   });
 
-  test('in the background lead to the right place', async ({ portal, page, context }) => {
+  test('lead to the right place when the portal is in the background', async ({ portal, page, context }) => {
     const started = context.waitForEvent('serviceworker');
     await portal.open(HOME);
     const [worker, service] = [await started, await PushService.of(context, page)];
     await page.goto('about:blank');
     const pages = () => worker.evaluate(async () => (await (self as any).clients.matchAll()).length);
     await expect.poll(pages).toBe(0);
-    // Chromium can lose a notification when they are listed while it is being shown; so the shown ones are counted.
+    // Chromium can lose a notification if the notifications are listed while it is being shown. So this counts the shown ones,
+    // and lists them only afterwards.
     await worker.evaluate(() => {
       const scope = self as any;
       const show = scope.registration.showNotification.bind(scope.registration);
@@ -140,7 +141,7 @@ test.describe('push messages in a browser', () => {
     await service.deliver({ type: 'Notification', url: 'https://news.example.com', image: 'a.png', notification });
 
     await expect.poll(() => worker.evaluate(() => (self as any).shownCount)).toBe(2);
-    // A test has no tray to tap on, and no window may open without a tap.
+    // A test can't tap a notification, and the browser opens a window only after a tap. So both are simulated.
     const tapped = await worker.evaluate(async () => {
       const scope = self as any;
       const opened: string[] = [];
@@ -156,7 +157,7 @@ test.describe('push messages in a browser', () => {
     const [signIn, news] = tapped.opened;
     expect(news).toBe('https://news.example.com');
 
-    // The message outlasts the sign-in, and opens the inbox on its activity.
+    // The message is kept during the sign-in. After that, the inbox opens with the message's activity.
     const Activities = [16, 17].map((id) => ({ AD_WF_Activity_ID: id, Document_No: `Trip ${id}` }));
     await page.route('**/WFActivities?*', (route) => route.fulfill({ json: { value: [{ Activities }] } }));
     await page.goto(signIn);
@@ -168,7 +169,7 @@ test.describe('push messages in a browser', () => {
 test.describe('the phone app', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148 zvapp' });
 
-  /** What the app on the phone was asked to do, and its way to hand messages over. */
+  /** The simulated phone app: it records what the portal asks of it, and can deliver push messages. */
   interface Phone {
     calls: unknown[];
     push: PhonePush;
@@ -244,7 +245,7 @@ test.describe('the phone app', () => {
     await expect(page).toHaveURL((url) => url.hash.includes(ADDRESS.inbox));
     await settled(portal);
     portal.requests();
-    // Nothing is left that would be taken for a note of that number.
+    // Nothing of the message may be left in the storage. After a reload, its number would be taken for that of a note.
     await page.reload();
     await settled(portal);
     expect(portal.requests('Notes')).toEqual([]);
@@ -294,7 +295,7 @@ test.describe('a phone’s browser', () => {
     expect(await bottom(decision)).toBeLessThanOrEqual(await top());
 
     await page.evaluate(() => window.scrollTo(0, document.documentElement.scrollHeight));
-    // The window scrolls by whole pixels.
+    // The window scrolls only by whole pixels, so up to one pixel can be missing.
     expect(Math.floor(await bottom(page.locator('main')))).toBeLessThanOrEqual(await top());
   });
 });

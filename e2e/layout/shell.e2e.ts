@@ -11,7 +11,7 @@ const EXTERNAL_SYSTEMS = ADDRESS.externalSystems;
 const opened = (page: Page, route: string) => expect(page).toHaveURL((url) => url.hash === `#${route}`);
 const userMenu = (page: Page) => page.getByRole('button', { name: 'User' });
 
-test("a deep link asks for the sign-in and then whether the screen is the user's", async ({ portal, page }) => {
+test('a deep link leads through the sign-in, and then checks the right to the screen', async ({ portal, page }) => {
   await portal.open(`${AGING}?Mode=A&Id=7`);
   await page.locator('[name=username]').fill('helena');
   await page.locator('[name=password]').fill('helena-2024');
@@ -21,7 +21,7 @@ test("a deep link asks for the sign-in and then whether the screen is the user's
   expect((await portal.nextRequest('AppTransactions')).query['$filter']).toBe(`URL eq '/#${AGING}'`);
 });
 
-test("a screen that is not the user's ends the session", async ({ portal, page }) => {
+test('opening a screen without the right to it ends the session', async ({ portal, page }) => {
   await portal.signIn('customer');
   await portal.open(EXTERNAL_SYSTEMS);
   await opened(page, '/login');
@@ -29,7 +29,8 @@ test("a screen that is not the user's ends the session", async ({ portal, page }
   expect(await page.evaluate(() => localStorage.getItem('access_token'))).toBeNull();
   await expect(page.getByRole('alert')).toContainText('does not have access to the requested page');
 
-  // One that was remembered through the sign-in may be the last user's: it leads home.
+  // A screen that was remembered during the sign-in may be the previous user's. A user who can't open it comes to the home
+  // screen.
   await portal.open(AGING);
   await opened(page, '/login');
   portal.disturb({ entity: 'AppTransactions', errors: 'Not in your contract.' });
@@ -50,7 +51,7 @@ test('a check that fails leads home and says why', async ({ portal, page }) => {
   await opened(page, AGING);
 });
 
-test('a first screen that takes its time shows that it is on its way', async ({ portal, page }) => {
+test('a loading sign is shown until a slow first screen appears', async ({ portal, page }) => {
   await portal.signIn('manager');
   const answer = await hold(page, /AppTransactions/);
   await portal.open(AGING);
@@ -77,7 +78,7 @@ test('a screen whose files cannot be fetched leaves the user where he is, and sa
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Helena');
 });
 
-test('a reload of the page brings everything back, asked for once', async ({ portal, page }) => {
+test('a reload of the page requests everything only once', async ({ portal, page }) => {
   await portal.signIn('manager');
   await portal.open(HOME);
   await userMenu(page).click();
@@ -134,7 +135,7 @@ test('signing out ends the session here and at the backend', async ({ portal, pa
   await opened(page, '/login');
 });
 
-test('what the start found out is told until the user moves on', async ({ portal, page }) => {
+test('messages about the start-up stay until the user opens another screen', async ({ portal, page }) => {
   await page.route('**/environment.json', async (route) => {
     const { title: _, timeout: __, ...rest } = await (await route.fetch()).json();
     await route.fulfill({ json: rest });
@@ -173,7 +174,7 @@ test('the shell stays usable without menu and parameters', async ({ portal, page
   await expect(page.getByRole('main').getByRole('heading').first()).toBeVisible();
 });
 
-test('a menu that failed once comes when another part of the page has got it', async ({ portal, page }) => {
+test('a menu that failed to load appears once another part of the page has loaded it', async ({ portal, page }) => {
   await portal.signIn('manager');
   portal.disturb({ entity: 'AppMenus', status: 500, times: 1 });
   portal.expectError(/AppMenus/);
@@ -187,13 +188,13 @@ test('the chat comes for those who have one and goes with the session', async ({
   const launcher = page.locator('#mck-sidebox-launcher');
   await expect(launcher).toHaveText('Conversations');
 
-  // The way through the sign-in builds the layout anew.
+  // On the way through the sign-in screen, the layout is created again, and with it the chat.
   const askedAgain = page.waitForResponse(/odata.*Chat/);
   await portal.open('/login');
   await askedAgain;
   await opened(page, HOME);
 
-  // A message that comes while the window is elsewhere opens its conversation when the user is back.
+  // A message arrives while the user is in another window. Its conversation opens when he comes back.
   await page.evaluate(() => (window as any).chatCommand('receive', { from: '1000202', text: 'Are you there?' }));
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await expect(page.getByText('Are you there?')).toBeVisible();

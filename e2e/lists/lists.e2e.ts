@@ -75,7 +75,7 @@ test('paging and sorting repeat the search whose rows are shown, the download re
   expect(portal.requests('SalesOrder')).toEqual([]);
 });
 
-test('a search that is refused or fails replaces nothing', async ({ portal, page }) => {
+test('a search that is refused or fails leaves the rows in place', async ({ portal, page }) => {
   await portal.signIn('carla');
   await portal.open(AGING);
   await search(page);
@@ -88,7 +88,7 @@ test('a search that is refused or fails replaces nothing', async ({ portal, page
   await expect(page.getByRole('alert')).toHaveText(['Invalid value.']);
   await page.getByLabel('Created (from)').fill(day(90));
   await page.getByLabel('Created (to)').fill(day(0));
-  // As slow as a hand: the message that goes must not move the button from under it.
+  // The click takes as long as a real one. Meanwhile the message disappears, and that must not move the button away.
   await page.getByRole('button', { name: 'Search', exact: true }).click({ delay: 150 });
   await portal.nextRequest('ReportAgingService');
   await expect(rows(page).first()).toBeVisible();
@@ -133,7 +133,7 @@ test('a ticket opened from a report leads back to the same search', async ({ por
   await expect(opened).toBeInViewport();
   await expect(page.getByRole('searchbox')).toHaveValue('80');
 
-  // Another report finds what this one left, and leaves it alone.
+  // The search is stored for the way back from the ticket. Another report must not use it.
   await rows(page).first().click();
   await portal.open(RATINGS);
   expect((await portal.nextRequest('SupportRatingReport')).query).toEqual({ $top: '10' });
@@ -183,7 +183,7 @@ test('records are changed, and deleted as far as the backend allows', async ({ p
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('cell', { name: 'Driver’s app & "more"' })).toBeVisible();
 
-  // The tenth is still in use.
+  // The backend refuses to delete EXT-0010, because it is still in use.
   for (const code of ['EXT-0008', 'EXT-0010'])
     await page.getByRole('row', { name: code }).getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Delete' }).click();

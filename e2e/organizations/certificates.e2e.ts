@@ -10,7 +10,8 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const row = (page: Page, name: string) => page.getByRole('row', { name });
 
 test.beforeEach(async ({ portal, page }) => {
-  // For some hours of each day, São Paulo has another date than the stand-in's machine.
+  // The stand-in backend works with this machine's date, which differs from São Paulo's for some hours of each day. At noon
+  // there, both are the same.
   await page.clock.setSystemTime(`${isoDay(new Date())}T12:00:00-03:00`);
   await portal.signIn('admin');
   await portal.open(ADDRESS.certificates);
@@ -117,7 +118,8 @@ test('Search goes on with the company that is typed, and asks which one is meant
   await press(page, 'Filter');
   portal.requests();
 
-  await type('academia');
+  // A pasted name often ends with a blank.
+  await type('academia zv ');
   await search();
   const academy = await searched();
   expect(academy).toBeGreaterThan(0);

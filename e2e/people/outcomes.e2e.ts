@@ -32,7 +32,7 @@ test('whatever becomes of a corrected balance, the periods then show what the ba
       return detailList[1].previousBalance === '-99:45';
     },
     saysDone: async () => {
-      // Nobody knows yet, or it was refused: the user gives up.
+      // If the form is still open, the save was refused or its outcome is unknown. The user then gives up.
       if (await form.isVisible()) await button(page, 'Back').click();
       return (await corrected.innerText()).includes('-99:45');
     },

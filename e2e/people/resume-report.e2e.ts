@@ -2,7 +2,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, phone, test } from '../helpers/portal';
 import { button, download, rows, search } from '../helpers/steps';
 
-// The backend's dates are local clock times.
+// The backend sends dates in local time. These tests write them in UTC, so the browser has to be in that time zone.
 test.use({ timezoneId: 'UTC' });
 
 test('a row gives its PDF, and its pencil opens that resume in a window of its own', async ({

@@ -12,7 +12,7 @@ test('a new picture reaches the navbar, and the role in use stays', async ({ por
   await portal.open(ADDRESS.profile);
   await expect(page.locator('social-profile')).toContainText('Helena');
   await expect(page.getByLabel('Old Password')).toBeVisible();
-  // From now on her default role is another one.
+  // From here on, the backend reports another default role. Helena has to keep the role that she is using.
   await rewrite(page, /UserBasicProfiles/, (profile: object) => ({ ...profile, Default_Role_ID: 1000040 }));
   await page.getByRole('button', { name: 'Change Profile Picture' }).click();
   const dialog = page.getByRole('dialog');
@@ -69,7 +69,7 @@ test('a password is checked, refused and at last changed, which signs out', asyn
   await current.fill(` ${old} `);
   const release = await hold(page, '**/Passwords(*');
   await current.press('Enter');
-  // It also does for somebody who has gone on to another screen.
+  // This also works for a user who goes on to another screen before the answer arrives.
   await portal.open(ADDRESS.home);
   await expect(current).toBeHidden();
   release();

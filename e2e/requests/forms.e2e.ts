@@ -103,6 +103,25 @@ test('what was typed in the form of a document is not lost without a question', 
   await expect(page.locator('#days-amount')).toHaveCount(0);
 });
 
+test('another type takes the place of a form only when its user agrees', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_Vacation');
+  const [type, calendar] = [page.locator('#type-select'), page.locator('customdocumentform tes-date-input')];
+  const day = calendar.getByRole('textbox').first();
+  // What is picked by mouse counts like what is typed.
+  await calendar.getByRole('button').first().click();
+  await page.locator('ngb-datepicker .ngb-dp-day:not(.hidden)').nth(20).click();
+  const [chosenType, chosenDay] = [await type.inputValue(), await day.inputValue()];
+  await type.selectOption({ index: 0 });
+  await expect(page.getByRole('dialog')).toContainText('will be lost');
+  await button(page, 'No').click();
+  await expect(type).toHaveValue(chosenType);
+  await expect(day).toHaveValue(chosenDay);
+  await page.locator('#group-select').selectOption({ index: 0 });
+  await button(page, 'Yes').click();
+  await expect(day).toHaveCount(0);
+  await expect(type).toBeDisabled();
+});
+
 test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({
   portal,
   page,
@@ -182,12 +201,20 @@ test('a vacancy takes the defaults of its position, and is stored with them', as
     'ZV_JobAssignment_ID eq 1000004 and ZV_Module_ID eq 1000002',
   );
   await unfold(page, 'Skills');
-  // A third default is no longer active.
+  // The backend suggests a third skill too, but that is no longer active.
   const skills = page.locator('#collapseSkills tbody tr');
   await expect(skills).toHaveText([/Cost accounting/, /Web development/]);
   await choose(page, 'addSkills', 'Budget planning');
   await expect(skills).toHaveCount(3);
   await expect(page.locator('#collapseSkills tes-select')).not.toContainText('Budget planning');
+  // A text that names no skill is told at the field, and refused once.
+  await page.locator('#addSkills').click();
+  await page.keyboard.type('Juggling');
+  await save(page);
+  const unchosen = page.locator('#collapseSkills').getByText('Nothing was chosen for "Juggling"');
+  await expect(unchosen).toBeVisible();
+  await expect(page.locator('#addSkills')).toBeFocused();
+  expect(writes(portal)).toEqual([]);
   expect(await portal.barriers()).toEqual([]);
   await page.locator('#checkboxSkills3').check();
   await page.getByRole('button', { name: 'Remove the selected rows' }).click();
@@ -214,7 +241,7 @@ test('a welcome kit needs an environment, whose password never comes back', asyn
   await select(page, 'environment', 'Development');
   await fill(page, { ip: '192.0.2.7', sysId: 'D07', user: 'support', password: 'Tr0ub4dor' });
   await page.locator('#clientValue').pressSequentially('1a00');
-  // Enter adds the row and saves nothing.
+  // Enter only adds the row. It must not save the request.
   await page.locator('#password').press('Enter');
   await expect(page.locator('#collapseEnvironments tbody tr')).toContainText('100');
   await expect(page.locator('#password')).toHaveValue('');
@@ -222,7 +249,7 @@ test('a welcome kit needs an environment, whose password never comes back', asyn
   await page.locator('#name').fill('Bo');
   await unfold(page, 'User');
   await save(page);
-  // It was typed and not added.
+  // The user has typed a name but hasn't added the row. Without a message, the name would be missing in the request.
   await expect(page.locator('#collapseUsers')).toContainText('Add what you have entered here');
   await expect(page.locator('#name')).toHaveValue('Bo');
   await fill(page, {
@@ -320,7 +347,7 @@ test('a timesheet adjustment is filed, and its hours are changed with a post', a
   await page.locator('#exit').fill('19:01');
   await expect(page.getByText('A working day has at most')).toBeVisible();
   await enterDate(page, 'date', '01/09/2024');
-  // Half a time is not the same as none.
+  // An incomplete time must not be treated like an empty field.
   await page.locator('#exit').clear();
   await page.locator('#exit').pressSequentially('05');
   await save(page);

@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { settled } from '../helpers/waiting';
 import { CREATE, DISPLAY, INBOX, rowOf } from './steps';
 
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
 const decide = (page: Page, choice: 'Approve' | 'Reject') => page.getByRole('button', { name: choice }).click();
 
-/** Helena's inbox; Nuno and others wait for her word. */
+/** Opens Helena's inbox. It holds requests of Nuno and others that wait for her decision. */
 async function openInbox(portal: Portal, page: Page): Promise<void> {
   await portal.signIn('helena');
   await portal.open(INBOX);
@@ -70,7 +71,7 @@ test('a decision that is refused or lost keeps its text and can be repeated', as
   await expect(page.getByText('The document was rejected.')).toBeVisible();
 });
 
-test('the filters ask for what was decided, of some types and states', async ({ portal, page }) => {
+test('decided documents can be filtered by type and state', async ({ portal, page }) => {
   await openInbox(portal, page);
   const first = await portal.nextRequest('WFActivities');
   expect([first.query['$top'], first.query['$filter']]).toEqual(['1000', 'Processed eq false']);
@@ -129,6 +130,28 @@ test('a notification opens its activity, also when the inbox is open already', a
   await expect(rowOf(page, 'H-1000001')).toBeVisible();
 });
 
+test('the list takes the focus after a decision, but not from a field in which somebody types', async ({
+  portal,
+  page,
+}) => {
+  await openInbox(portal, page);
+  await rowOf(page, 'Supplier service').press('Enter');
+  await decide(page, 'Approve');
+  await expect(page.locator('tbody tr').first()).toBeFocused();
+
+  await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  portal.requests();
+  portal.disturb({ entity: 'WFActivities', slow: 500 });
+  await page.getByRole('button', { name: 'Search' }).click();
+  const type = page.locator('#select-type');
+  await type.click();
+  await page.keyboard.type('Supp');
+  await portal.nextRequest('WFActivities');
+  await settled(portal);
+  await page.keyboard.type('lier');
+  await expect(type).toHaveValue('Supplier');
+});
+
 test('without the right to decide every way into the inbox ends the session', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(DISPLAY);
@@ -138,7 +161,7 @@ test('without the right to decide every way into the inbox ends the session', as
     answer.value = answer.value.filter(({ Value }: { Value: string }) => Value !== 'ALLOWWORKFLOW');
     await route.fulfill({ json: answer });
   });
-  // Both screens belong to one module.
+  // The inbox belongs to the same module as the current screen. The right must be checked all the same.
   await page.evaluate((hash) => (location.hash = hash), INBOX);
   await expect(page).toHaveURL(/#\/login/);
 });

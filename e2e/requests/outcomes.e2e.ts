@@ -3,13 +3,16 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, type Portal, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
-import { chooseType, CREATE, file, held, save, unfold } from './steps';
+import { chooseType, CREATE, description, file, held, save, unfold } from './steps';
 
-/** Whatever becomes of a new request, its document is at work exactly when the screen says that the request is stored. */
+// Whatever happens to a new request: its document may take effect only if the screen says that the request was stored.
 
 const pick = (page: Page, id: string, label: string) => page.locator(`#${id}`).selectOption({ label });
 
-/** How each document that takes effect by itself is filled in. */
+/**
+ * The documents that are stored and set in process before their request, so that they could take effect without it. Each has
+ * the steps that fill in its form; the keys are the backend's tables.
+ */
 const documents: Record<string, (page: Page) => Promise<unknown>> = {
   ZVX_Vacation: (page) => page.locator('#days-amount').fill('10'),
   ZVX_TimesheetAdjustment: async (page) => {
@@ -56,6 +59,11 @@ const documents: Record<string, (page: Page) => Promise<unknown>> = {
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const cancel = ({ page }: Portal) => button(page, 'Cancel').click();
+/** Closes the message too, so that it can't be taken for the next one. */
+async function hadArrived({ page }: Portal) {
+  const toast = page.locator('.toast').filter({ hasText: /Request \d+ had been stored all the same/ });
+  await toast.getByRole('button').click();
+}
 const says = (text: string | RegExp) => (portal: Portal) => expect(portal.page.getByText(text).first()).toBeVisible();
 
 async function leave(portal: Portal) {
@@ -64,13 +72,25 @@ async function leave(portal: Portal) {
   await expect(portal.page.locator('#formContent')).toHaveCount(0);
 }
 
+/** A request of another type is stored at once, whatever is in doubt about the first one. */
+async function requestAccess({ page }: Portal) {
+  await pick(page, 'group-select', 'IT');
+  await pick(page, 'type-select', 'Access');
+  await pick(page, 'priority-select', 'High');
+  await description(page).fill('For the new colleague');
+  await save(page);
+  await expect(description(page)).toHaveValue('');
+}
+
 interface Outcome {
   name: string;
   fault?: Disturbance;
-  /** What the user does then, in turn. The first step comes as soon as Save was pressed when he doesn't wait for its end. */
+  /**
+   * What the user does after Save, step by step. With `hurried`, he doesn't wait for the end of the save before the first step.
+   */
   then: ((portal: Portal) => Promise<unknown>)[];
   hurried?: boolean;
-  /** The request is stored in the end, with its document. */
+  /** Whether the request is stored in the end, together with its document. */
   stored?: boolean;
 }
 
@@ -89,7 +109,19 @@ const walk = (table: string): Outcome[] => [
   {
     name: 'stored without an answer, and cancelled',
     fault: { entity: 'Request', method: 'POST', cut: 'before the answer' },
-    then: [cancel, says(/^Request \d+ had been stored all the same/)],
+    then: [cancel, hadArrived],
+    stored: true,
+  },
+  {
+    name: 'stored without an answer, and saved again',
+    fault: { entity: 'Request', method: 'POST', cut: 'before the answer', times: 1 },
+    then: [({ page }) => save(page), hadArrived, cancel],
+    stored: true,
+  },
+  {
+    name: 'stored without an answer, and something else requested',
+    fault: { entity: 'Request', method: 'POST', cut: 'before the answer', times: 1 },
+    then: [requestAccess, hadArrived],
     stored: true,
   },
   {

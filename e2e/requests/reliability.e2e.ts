@@ -27,7 +27,7 @@ test('after a lost answer Close skips the post that has arrived, and sends the r
   ]);
 });
 
-test('an activity without a record shows nobody’s document', async ({ portal, page }) => {
+test('an activity without a record shows no document at all', async ({ portal, page }) => {
   await portal.signIn('helena');
   await rewrite<{ Activities: object[] }[]>(page, /\/WFActivities\?/, ([{ Activities }]) => [
     { Activities: Activities.map((activity) => ({ ...activity, AD_Record_ID: null })) },
@@ -41,7 +41,7 @@ test('an activity without a record shows nobody’s document', async ({ portal, 
   expect(portal.requests('ZVX_ThirdPartyService')).toEqual([]);
 });
 
-test('Save and Close wait for the document, and Back for the save', async ({ portal, page }) => {
+test('Save and Close appear with the document, and Back has to wait for the save', async ({ portal, page }) => {
   const document = await hold(page, /\/ZVX_ThirdPartyService\?/);
   await openToChange(portal, page, 'Supplier service');
   await post(page).fill('Any news?');
@@ -74,7 +74,7 @@ test('Back waits for a decision', async ({ portal, page }) => {
   await expect(page.getByText('The document was approved.')).toBeVisible();
 });
 
-test('values that an answer lacks leave the rest readable', async ({ portal, page }) => {
+test('a request can be read even if its answer lacks some values', async ({ portal, page }) => {
   await rewrite<object>(page, /\/Request\(\d+\)\?/, (request) => ({ ...request, Summary: null }));
   const picture = page.waitForRequest(/\/Images\(/);
   await openToChange(portal, page, 'Equipment');

@@ -25,7 +25,7 @@ async function fillSupplier(page: Page) {
   await expect(page.locator('#duration')).toHaveValue('30');
 }
 
-/** The next new request reaches the backend, but its answer never comes back. */
+/** Lets the next request with this method reach the backend, but cuts the connection before the answer arrives. */
 async function loseAnswer(page: Page, portal: Portal, address: RegExp, method: string) {
   portal.expectError(/^Failed to load resource/);
   let lost = false;
@@ -37,7 +37,7 @@ async function loseAnswer(page: Page, portal: Portal, address: RegExp, method: s
   });
 }
 
-/** Calls that have stored something since the last look. */
+/** The requests that have stored something in this entity since the last check. */
 const stored = (portal: Portal, entity: string, method = 'POST') =>
   portal.requests(entity).filter((call) => call.method === method && call.status === 201);
 
@@ -76,7 +76,7 @@ test('asks for the file that a type needs, and keeps files that are too large to
   await expect(page.getByRole('link', { name: 'Download' })).toHaveAttribute('href', /purchase-template/);
   await save(page);
   await expect(page.locator('#attachments')).toContainText('This field is required.');
-  // Now the template is needed most.
+  // The link to the template has to stay, because the user needs the template to create the missing file.
   await expect(page.getByRole('link', { name: 'Download' })).toBeVisible();
   await page.locator('input[type=file]').setInputFiles({ ...file, buffer: Buffer.alloc(5 * 1024 * 1024 + 1) });
   await save(page);
@@ -139,7 +139,7 @@ test.describe('a request with a document of its own', () => {
 
   test('stores the document first, then the request with the files', async ({ portal, page }) => {
     await save(page);
-    // The request's own first field keeps the focus.
+    // The focus goes to the first faulty field of the request itself, not to one in its document.
     await expect(page.locator('#priority-select')).toBeFocused();
     await expect(page.locator('.field-error')).toHaveCount(8);
     await fillSupplier(page);
@@ -157,7 +157,7 @@ test.describe('a request with a document of its own', () => {
     await expect(page.locator('#type-select')).toBeDisabled();
   });
 
-  test('a cost that is corrected key by key is what was typed', async ({ page }) => {
+  test('a cost can be corrected key by key', async ({ page }) => {
     const cost = page.locator('#cost');
     for (const [typed, keys, result] of [
       ['12.5', ['Backspace', '7'], '12.7'],
@@ -171,18 +171,18 @@ test.describe('a request with a document of its own', () => {
     }
   });
 
-  test('goes on from what is stored, and first takes back what was changed since', async ({ portal, page }) => {
+  test('is saved again from where it failed; a document changed since then is replaced', async ({ portal, page }) => {
     await fillSupplier(page);
     portal.requests();
     for (const entity of ['ZVX_ThirdPartyService', 'Request', 'Request']) {
       portal.disturb({ entity, method: 'POST', status: 500, times: 1 });
       await save(page);
-      // The alert of the attempt before is still there for a moment.
+      // Without waiting, this could still find the alert of the previous attempt.
       await settled(portal);
       await expect(page.getByRole('alert').first()).toBeVisible();
       await expect(page.locator('#justification')).toHaveValue('Nobody here can do it');
     }
-    // The document was stored with the second attempt; the third one needed none.
+    // The second attempt has stored the document, so the third one didn't send it again.
     expect(stored(portal, 'ZVX_ThirdPartyService')).toHaveLength(1);
     await page.locator('#cost').fill('1200');
     await save(page);
@@ -227,7 +227,7 @@ test('lists requests, opens one to read and goes on to change it', async ({ port
   const search = await portal.nextRequest('Request');
   expect(search.query['$filter']).toMatch(/^Filter_CreatedAt_From eq \d{4}-\d\d-\d\dT00:00:00Z$/);
   expect(search.query['$top']).toBe('100');
-  // The second one has fourteen entries in its history.
+  // The second request has fourteen entries in its history.
   await page.getByRole('row').nth(2).click();
   const history = page.locator('tes-timeline li');
   await expect(history).toHaveCount(5);
@@ -257,7 +257,7 @@ test('posts to a request with a file, downloads it and closes the request', asyn
   await expect(page.locator('#post-textarea')).toHaveValue('Here is the plan');
   portal.requests();
   await save(page);
-  // It has arrived with the first attempt.
+  // The first attempt has already stored the post, so it isn't sent again.
   await expect(page.getByRole('row').nth(1)).toBeVisible();
   await settled(portal);
   expect(portal.requests('Request').map(({ method }) => method)).toEqual(['GET', 'GET']);

@@ -17,14 +17,14 @@ export const close = (page: Page) => page.locator('tes-actions').getByRole('butt
 
 export const saved = (page: Page) => expect(page.getByText(/^Request \d+ was saved/)).toBeVisible();
 
-/** What was written since the last look, each call named like "POST Request". */
+/** The requests that were sent to change something since the last check. Their `call` is a text such as "POST Request". */
 export const writes = (portal: Portal) =>
   portal
     .requests()
     .filter(({ method }) => method !== 'GET')
     .map(({ method, entity, path, body }) => ({ call: `${method} ${entity}`, path, body }));
 
-/** A new request with a document of that table; the request's own fields are filled in. */
+/** Opens the form for a new request whose document is stored in this table. Fills in the request's own fields. */
 export async function openForm(
   portal: Portal,
   page: Page,
@@ -42,20 +42,20 @@ export async function chooseType(page: Page, table: string): Promise<void> {
   await page.locator('#group-select').selectOption(String(group.id));
   await page.locator('#type-select').selectOption(String(id));
   await expect(page.locator('customdocumentform legend').first()).toBeVisible();
-  // Some types fill them in themselves.
+  // Some types of requests fill in these two fields by themselves.
   if (await description(page).isEnabled()) {
     await page.locator('#priority-select').selectOption({ label: 'High' });
     await description(page).fill('As discussed');
   }
 }
 
-/** The user's newest request of a type, on the change page. */
+/** Opens the user's newest request of this type for changing. */
 export async function openRequest(portal: Portal, page: Page, type: string): Promise<void> {
   await portal.open(CHANGE);
   await rowsOfType(page, type).first().click();
 }
 
-/** Opens the panel that holds a document's rows. */
+/** Clicks the header of a panel that holds rows of a document, such as "Skills". That opens the panel, or closes it again. */
 export const unfold = (page: Page, panel: string) =>
   page
     .locator('row-panel')
@@ -63,7 +63,7 @@ export const unfold = (page: Page, panel: string) =>
     .first()
     .click();
 
-/** What the backend holds: the documents of a table that are in use, and those that a request points to. */
+/** Reads from the backend which documents of a table are in use, and which ones are named by a request. */
 export async function held(page: Page, table: string): Promise<{ documents: number[]; requested: number[] }> {
   const [token, role] = await page.evaluate(() => [localStorage['access_token'], localStorage['roleID']]);
   const headers = { Authorization: `Bearer ${token}`, RoleID: role };

@@ -1,8 +1,9 @@
 import { expect, test } from '../helpers/portal';
 import { choose } from '../helpers/steps';
+import { settled } from '../helpers/waiting';
 import { CHANGE, close, file, held, INBOX, post, rowsOfType, save, unfold, writes } from './steps';
 
-test('the four drafts are changed and come back changed', async ({ portal, page }) => {
+test('changes of the four kinds of drafts are stored', async ({ portal, page }) => {
   await portal.signIn('nuno');
   await portal.open(CHANGE);
   const dropFirst = async (panel: string, box: string) => {
@@ -72,7 +73,23 @@ test('a document stays in use when its request could not be closed', async ({ po
   await close(page);
   await expect(page.getByText('The request is locked.')).toBeVisible();
   expect(await held(page, 'ZVX_Vacation')).toEqual(before);
-  // Only the answer is lost: the request is closed, and its document with it.
+  // Its return is refused too, until the user gives up.
+  await page.route(
+    /\/ZVX_Vacation_Update\(/,
+    (route) =>
+      route.request().postDataJSON().IsActive
+        ? route.fulfill({ json: { value: null, errors: [{ message: 'Not now.' }] } })
+        : route.fallback(),
+    { times: 2 },
+  );
+  portal.disturb({ entity: 'Request', method: 'PUT', errors: 'The request is locked.', times: 1 });
+  await close(page);
+  await expect(page.getByText(/The document of request \d+ is out of use/)).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await settled(portal);
+  expect(await held(page, 'ZVX_Vacation')).toEqual(before);
+  await post(page).fill('Not needed');
+  // This time only the answer gets lost. The backend has closed the request, and has taken its document out of use.
   portal.disturb({ entity: 'Request', method: 'PUT', cut: 'before the answer', times: 1 });
   await close(page);
   await expect(post(page)).toHaveCount(0);

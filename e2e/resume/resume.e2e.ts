@@ -77,7 +77,7 @@ test('a first resume is saved in part, and the next Save sends only what is miss
   await expect(dialog).toContainText('Invalid value.');
   await dialog.locator('#project-start').fill('03/01/2020');
   await dialog.getByRole('button', { name: 'Update' }).click();
-  // When it has faded out, the focus goes back to Edit and scrolls the page.
+  // Once the dialog has faded out, the focus returns to Edit, and that scrolls the page. The next click has to wait for it.
   await expect(dialog).toHaveCount(0);
   await save(page);
   await expect(page.getByText('You must click save')).toHaveCount(0);
@@ -123,7 +123,7 @@ test('a save comes to its end when the screen is left, and a toast tells what wa
   await portal.open(ADDRESS.home);
   await expect(page.locator('[professional-profile]')).toHaveCount(0);
   release();
-  await expect(page.locator('tes-toasts')).toContainText('The name of a client may have 60 characters.');
+  await expect(page.locator('tes-toasts')).toContainText(/My resume\s*The name of a client may have 60 characters\./);
   await portal.open(ADDRESS.resume);
   await expect(page.locator('aside.panel li')).toHaveText(['Aurora']);
 });

@@ -8,15 +8,18 @@ import { figures } from './visits/figures';
 import { reports } from './visits/reports';
 import { work } from './visits/work';
 
-/** SCREENSHOTS=en_US saves each screen in a desk's window; another language, in a phone's. */
+/** SCREENSHOTS=en_US saves a picture of each screen in a desktop's window; with another language, in a phone's window. */
 const photographed = process.env['SCREENSHOTS'] as Language | undefined;
 if (photographed && photographed !== 'en_US') test.use({ ...phone, language: photographed });
 
-/** A key such as APP.SEARCH, which has no text, or a value that was never meant to be shown. One text speaks of "null values". */
+/**
+ * Texts that a user must never see: the key of a text, such as APP.SEARCH, or a value such as "undefined". "null" is allowed
+ * before "values", because one text speaks of "null values".
+ */
 const slip =
   /\b[A-Z][A-Z_]+(\.[A-Z][A-Z0-9_]+)+\b|\b(undefined|NaN|null(?! values)|Infinity|Invalid Date)\b|\[object |\{\{/g;
 
-/** What is read or read aloud. */
+/** All texts of the page, including those that only appear as a hint or that a screen reader reads aloud. */
 const wordsOf = (page: Page) =>
   page.evaluate(() => {
     const valuesOf = (name: string, among = '') =>
@@ -30,11 +33,14 @@ const wordsOf = (page: Page) =>
     return [document.body.innerText, ...hints.flat()].join('\n');
   });
 
-/** The rows of a table are all made alike, and looking for barriers in a thousand of them takes minutes. */
+/**
+ * Removes all but the first 12 rows of each table, because checking a thousand rows for barriers takes minutes. They are all
+ * built in the same way.
+ */
 const keepFirstRows = (page: Page) =>
   page.evaluate(() => document.querySelectorAll('tes-table tbody tr:nth-child(n + 13)').forEach((row) => row.remove()));
 
-/** Cards outside the window are otherwise left blank. */
+/** Style for pictures of a whole page. Without it, cards outside the window stay blank. */
 const ALL_CARDS = ':root { --cards-visibility: visible }';
 
 const widthOf = (page: Page) => page.evaluate(() => document.documentElement.scrollWidth);
@@ -55,14 +61,15 @@ test('every entry of the menu has a visit', () => {
 
 for (const { name, route, who, fill, shows } of visits) {
   test(`${name} shows its content, without slips or barriers`, async ({ portal, page }) => {
-    // A page that is never idle preloads no other screens, which would take a fifth of the time.
+    // While a page is idle, the portal loads other screens in advance. That takes a fifth of the time, so no page gets idle
+    // here.
     await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
     if (who !== null) await portal.signIn(who ?? menu.find((entry) => entry.route === route)?.roles?.[0] ?? 'customer');
     await portal.open(route);
     await expect(page.getByRole('heading').first()).toBeVisible();
     await settled(portal);
-    // A guard that turns the visitor away leads to a page with a title too.
-    expect(page.url()).toContain(route.split('?')[0]);
+    // A user without the right to this screen is led to another one, which has a heading too.
+    expect(page.url(), "the user's menu has an entry for this address").toContain(route.split('?')[0]);
 
     await fill?.(page, portal);
     await expect(page.locator(shows).filter({ visible: true }).first()).toBeVisible();
@@ -71,7 +78,7 @@ for (const { name, route, who, fill, shows } of visits) {
     await keepFirstRows(page);
     const { width } = page.viewportSize()!;
     if (photographed) {
-      // What sticks to the window would stand in the middle of the picture.
+      // Elements that stick to the edge of the window would otherwise appear in the middle of the picture.
       await page.evaluate(() => scrollTo(0, 0));
       await page.screenshot({
         path: `screenshots/${name}-${width}.png`,

@@ -3,7 +3,7 @@ import type { Portal } from '../helpers/portal';
 import { day } from '../helpers/steps';
 import { drawn, settled } from '../helpers/waiting';
 
-// These steps go by ids and places, never by texts, so that they hold in every language and window.
+// These steps find elements by id or position, never by text, so that they work in every language and window size.
 
 /** Opens the filter panel if it is closed. */
 export async function openPanel(page: Page): Promise<void> {
@@ -11,7 +11,7 @@ export async function openPanel(page: Page): Promise<void> {
   if (await closed.count()) await closed.first().click();
 }
 
-/** Presses Search as soon as it may be pressed, and waits for the answer. */
+/** Clicks Search once the filter panel has loaded its options, and waits for the answer. */
 export async function search(page: Page, portal: Portal): Promise<void> {
   await openPanel(page);
   await settled(portal);
@@ -19,7 +19,10 @@ export async function search(page: Page, portal: Portal): Promise<void> {
   await settled(portal);
 }
 
-/** Chooses in the select with this id, plain or searchable: by its place among the real options, or by a name. */
+/**
+ * Chooses an option of the select with this id, be it a plain or a searchable one. `option` is a text, or the position among
+ * the options, counted from 0 and without "Select".
+ */
 export async function choose(page: Page, id: string, option: number | string = 0): Promise<void> {
   await openPanel(page);
   const field = page.locator(`:is(select, input)[id="${id}"]`);
@@ -32,16 +35,16 @@ export async function choose(page: Page, id: string, option: number | string = 0
   }
   await field.click();
   if (typeof option === 'string' && (await field.isEditable())) await field.fill(option);
-  // An entry moves when the list is narrowed, and would slip from under the click.
+  // Typing shortens the list. Until that is drawn, an option could move away from under the click.
   await drawn(page);
   await among(
     page.getByRole('listbox').locator('[role="option"]:not(.ng-option-disabled, :has(.text-secondary))'),
   ).click();
-  // The list of a select of several stays open.
+  // When several options can be chosen, the list stays open after each.
   if (await page.locator('.ng-select-multiple').filter({ has: field }).count()) await page.keyboard.press('Escape');
 }
 
-/** Fills a pair of dates, the first unless told: from so many days ago until today. */
+/** Fills in a range of dates, from `back` days ago until today. `pair` chooses among several ranges, counted from 0. */
 export async function enterDays(page: Page, { language }: Portal, back: number, pair = 0): Promise<void> {
   await openPanel(page);
   const dates = page.locator('tes-date-fields').nth(pair).locator('input');
@@ -53,15 +56,15 @@ export async function enterDays(page: Page, { language }: Portal, back: number, 
 /** A row of a table, or its card on a phone. */
 export const ROW = ':is(tes-table, tes-figures) tbody tr';
 
-/** Opens the first row that can be opened; by key, because a click may hit a link in it. */
+/** Opens the first row that can be opened. This is done with Enter, because a click might hit a link in the row. */
 export async function openRow(page: Page, portal: Portal): Promise<void> {
   await page.locator(`${ROW}.opens`).first().press('Enter');
   await settled(portal);
 }
 
 /**
- * Turns to page 2 of a list that the backend pages, and expects the rows there that follow those of page 1 in the whole list.
- * Entities differ in how they count pages.
+ * Goes to page 2 of a list that the backend pages, and checks that its rows are those that follow page 1 in the whole list.
+ * Entities count pages differently, so a list can easily request the wrong page.
  */
 export async function turnPage(page: Page, portal: Portal): Promise<void> {
   const sizes = page.locator('tes-pager select');
@@ -73,10 +76,13 @@ export async function turnPage(page: Page, portal: Portal): Promise<void> {
   await settled(portal);
   await page.locator('tes-pager').getByRole('button', { name: '2', exact: true }).click();
   await settled(portal);
-  expect(await page.locator(ROW).allTextContents()).toEqual(all.slice(size, 2 * size));
+  const shown = await page.locator(ROW).allTextContents();
+  const hint =
+    "The rows after page 1. If others are shown, compare `pageOptions` with `skip` of the stand-in's entity.";
+  expect(shown, hint).toEqual(all.slice(size, 2 * size));
 }
 
-/** A `fill` that presses what these selectors find first, one after the other. */
+/** Creates a `fill` for a visit: it clicks the first element that each selector finds, one after the other. */
 export const pressing =
   (...selectors: string[]) =>
   async (page: Page, portal: Portal) => {

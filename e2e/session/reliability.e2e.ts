@@ -19,7 +19,7 @@ async function signIn(page: Page, name = 'helena') {
 const opensHome = (page: Page) => expect(page).toHaveURL((url) => url.hash === `#${HOME}`);
 const stored = (page: Page): Promise<Record<string, string>> => page.evaluate(() => ({ ...localStorage }));
 
-/** Puts the page's clock past the time that a call may take, once this one alone is unanswered. */
+/** Waits until this request is the only unanswered one. Then moves the page's clock beyond the time that a request may take. */
 async function outwait({ page, backend }: Portal, entity: string) {
   await expect.poll(() => backend.requests.some((request) => request.entity === entity)).toBe(true);
   await expect.poll(() => page.evaluate(() => window.calls.sent - window.calls.ended)).toBe(1);
@@ -41,7 +41,7 @@ test.describe('a start', () => {
       await portal.open('/login');
       if (disturbance.slow) await outwait(portal, 'AppInitialConfigurations');
       await expect(page.getByRole('alert')).toContainText(message);
-      // Nobody knows what else is configured.
+      // Whether the user may choose the language is part of the configuration, which is missing here.
       await expect(page.locator('[name=language]')).toBeHidden();
       expect(Object.keys(await stored(page)).filter((key) => key.startsWith('resConfigurationsError'))).toEqual([]);
       portal.backend.calm();
@@ -74,7 +74,7 @@ test.describe('signing in', () => {
     ['a grant that is cut off', { entity: 'token', cut: 'at once' }, unconnected],
     ['a grant that takes too long', { entity: 'token', slow: 60_000 }, late],
     ['a profile that fails', { entity: 'UserBasicProfiles', status: 500 }, disturbed],
-    // Refused for want of a right: other tokens would not help.
+    // This 401 means that a right is missing. New tokens wouldn't help, so none may be requested.
     ['a profile that is refused', { entity: 'UserBasicProfiles', status: 401 }, disturbed],
     ['a profile with errors', { entity: 'UserBasicProfiles', errors: 'Locked.' }, 'Locked.'],
     ['an app that takes too long', { entity: 'Apps', slow: 60_000 }, late],
@@ -98,7 +98,7 @@ test.describe('signing in', () => {
     });
   }
 
-  test('does without counts, picture and server texts', async ({ portal, page }) => {
+  test('succeeds even if notification counts, picture and server texts fail to load', async ({ portal, page }) => {
     portal.disturb({ entity: 'UserNotificationCounts', errors: 'Not now.' });
     portal.disturb({ entity: 'Images', status: 500 });
     portal.disturb({ entity: 'App*Translations', status: 500 });
@@ -145,9 +145,9 @@ test.describe('signing in', () => {
 });
 
 test.describe('an expired token', () => {
-  test('is renewed once for all reads that meet it', async ({ portal, page }) => {
+  test('is renewed only once, even if several requests were refused', async ({ portal, page }) => {
     await portal.open('/login');
-    // These three leave together; the token expires while they are on their way.
+    // The portal sends these three requests at the same time. The token expires before they reach the backend.
     let expired = false;
     await page.route(/App(Custom)?Translations|AppParameters/, async (route) => {
       if (!expired) portal.backend.expireTokens();
@@ -195,8 +195,8 @@ test.describe('an expired token', () => {
   });
 });
 
-test('tells that the device is offline for as long as it is', async ({ portal, page, context }) => {
-  // Other screens may be on their way in the background.
+test('a notice is shown as long as the device is offline', async ({ portal, page, context }) => {
+  // The portal may still be loading other screens in the background.
   portal.expectError(/ERR_INTERNET_DISCONNECTED/);
   await portal.open('/login');
   await expect(page.locator('[name=username]')).toBeVisible();

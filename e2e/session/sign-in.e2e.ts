@@ -34,7 +34,7 @@ for (const [language, button] of [
       await fillIn(page, ' helena ', 'helena-2024');
 
       await opened(page);
-      // What is unread is counted in front of the title.
+      // The window's title begins with the number of unread notifications.
       await expect(page).toHaveTitle(/^\(\d+\+?\) ZV App/);
       const [configurations, grant, profile] = portal.requests();
       expect(configurations.headers['authorization']).toBeUndefined();
@@ -100,7 +100,7 @@ test('asks a user with several roles once', async ({ portal, page }) => {
   await page.getByLabel('User Group').selectOption('Brisvale Services & Support');
   await expect(page.getByLabel('Access Role')).toHaveValue(/./);
   expect(await portal.barriers()).toEqual([]);
-  // Enter confirms wherever it does nothing else.
+  // Enter confirms the choice, wherever the focus is on nothing that uses the key itself.
   await page.getByRole('heading').click();
   await page.keyboard.press('Enter');
   await opened(page);
@@ -146,7 +146,7 @@ test.describe('the phone app in an old version', () => {
       portal,
       page,
     }) => {
-      // There is no phone around this page.
+      // The page looks for the phone app's script, which doesn't exist in a test.
       portal.expectError(/404|phone-app/);
       await page.route('**/Apps?*', async (route) => {
         const [app] = (await (await route.fetch()).json()).value;
@@ -210,7 +210,7 @@ test('sets a new password with a code', async ({ portal, page }) => {
   await opened(page);
 });
 
-/** The sample backend writes codes to its console. */
+/** Returns the reset code that the stand-in backend sends. It writes such codes to its console. */
 async function codeSentBy(send: () => Promise<void>): Promise<string> {
   const log = console.log;
   try {
@@ -229,7 +229,7 @@ test('goes on with a kept session, and ends it on demand', async ({ portal, page
   await opened(page);
   const { access_token, refresh_token } = await stored(page);
 
-  // The profile never comes.
+  // The request for the profile is never answered, so the sign-in can't end by itself.
   await page.route('**/UserBasicProfiles*', () => undefined);
   await page.reload();
   await portal.open('/login');
@@ -273,7 +273,7 @@ test('starts anew when another tab signs somebody else in, or out', async ({ por
   await expect(page.locator('[name=username]')).toBeVisible();
   await expect(page.getByRole('alert')).toContainText('Your session has ended.');
   expect(reloads).toBe(1);
-  // Each session is ended once, by the tab in which that was asked for.
+  // Each session is ended only once: by the tab in which somebody signs out, or signs in as another user.
   const revoked = () =>
     portal.backend.requests.flatMap(({ entity, query }) => (entity === 'revoke' ? query['token'].split(',')[0] : []));
   await expect.poll(revoked).toEqual([helena]);
@@ -305,7 +305,7 @@ test.describe('an entry from another system', () => {
     await settled(portal);
     expect(portal.requests('UserBasicProfiles')).toEqual([]);
     await expect.poll(() => secrets.pageViews()).toContain(HOME);
-    // The address with the token is not in the browser's history.
+    // The address that contains the token must not stay in the browser's history.
     await page.goBack();
     expect(page.url()).not.toContain('Transaction');
   });
@@ -341,7 +341,7 @@ test.describe('an entry from another system', () => {
     await expect(page.locator('[name=username]')).toBeFocused();
   });
 
-  test('that failed does not stand in the way of the next address', async ({ portal, page }) => {
+  test('that has failed does not keep the next address from opening', async ({ portal, page }) => {
     await portal.open('/login?Transaction=nonsense');
     await expect(page.getByRole('alert')).toBeVisible();
     await portal.open('/login?ChangePassword=1');

@@ -3,12 +3,12 @@ import { expect, test } from '../helpers/portal';
 
 const home = ADDRESS.home;
 
-test('the start page asks who comes', async ({ portal, page }) => {
+test('the start page shows the sign-in form', async ({ portal, page }) => {
   await portal.open('/');
   await expect(page.getByLabel('Password')).toBeEditable();
 });
 
-test('who has signed in finds the home screen again by its address', async ({ portal, page }) => {
+test('a signed-in user can open the home screen by its address', async ({ portal, page }) => {
   await portal.signIn('customer');
   await portal.open(home);
   await expect(page.getByRole('button', { name: 'User' })).toBeVisible();

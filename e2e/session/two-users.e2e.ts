@@ -8,7 +8,7 @@ import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { describeTicket, desks, findTicket } from '../tickets/steps';
 
-// What one user leaves behind, and what the next one on the same computer finds.
+// These tests are about two users of the same computer: what the first one leaves behind must not reach the second.
 
 const HOME = ADDRESS.home;
 const user = (page: Page) => button(page.getByRole('navigation', { name: 'Tools' }), 'User');
@@ -28,7 +28,7 @@ async function leave(page: Page) {
   await button(page, 'Log Out').click();
 }
 
-/** The address by which another system opens the home screen for its user. */
+/** The address with which another system opens the home screen for one of its users. */
 const entryOf = (token: string) => {
   const parts = `Token=${token}&RoleID=1000067&URL=${HOME.slice(5)}&SourceApplication=Desk&TokenType=Bearer&ShowTitle=1`;
   return `/login?Transaction=${encodeURIComponent(Buffer.from(parts).toString('base64'))}`;
@@ -36,7 +36,10 @@ const entryOf = (token: string) => {
 const tokenOf = async (portal: Portal, login: string) =>
   (await openSession(portal.backend, login, 'en_US')).local['access_token'];
 
-/** Lets calls reach the backend, and keeps the answers back until the returned function is called. */
+/**
+ * Lets requests reach the backend, but holds back the answers until the returned function is called. Its `count` tells how many
+ * answers have come.
+ */
 async function answerLate(page: Page, url: RegExp) {
   let open!: () => void;
   const opened = new Promise<void>((resolve) => (open = resolve));
@@ -74,12 +77,12 @@ test('an import ends with the session that began it', async ({ portal, page }) =
   await expect(user(page)).toBeVisible();
   answer();
   await settled(portal);
-  // The companies had left; their branches are not sent.
+  // The companies were already sent when the session ended. Their branches must not follow.
   expect(portal.requests('Organizations')).toHaveLength(3);
   await expect(page.locator('.toast')).toHaveCount(0);
 });
 
-test('an entry address in a post is no link', async ({ portal, page }) => {
+test('an address that signs somebody in is not shown as a link in a post', async ({ portal, page }) => {
   const [desk] = desks;
   const token = await tokenOf(portal, 'carla');
   const entry = `${portal.backend.url}/#${entryOf(token)}`;
@@ -88,14 +91,14 @@ test('an entry address in a post is no link', async ({ portal, page }) => {
     entry.slice(portal.backend.url.length),
     entry.replace('login?Transaction', '?%54ransaction'),
     `/#${ADDRESS.about}`,
-    // Leads on to the address in its parameter.
+    // This screen goes on to the address in its parameter.
     `/#${ADDRESS.reload};url=${encodeURIComponent(entryOf(token).replace('Transaction', '%54ransaction'))}`,
   ];
   await portal.signIn('carla');
   await portal.open(desk.create);
   await describeTicket(page, desk);
   await page.getByLabel('Details').fill(links.map((link, i) => `<a href="${link}">look ${i}</a>`).join(' '));
-  // The backend's messages may quote what users have written.
+  // Messages of the backend may quote what users have written, so a link in them must not work either.
   portal.disturb({ entity: desk.entity, method: 'POST', errors: `Refused: <a href="${entry}">look</a>`, times: 1 });
   await button(page, 'Save').click();
   const refusal = page.getByRole('alert').filter({ hasText: 'Refused: look' });
@@ -137,7 +140,7 @@ test('the browser’s list of requests holds no password', async ({ portal, page
       await page.clock.fastForward(30_000);
     }
     await expect(page.getByRole('alert')).toBeVisible();
-    // A call that was cut off comes late into the list.
+    // The browser adds a request that was cut off to its list only after a moment.
     await page.waitForTimeout(300);
     expect(await listed()).toBe(0);
     portal.backend.calm();
@@ -151,7 +154,7 @@ test('the browser’s list of requests holds no password', async ({ portal, page
   await expect.poll(listed).toBe(0);
 });
 
-test('who meets the sign-in form after an entry from another system has no session', async ({ portal, page }) => {
+test('the sign-in form ends a session that another system has opened', async ({ portal, page }) => {
   await portal.open(entryOf(await tokenOf(portal, 'carla')));
   await opened(page);
   await portal.open('/login');
@@ -159,7 +162,7 @@ test('who meets the sign-in form after an entry from another system has no sessi
   expect((await stored(page))['access_token']).toBeUndefined();
   await portal.open(HOME);
   await opened(page, '/login');
-  // The token is the other system's, which may still work with it.
+  // The token belongs to the other system, which may still be using it. So the portal must not revoke it.
   await settled(portal);
   expect(portal.requests('revoke')).toEqual([]);
 });
@@ -196,7 +199,7 @@ test('a tab follows when another tab is entered from another system', async ({ p
   await expect(other.locator('layout')).toBeVisible();
 });
 
-test('a sign-in over an open session ends that first', async ({ portal, page }) => {
+test('signing in ends the session that is still open', async ({ portal, page }) => {
   await portal.signIn('helena');
   const helena = await stored(page);
   await page.evaluate(() => {

@@ -2,13 +2,13 @@ import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../helpers/portal';
 import { backendOf, carlasFile, desks, findTicket, row, save, sentChanges, told } from './steps';
 
-/** What is typed, chosen, sent and rated belongs to one ticket, though the form can move on to a linked one. */
+// The form of a ticket can go on to a linked ticket. What was typed, chosen, sent or rated must stay with the first one.
 
 const [, desk] = desks;
 const post = (page: Page) => page.getByPlaceholder('Post your comments');
 const survey = (page: Page) => page.getByRole('dialog', { name: 'Satisfaction Survey' });
 
-/** Lets a test decide when and how the next post or status change ends. */
+/** Catches the next post or status change, so that a test can decide when and how it ends. */
 async function holdChange(page: Page): Promise<{ held: Promise<Route> }> {
   let hold: (route: Route) => void;
   const held = new Promise<Route>((resolve) => (hold = resolve));
@@ -18,7 +18,7 @@ async function holdChange(page: Page): Promise<{ held: Promise<Route> }> {
 
 let source: string;
 
-// Shows "First ticket" for change. It has a file, can be closed, and refers to "Linked ticket", which is more urgent.
+// Opens "First ticket" for changing. It has a file, can be closed, and refers to "Linked ticket", which has a higher priority.
 test.beforeEach(async ({ portal, page }) => {
   portal.expectError(/Failed to load resource/);
   await portal.signIn('carla');
@@ -31,7 +31,7 @@ test.beforeEach(async ({ portal, page }) => {
   const File = [{ File_Name: 'log.txt', File_Content: '00' }];
   const { Guid, Object_ID } = await create({ Description: 'First ticket', Reference: target.Guid, File });
   source = Object_ID;
-  // A new ticket can be closed only once the desk has answered a post.
+  // A ticket can be closed only after the support desk has answered a post.
   await call(`${desk.entity}('${Guid}')`, { Texto: 'Any news?' }, 'PUT');
   await portal.open(desk.change);
   await row(page, 'First ticket').click();
@@ -49,10 +49,7 @@ for (const finish of ['Save', 'Close Ticket'])
     expect(sentChanges(portal)).toMatchObject([{ File }]);
   });
 
-test('nothing that waits to be sent is lost without a question, whatever way leads away from it', async ({
-  portal,
-  page,
-}) => {
+test('every way to leave the form asks before an unsent post is lost', async ({ portal, page }) => {
   const dialog = page.getByRole('dialog');
   const isKept = async () => {
     await expect(dialog).toContainText('has not been sent yet');
@@ -61,7 +58,7 @@ test('nothing that waits to be sent is lost without a question, whatever way lea
     await expect(post(page)).toHaveValue('For the source');
     await expect(page.getByText(carlasFile.name).first()).toBeVisible();
   };
-  // Another screen of the portal, to which the browser's own Back leads.
+  // The user has come from another screen of the portal, and the browser's Back button leads there.
   await portal.open(desk.display);
   const otherPage = page.locator('tes-page-title tes-title-icon button').last();
   await otherPage.click();
@@ -85,7 +82,7 @@ test('nothing that waits to be sent is lost without a question, whatever way lea
     await leave();
     await isKept();
   }
-  // The browser asks before the window closes.
+  // When the page is reloaded or closed, the browser itself asks.
   const asked = page.waitForEvent('dialog');
   await page.evaluate(() => void setTimeout(() => location.reload()));
   const question = await asked;
@@ -95,7 +92,7 @@ test('nothing that waits to be sent is lost without a question, whatever way lea
   await page.getByRole('button', { name: 'Create Reference' }).click();
   await dialog.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByLabel('Reference')).toHaveValue(source);
-  // What the form has begun with by itself is nobody's text.
+  // The new ticket's form was filled in by the portal. The user hasn't typed anything, so he can leave it without a question.
   await portal.open(desk.change);
   await row(page, 'First ticket').click();
   await post(page).fill('Again');

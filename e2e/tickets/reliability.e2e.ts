@@ -5,7 +5,7 @@ import { settled } from '../helpers/waiting';
 import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
 
 const [desk] = desks;
-/** How many tickets with the subject of these tests the backend has. */
+/** Asks the backend how many tickets these tests have created. They all have the subject "Printer". */
 const opened = async (page: Page) => {
   const { value } = await (await backendOf(page))('Supports?$top=50');
   return value.filter(({ Description }: { Description: string }) => Description === 'Printer').length;

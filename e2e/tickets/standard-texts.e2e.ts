@@ -25,4 +25,17 @@ test('a standard text is kept once, whatever becomes of the answer to its first 
     await expect(dialog).toHaveCount(0);
     expect(stored()).toBe(cut === 'at once' ? 2 : 1);
   }
+  // What the backend says against one text doesn't stand over the next.
+  await page.getByRole('button', { name: 'Create personalized text' }).click();
+  await dialog.getByLabel('Title').fill('Refused');
+  portal.disturb({ entity: 'ZVX_StandardTexts', method: 'POST', errors: 'Not today.', times: 1 });
+  await save.click();
+  await expect(dialog.getByText('Not today.')).toBeVisible();
+  for (const name of ['Select standard text', 'Create personalized text']) {
+    await dialog.getByRole('button', { name: 'Cancel' }).click();
+    await expect(dialog).toHaveCount(0);
+    await page.getByRole('button', { name }).click();
+    await expect(dialog.getByRole('button', { name: 'Cancel' })).toBeVisible();
+    await expect(dialog.getByText('Not today.')).toHaveCount(0);
+  }
 });

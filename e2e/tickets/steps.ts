@@ -3,7 +3,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal } from '../helpers/portal';
 import { drawn } from '../helpers/waiting';
 
-/** The ticket desks as their journeys need them: addresses, and what they send. */
+/** The two support desks: the addresses of their screens, the number of required fields, and the values that they send. */
 export const desks = [
   {
     name: 'generic',
@@ -38,7 +38,7 @@ export const save = (page: Page) => page.getByRole('button', { name: 'Save', exa
 export const told = (page: Page, text: string | RegExp) => expect(page.locator('tes-toasts')).toContainText(text);
 export const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
 
-/** Fills the form of a new ticket; the button that saves it is still to be pressed. */
+/** Fills in the form of a new ticket, but doesn't save it. */
 export async function describeTicket(page: Page, { name }: Desk, subject = 'Printer'): Promise<void> {
   await page.getByLabel('Process Type').selectOption('Incidente');
   await page.getByLabel('Category (1)').selectOption('Infrastructure');
@@ -52,7 +52,7 @@ export async function describeTicket(page: Page, { name }: Desk, subject = 'Prin
   await page.locator('input[type=file]').setInputFiles(carlasFile);
 }
 
-/** Opens a ticket as Carla and gives its number. */
+/** Creates a ticket as the signed-in user, and returns its number. */
 export async function openTicket(portal: Portal, desk: Desk, subject = 'Printer'): Promise<string> {
   await portal.open(desk.create);
   await describeTicket(portal.page, desk, subject);
@@ -63,7 +63,7 @@ export async function openTicket(portal: Portal, desk: Desk, subject = 'Printer'
   return number;
 }
 
-/** Searches a ticket by its number and opens it. */
+/** Searches for a ticket by its number, and opens it. */
 export async function findTicket(page: Page, number: string): Promise<void> {
   const panel = page.getByRole('button', { name: 'Filter', exact: true });
   await drawn(page);
@@ -73,7 +73,7 @@ export async function findTicket(page: Page, number: string): Promise<void> {
   await row(page, number).click();
 }
 
-/** Calls the backend as the signed-in user does, but without a screen. */
+/** Returns a function that sends requests straight to the backend, with the rights of the signed-in user. */
 export async function backendOf(page: Page) {
   const [token, role] = await page.evaluate(() => [localStorage['access_token'], localStorage['roleID']]);
   const headers = { Authorization: `Bearer ${token}`, RoleID: role, 'Content-Type': 'application/json' };
@@ -84,7 +84,7 @@ export async function backendOf(page: Page) {
   };
 }
 
-/** The bodies of the posts and status changes that were sent since the last look. */
+/** The bodies of the posts and status changes that were sent since the last check. */
 export const sentChanges = (portal: Portal) =>
   portal
     .requests()

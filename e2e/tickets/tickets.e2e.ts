@@ -1,3 +1,4 @@
+import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
@@ -92,7 +93,7 @@ for (const desk of desks) {
   });
 }
 
-test('a ticket that refers to another begins with what it says, and knows it', async ({ portal, page }) => {
+test('a ticket that refers to another takes over its category, and is linked to it', async ({ portal, page }) => {
   const [desk] = desks;
   await portal.signIn('carla');
   const number = await openTicket(portal, desk);
@@ -112,7 +113,7 @@ test('a ticket that refers to another begins with what it says, and knows it', a
     Reference: `ticket-${number}`,
     Category: 'ZI01-4',
   });
-  // The next one is free of it.
+  // The ticket after that must not refer to the first one any more.
   await expect(page.getByLabel('Reference')).toBeHidden();
   await describeTicket(page, desk, 'Third');
   await save(page).click();
@@ -120,12 +121,18 @@ test('a ticket that refers to another begins with what it says, and knows it', a
 
   await portal.open(desk.display);
   await findTicket(page, number);
+  const kinds = page.locator('linked-tickets').getByRole('columnheader').first();
+  await kinds.getByRole('button', { name: 'Sort' }).click();
+  await expect(kinds).toHaveAttribute('aria-sort', 'ascending');
   await row(page, 'Second printer').click();
   await expect(page.getByRole('heading', { name: /^Displaying/ })).not.toContainText(number);
   await expect(page.getByLabel('Subject')).toHaveValue('Second printer');
 });
 
-test('somebody else’s ticket can be read, but not changed, also by way of an own one', async ({ portal, page }) => {
+test('somebody else’s ticket can be read but not changed, even when it is opened from an own one', async ({
+  portal,
+  page,
+}) => {
   const [desk] = desks;
   const notice = page.getByText('You are not allowed to edit this ticket.');
   await portal.signIn('carla');
@@ -148,10 +155,7 @@ test('somebody else’s ticket can be read, but not changed, also by way of an o
   await expect(notice).toBeHidden();
 });
 
-test('a decision about an estimate that is refused tells why, and costs no text that was typed', async ({
-  portal,
-  page,
-}) => {
+test('a refused decision about an estimate says why, and keeps the text that was typed', async ({ portal, page }) => {
   const [desk] = desks;
   await portal.signIn('carla');
   const call = await backendOf(page);
@@ -175,7 +179,7 @@ test('a decision about an estimate that is refused tells why, and costs no text 
   await expect(page.getByText('The contract has ended.')).toBeVisible();
 });
 
-test('a ticket can be searched while the first list is on its way, whose late answer changes nothing', async ({
+test('a ticket can be searched while the first list is loading, and that late answer changes nothing', async ({
   portal,
   page,
 }) => {
@@ -183,7 +187,14 @@ test('a ticket can be searched while the first list is on its way, whose late an
   await portal.signIn('carla');
   portal.disturb({ entity: desk.entity, slow: 5000, times: 1 });
   await portal.open(desk.display);
-  await findTicket(page, '7999990');
+  const notice = page.getByText('This page can take up to 3 minutes to load.');
+  await expect(notice).toBeVisible();
+  const held = await hold(page, /Ticket_Number/);
+  const opened = findTicket(page, '7999990');
+  await expect.poll(() => held.count).toBe(1);
+  await expect(notice).toBeHidden();
+  held();
+  await opened;
   await page.getByRole('button', { name: 'Back' }).click();
   await expect.poll(() => portal.backend.requests.filter(({ entity }) => entity === desk.entity)[0].status).toBe(200);
   await settled(portal);
@@ -196,7 +207,7 @@ test('a post is written from a standard text, and a new standard text is kept', 
   await portal.signIn('carla');
   const number = await openTicket(portal, desk);
   await portal.open(desk.change);
-  // Opening the dialog asks again for texts that failed.
+  // The standard texts fail to load with the ticket. Opening the dialog loads them again.
   portal.disturb({ entity: 'ZVX_StandardTexts', status: 500, times: 1 });
   const failed = page.waitForResponse(/ZVX_StandardTexts/);
   await findTicket(page, number);
@@ -206,7 +217,7 @@ test('a post is written from a standard text, and a new standard text is kept', 
 
   await page.getByRole('button', { name: 'Select standard text' }).click();
   const chooser = page.getByRole('dialog', { name: 'Select standard text' });
-  // Nothing is chosen that could take the place of what is typed.
+  // The button would replace what the user has typed, so it is disabled until a standard text is chosen.
   await expect(chooser.getByRole('button', { name: 'ES text' })).toBeDisabled();
   await chooser.getByLabel('Text model').selectOption('Ask for a screenshot');
   await chooser.getByRole('button', { name: 'ES text' }).click();
@@ -285,7 +296,7 @@ test('a customer’s text keeps its lines and pictures, and cannot cover the pag
   await expect(text.locator('img')).toBeVisible();
   await expect(text.locator('[class]')).toHaveCount(0);
 
-  // Notes and home panels keep their classes: there the box alone holds the link in.
+  // In notes and on the home screen, texts may use CSS classes. There, only the box around the text stops such a link.
   await text.getByRole('link').evaluate((link) => link.setAttribute('class', 'fixed-top h-100 bg-white p-5'));
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(row(page, 'Mine')).toBeVisible();

@@ -29,12 +29,12 @@ test('charts draw, and the range of a pie leaves slices out', async ({ portal, p
   await portal.open('/gallery/chart');
   const bars = page.getByRole('img', { name: /^Open, January: 12:00:00/ });
   await expect(bars).toBeVisible();
-  // Something is drawn.
+  // The picture of an empty chart would be much smaller.
   await expect
     .poll(() => bars.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL().length))
     .toBeGreaterThan(10_000);
 
-  // Keys reach the legend, which series of single values don't have.
+  // The legend can be used with the keyboard. Charts of single values have no legend.
   const picture = () => bars.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
   const whole = await picture();
   const closed = page.getByRole('button', { name: 'Closed', exact: true });

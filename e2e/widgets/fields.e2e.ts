@@ -5,7 +5,7 @@ import { expect, phone, test } from '../helpers/portal';
 test.use({ gallery: true });
 
 const state = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
-/** What a gallery page says that its widget has told it. */
+/** The output in which a page of the gallery shows the value that its widget has reported. */
 const told = (page: Page, name: string) => state(page, name).locator('output');
 
 test.describe('select', () => {
@@ -65,7 +65,7 @@ test.describe('select', () => {
     await expect(told(page, 'Type-ahead')).toHaveText('');
   });
 
-  test('a type-ahead that is left shows the choice that it holds', async ({ page }) => {
+  test('a type-ahead shows its stored choice again when it is left', async ({ page }) => {
     const [field, held] = [state(page, 'Type-ahead').getByLabel('Person'), told(page, 'Type-ahead')];
     await field.click();
     await page.keyboard.type('silva 4995');
@@ -88,7 +88,7 @@ test.describe('select', () => {
     await town.click();
     await page.keyboard.type('porto');
     await expect(late.getByText('No results found.')).toBeVisible();
-    // Without a mouse, so that the focus stays.
+    // A real click would take the focus away from the field.
     await late.getByRole('button', { name: 'Bring the rows' }).dispatchEvent('click');
     await expect(late.getByRole('option')).toHaveText(['Porto', 'Novo Porto']);
     await expect(town).toHaveValue('porto');
@@ -102,18 +102,21 @@ test.describe('select', () => {
   test('a searchable select takes what was typed when it is left', async ({ page }) => {
     const away = 'away';
     const cases = [
-      // An entry, written as people do.
+      // Entries of the list, typed without accents and capital letters.
       ['Person', 'carla muller 4997', 'Tab', '"4997"'],
       ['Person', 'carla muller 4997', away, '"4997"'],
       ['Birthplace', 'sao paulo', 'Tab', '"4"'],
       ['Birthplace', 'lisbon', away, '"3"'],
       ['Birthplace', 'porto', 'Enter', '"1"'],
-      // One that the list lacks, also when another begins with it.
+      // Phones add a blank behind a suggested word, and pasted texts bring theirs.
+      ['Birthplace', 'Braga ', 'Enter', '"2"'],
+      ['Birthplace', ' sao  paulo ', away, '"4"'],
+      // Texts that aren't in the list, even if an entry begins with them.
       ['Birthplace', 'Port', 'Tab', '"Port"'],
       ['Birthplace', ' Lima ', away, '"Lima"'],
-      // The arrow keys point at an entry.
+      // An entry that was chosen with the arrow keys.
       ['Birthplace', 'b ArrowDown', 'Tab', '"2"'],
-      // Nobody knows which one is meant.
+      // A text that fits several entries, so that none can be chosen.
       ['Person', 'carla', away, '""'],
       ['Person', 'carla Escape', 'Tab', '""'],
     ];
@@ -128,12 +131,12 @@ test.describe('select', () => {
       if (leave === away) await page.getByRole('heading', { name: 'Select box' }).click();
       else await page.keyboard.press(leave);
       await expect.soft(field.locator('output'), `${typed}, ${leave}`).toHaveText(expected);
-      // What is typed next belongs to the next field.
+      // Tab has moved the focus on, so what is typed next goes into the next field.
       if (leave === 'Tab') await expect(page.getByLabel(label === 'Person' ? 'Birthplace' : 'Cities')).toBeFocused();
     }
   });
 
-  test('a look-up shows its dialog until something was found there', async ({ page }) => {
+  test('a look-up opens its dialog only for a text that was typed', async ({ page }) => {
     const field = state(page, 'Look-up in a dialog').getByRole('textbox');
     const dialog = page.getByRole('dialog');
     await field.click();
@@ -142,12 +145,12 @@ test.describe('select', () => {
     await dialog.getByRole('button', { name: 'Braga' }).click();
     await expect(dialog).toHaveCount(0);
     await expect(field).toHaveValue('Braga');
-    // Passing it by asks for nothing.
+    // Tabbing through the field without typing opens no dialog.
     await field.focus();
     await page.keyboard.press('Tab');
     await expect(field).not.toBeFocused();
     await expect(dialog).toHaveCount(0);
-    // As quick as a hand that goes on at once.
+    // The user types quickly and leaves the field at once.
     await field.press('End');
     await page.keyboard.type('ntia');
     await page.keyboard.press('Tab');
@@ -200,7 +203,7 @@ test.describe('date fields', () => {
       ['9', 'Sun Mar 10 2024 09:00'],
     ]) {
       await time.fill(typed);
-      // As slow as a hand: the message that comes or goes must not move the button from under it.
+      // The click takes as long as a real one. A message that comes or goes meanwhile must not move the button away.
       await fields.getByRole('button', { name: 'Read' }).click({ delay: 150 });
       await expect(told(page, 'One date with its time')).toHaveText(date);
     }

@@ -4,7 +4,7 @@ import { expect, test } from '../helpers/portal';
 test.use({ gallery: true });
 
 const everyField = (page: Page) => page.getByRole('region', { name: 'Every kind of field' });
-/** What the form holds under that caption. */
+/** The value that the form holds for the field with this caption. */
 const held = (page: Page, label: string) =>
   page.getByRole('region', { name: 'The same values to read' }).locator(`dt:text-is("${label}") + dd`);
 
@@ -37,7 +37,10 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
 test.describe('a number', () => {
   test.use({ language: 'pt_BR' });
 
-  test('is read by the language of the portal, and shows when it is left as what', async ({ portal, page }) => {
+  test('is read as the portal’s language writes it, and the field then shows how it was read', async ({
+    portal,
+    page,
+  }) => {
     await portal.open('/gallery/form');
     const cost = everyField(page).getByLabel('Cost');
     for (const [keys, typed, left] of [
@@ -64,7 +67,7 @@ test.describe('a number', () => {
     await press(page, '1 2 x . 5 . 5');
     await expect(form.getByLabel('Cost')).toHaveValue('12.5.5');
     await expect(message).toHaveCount(0);
-    // As slow as a hand: the message that comes must not move the button from under it.
+    // The click takes as long as a real one. The message that appears meanwhile must not move the button away.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toBeVisible();
     await expect(form.getByRole('alert')).toHaveCount(4);
@@ -74,7 +77,7 @@ test.describe('a number', () => {
   });
 });
 
-test('a masked field refuses keys without a place, and leaves a pasted text that has none', async ({
+test("a masked field refuses keys that don't fit, and keeps a pasted text as it is if that doesn't fit", async ({
   portal,
   page,
   context,
@@ -85,7 +88,8 @@ test('a masked field refuses keys without a place, and leaves a pasted text that
     ['Phone', '+55 11 95550-0101', 'End 2', '+55 11 95550-01012'],
     ['Phone', '+', '5 7 3 0 0', '+57300'],
     ['Phone', '0055 11 95550-0101', 'End', '0055 11 95550-0101'],
-    ['Phone', '11 95550-0101', 'x 2 ArrowLeft 7', '(11) 95550-0101'],
+    ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '(11) 95550-0107'],
+    ['Phone', '11 95550-0101', 'x 2', '119555001012'],
     ['Hours', '12:59', 'Home Delete', '2:59'],
     ['Hours', '16:30', 'Home 2 Delete 1', '16:30'],
     ['Hours', '1', '0 , 5', '10,5'],
@@ -97,7 +101,7 @@ test('a masked field refuses keys without a place, and leaves a pasted text that
   }
 });
 
-test('the end of a pasted text that is too long is not left out without a word', async ({ portal, page, context }) => {
+test('a message says so when a pasted text is too long and gets cut', async ({ portal, page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await portal.open('/gallery/form');
   await everyField(page).getByLabel('Name').focus();
@@ -109,7 +113,7 @@ test('the end of a pasted text that is too long is not left out without a word',
   await expect(page.locator('tes-toasts')).toContainText('Only 20 characters fit into this field.');
 });
 
-test('a time waits for its date', async ({ portal, page }) => {
+test('a time can be typed before its date', async ({ portal, page }) => {
   await portal.open('/gallery/form');
   const time = everyField(page).getByRole('textbox', { name: 'Set time' });
   await time.focus();
@@ -142,7 +146,10 @@ test('faults show once, take the focus and go when they are mended', async ({ po
   await expect(page.getByText('01/31/2024 09:30')).toBeVisible();
 });
 
-test('a text that was typed without a choice is told when the field is left, and refused', async ({ portal, page }) => {
+test('a typed text that chooses no option is reported when the field is left, and refused', async ({
+  portal,
+  page,
+}) => {
   await portal.open('/gallery/form');
   const form = everyField(page);
   const message = form.getByRole('alert').getByText('"o"');
@@ -150,14 +157,21 @@ test('a text that was typed without a choice is told when the field is left, and
     const field = form.getByLabel(label);
     await field.click();
     await page.keyboard.type('o');
-    // As slow as a hand: the message that comes must not move the button from under it.
+    // The click takes as long as a real one. The message that appears meanwhile must not move the button away.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toBeVisible();
     await expect(form.getByText('This field is required.')).toHaveCount(3);
     await expect(field).toBeFocused();
-    // Who presses again goes on without a choice.
+    // If the user presses the button again, he goes on without a choice.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toHaveCount(0);
     await expect(field).not.toBeFocused();
+    await field.click();
+    await page.keyboard.type('Nowhere');
+    await page.keyboard.press('Tab');
+    await expect(form.getByRole('alert').getByText('"Nowhere"')).toHaveCount(1);
+    await expect(page.getByRole('listbox')).toHaveCount(0);
+    await field.click();
+    await page.keyboard.press('Tab');
   }
 });

@@ -22,7 +22,7 @@ test.describe('alert panel', () => {
     await expect(boxes.first()).not.toContainText('com.zv');
   });
 
-  test('takes the focus for an answer, but from nobody who has begun to type', async ({ page }) => {
+  test('takes the focus after an answer, unless the user has begun to type', async ({ page }) => {
     const panel = state(page, "A screen's state");
     const remark = panel.getByLabel('Remark');
     await panel.getByRole('button', { name: 'Late errors' }).click();
@@ -35,7 +35,7 @@ test.describe('alert panel', () => {
     await expect(remark).toHaveValue(/^a*bc$/);
     await expect(remark).toBeFocused();
 
-    // Out of his view it would go unnoticed.
+    // This time the alert is outside the visible part of the page. So the message is shown as a toast too.
     const toast = page.locator('tes-toasts').getByText('The period is closed.');
     await expect(toast).toHaveCount(0);
     await panel.getByRole('button', { name: 'Clear' }).click();
@@ -98,7 +98,7 @@ test.describe('dialog', () => {
     const dialog = page.getByRole('dialog', { name: 'General' });
     await expect(dialog.getByLabel('Subject')).toBeVisible();
     await dialog.getByRole('button', { name: 'Cancel' }).click();
-    // The dialog is still fading when the user goes on.
+    // The user presses Tab while the dialog is still fading out.
     await page.keyboard.press('Tab');
     await expect(next).toBeFocused();
     await expect(dialog).toHaveCount(0);
@@ -137,7 +137,7 @@ test.describe('dialog', () => {
     await expect(page.locator('output')).toHaveText('Closed');
   });
 
-  test('one that asks for a decision stays until it is made', async ({ portal, page }) => {
+  test('a question that needs a decision stays until it is answered', async ({ portal, page }) => {
     await portal.open('/gallery/confirmation');
     await page.getByRole('button', { name: 'With three records' }).click();
     const dialog = page.getByRole('dialog', { name: 'Confirmation' });

@@ -5,7 +5,7 @@ import { button, download } from '../helpers/steps';
 test.use({ gallery: true });
 
 const state = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
-/** The texts of a column, from the top. */
+/** The texts of a column from top to bottom. `place` is the column's position, counted from 1. */
 const column = (list: Locator, place: number) =>
   list.locator(`tbody [role="row"] > :nth-child(${place})`).allInnerTexts();
 
@@ -145,7 +145,10 @@ for (const width of [820, 390]) {
   });
 }
 
-test('a range counts when it is applied, and any choice is enough', async ({ portal, page }) => {
+test('a range filters only once it is applied, and rows need to fit only one of the choices', async ({
+  portal,
+  page,
+}) => {
   await portal.open('/gallery/quick-filter');
   const panel = state(page, 'By itself, any of the choices');
   await panel.getByLabel('Cost Min').fill('9.000');
@@ -220,7 +223,7 @@ test('back from a row, the table is as it was left', async ({ portal, page }) =>
   await list.getByRole('searchbox').fill('campo|delta');
   await list.getByRole('button', { name: '2', exact: true }).click();
   await expect(list.getByText('21 to 40 of 125')).toBeVisible();
-  // Rows without hours don't open here.
+  // In this table, rows without hours can't be opened.
   await list.getByRole('row', { name: '70045' }).click();
   const row = list.getByRole('row', { name: '70074' });
   await row.click();
@@ -245,7 +248,7 @@ test('frozen columns stay while the others scroll', async ({ portal, page }) => 
   await expect(list.getByRole('button')).toHaveText(['Ticket', 'Customer']);
 });
 
-test("a list goes by the backend's pages and names of orders, and shows a view of its own", async ({
+test('a list can be paged and sorted by the backend, and open its rows in a view of its own', async ({
   portal,
   page,
 }) => {
@@ -263,7 +266,10 @@ test("a list goes by the backend's pages and names of orders, and shows a view o
   await expect(list.getByText('41 to 45 of 45')).toBeVisible();
 });
 
-test('a search leaves what the list keeps, and its sheet has rows of its own', async ({ portal, page }) => {
+test('a list can keep its search text and page size for the next search, and export other rows', async ({
+  portal,
+  page,
+}) => {
   await portal.open('/gallery/list');
   const list = state(page, 'Search text and page size outlast a search; a sheet of other rows');
   await list.getByLabel('Show').selectOption('20');
@@ -280,7 +286,7 @@ test('a search leaves what the list keeps, and its sheet has rows of its own', a
   expect([rows.length, rows[0]]).toEqual([4, { Customer: 'Aurora Foods' }]);
 });
 
-test("a screen's own table announces the page that a shorter list leaves, and stays on it", async ({
+test("a screen's own table reports its new page when the list gets shorter, and stays on it", async ({
   portal,
   page,
 }) => {
@@ -335,5 +341,12 @@ test.describe('on a phone', () => {
     await expect(list.getByRole('row', { name: /70001/ })).toBeVisible();
     expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(844);
     expect(await portal.barriers('main')).toEqual([]);
+  });
+
+  test('"Next" stays under the finger that taps it again', async ({ portal, page }) => {
+    await portal.open('/gallery/own-table');
+    const { x, y } = (await page.getByRole('button', { name: 'Next' }).boundingBox())!;
+    for (let taps = 0; taps < 4; taps++) await page.touchscreen.tap(x + 10, y + 10);
+    await expect(page.getByText('Announced: page 5')).toBeVisible();
   });
 });

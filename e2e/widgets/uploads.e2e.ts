@@ -1,6 +1,6 @@
 import { expect, test } from '../helpers/portal';
 
-// The gallery sends an upload of its own; all screens do it in the same way.
+// All screens upload files in the same way, so it is enough to test the gallery's upload.
 test.use({ gallery: true });
 
 test.beforeEach(async ({ portal }) => {
@@ -10,7 +10,7 @@ test.beforeEach(async ({ portal }) => {
 
 for (const [what, cut, requests, told] of [
   ['that is cut on the way is sent once more', 'half way', ['Attachments', 'token', 'Attachments'], 'Stored.'],
-  // It may have been stored: only the user can tell whether to send it again.
+  // The file may have been stored, and only the user can find out whether to send it again.
   ['that is cut at its end is not repeated', 'before the answer', ['Attachments'], 'taking to long to respond'],
 ] as const) {
   test(`an upload ${what}`, async ({ portal, page }) => {

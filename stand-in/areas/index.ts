@@ -7,7 +7,7 @@ const files = readdirSync(fileURLToPath(new URL('.', import.meta.url)), { recurs
   .filter((file) => file.includes('/') && file.endsWith('.ts') && !file.endsWith('.spec.ts'))
   .sort();
 
-/** Every file in the folders below this one that exports an `area`, by its path: nobody has to list it. */
+/** All areas, by the path of their file. Every file in the folders below this one that exports an `area` is found by itself. */
 export const areas: Record<string, Area> = {};
 for (const file of files) {
   const { area } = (await import(/* @vite-ignore */ `./${file}`)) as { area?: Area };

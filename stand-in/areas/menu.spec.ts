@@ -29,7 +29,7 @@ it('lists every screen but those that the portal itself links to', () => {
   ]);
 });
 
-// Who follows a link to a screen that his menu lacks is signed out.
+// A user who follows a link to a screen that isn't in his menu is signed out.
 it('lets who may open a screen open the one that it leads to', () => {
   const links: [from: Screen, to: Screen][] = [
     ['aging', 'ticketDisplay'],

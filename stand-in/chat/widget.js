@@ -24,7 +24,7 @@
   }
 
   const style = element('style', 'mck-style', document.head);
-  // The launcher floats over every screen, so it is no larger than a finger needs. Its text is for those who listen.
+  // The launcher floats over every screen, so it is no larger than a finger needs. Its text is for screen readers.
   style.textContent = `
     #mck-sidebox-launcher { position: fixed; right: 0.5rem; bottom: 0.5rem; z-index: 1000; width: 2.75rem; height: 2.75rem;
       padding: 0; border: 2px solid #fff; border-radius: 50%; background: var(--zv-primary); color: #fff; font-size: 0;

@@ -10,7 +10,7 @@ import { Tokens } from './tokens';
 
 export interface Request {
   method: string;
-  /** Decoded path. */
+  /** The decoded path, without the query. */
   path: string;
   options: Record<string, string>;
   headers: Record<string, string | undefined>;
@@ -32,7 +32,7 @@ const nobody: Person = {
   manager: null,
 };
 
-/** The backend without its network side: answers a call or throws a refusal. */
+/** The backend without its network side: `answer` returns the answer to a request or throws a refusal. */
 export class Backend {
   readonly store: Store;
   readonly tokens: Tokens;

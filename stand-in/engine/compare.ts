@@ -2,7 +2,10 @@ import type { Literal, Operator } from './filter';
 
 const dated = /^\d{4}-\d{2}-\d{2}([T ]\d{2}:\d{2}|$)/;
 
-/** Below zero, zero or above zero; numbers, dates and texts each in their own order, an empty value first. */
+/**
+ * Compares two values for sorting; the result is negative if `a` comes first. Numbers, dates and texts are each compared as
+ * such, and missing values come first.
+ */
 export function order(a: unknown, b: unknown): number {
   if (a === b) return 0;
   if (a === null || a === undefined) return b === null || b === undefined ? 0 : -1;
@@ -13,11 +16,17 @@ export function order(a: unknown, b: unknown): number {
   return left < right ? -1 : left > right ? 1 : 0;
 }
 
-/** Screens send the last day of a range as its midnight, and mean all of it. */
+/**
+ * Returns the end of a day that is given as a date or its midnight. Screens send the last day of a range like that, but mean
+ * the whole day.
+ */
 const endOfDay = (value: Literal) =>
   typeof value === 'string' ? value.replace(/^(\d{4}-\d\d-\d\d)(T00:00:00Z)?$/, '$1T23:59:59.999Z') : value;
 
-/** Compares as the backend's database does: a flag stored as "Y" or "N" equals true or false, nothing equals null. */
+/**
+ * Whether a comparison in a filter is true. It compares as the backend's database does: a flag stored as "Y" or "N" equals true
+ * or false, and a missing value equals only null.
+ */
 export function holds(value: unknown, operator: Operator, wanted: Literal): boolean {
   const actual = typeof wanted === 'boolean' && (value === 'Y' || value === 'N') ? value === 'Y' : value;
   const known = actual !== null && actual !== undefined;

@@ -1,19 +1,24 @@
 /** Something that goes wrong on purpose, for tests and for trying things by hand. */
 export interface Disturbance {
-  /** Calls it meets: an entity's name, with * for any text; "token" for the access endpoint. Absent: every call. */
+  /**
+   * The entity whose calls are disturbed; * stands for any text, and "token" for the call that issues tokens. By default all
+   * calls are.
+   */
   entity?: string;
   method?: string;
-  /** How many calls it meets before it ends by itself. */
+  /** The number of calls to disturb, after which the disturbance ends by itself. */
   times?: number;
-  /** Answer this much later, in milliseconds. */
+  /** Delays the answer by this many milliseconds. */
   slow?: number;
-  /** Answer with this status and an error envelope. */
+  /** Answers with this status and an error envelope. */
   status?: number;
-  /** Answer with status 200 and this text in `errors`. */
+  /**
+   * Refuses the call with this text in `errors`, though with a status of success, as the backend does when a rule is broken.
+   */
   errors?: string;
   /**
-   * Cut the connection: at once, in the middle of an upload (of 10 MB or more, else it has left by then), or when the
-   * call has been carried out but not answered.
+   * Cuts the connection: "at once", "half way" through an upload, or "before the answer", when the call has been carried out.
+   * An upload that is to be cut half way needs 10 MB or more, otherwise all of it has been sent by then.
    */
   cut?: 'at once' | 'half way' | 'before the answer';
 }
@@ -29,7 +34,7 @@ export class Disturbances {
     this.list = [];
   }
 
-  /** Combines all disturbances that apply to a call, and counts the call for those that end after some times. */
+  /** Combines all disturbances that apply to a call, and counts the call for those that end after a number of `times`. */
   meet(entity: string, method: string): Disturbance {
     const met = this.list.filter((each) => matches(each.entity, entity) && (each.method ?? method) === method);
     for (const each of met) if (each.times !== undefined) each.times--;

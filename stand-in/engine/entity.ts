@@ -11,15 +11,15 @@ export type Row = Record<string, any>;
 /** A request to the stand-in, as the rules of an area see it. */
 export interface Call {
   store: Store;
-  /** The signed-in user; for entities that are open to all, a nobody with the id 0. */
+  /** The signed-in user. Entities that need no sign-in get a placeholder with the id 0. */
   user: Person;
   role: Role;
   language: Language;
   headers: Record<string, string | undefined>;
-  /** The key in the address: { R_Request_ID: 7 }; empty for a whole collection. */
+  /** The key in the address, such as { R_Request_ID: 7 }. It is empty when the address names a whole collection. */
   key: Record<string, Literal>;
   query: Query;
-  /** The values that the filter gives each name: { Filter_Year: [2024] }. */
+  /** The values with which the filter compares each name, such as { Filter_Year: [2024] }. */
   named: Record<string, Literal[]>;
   body: Row;
 }
@@ -27,7 +27,7 @@ export interface Call {
 /** One page of matching rows, for entities that wrap their rows in a record of their own. */
 export interface Page {
   rows: Row[];
-  /** All matching rows, over all pages. */
+  /** The matching rows of all pages. */
   all: Row[];
   page: number;
   pages: number;
@@ -36,58 +36,68 @@ export interface Page {
 export type Parameter = string | ((row: Row, value: Literal, operator: Operator, call: Call) => boolean);
 
 export interface Write {
-  /** The roles that may write; without this, everybody who may read. */
+  /** The roles that may write; by default everybody who may read. */
   by?: readonly RoleName[];
-  /** Fields that the body must fill. */
+  /** Fields that must have a value in the body. */
   required?: readonly string[];
   /**
-   * A rule in place of the plain write. `save` does the plain write (with more values, when given) and returns the row.
-   * What `run` returns is the answer's `value`; `answer(value, message)` adds a message.
+   * Replaces the plain write. `save` carries that out, with additional values if some are given, and returns the row. What
+   * `run` returns becomes the answer's `value`; to add a message, return `answer(value, message)`.
    */
   run?: (call: Call, save: (more?: Row) => Row) => unknown;
 }
 
-/** The second argument holds the menu entries of all areas. */
+/** Sample rows, or a function that creates them. Its second argument holds the menu entries of all areas. */
 export type Rows = Row[] | ((make: Make, menu: readonly MenuEntry[]) => Row[]);
 
 export interface Entity {
-  /** Key field or fields. Reports that are never read by key need none. */
+  /** Name of the key field, or names if there are several. Reports that are never read by key need none. */
   key?: string | readonly string[];
-  /** A field whose value finds a row in place of its key. */
+  /** Name of another field by which a row can be addressed, in place of its key. */
   alsoFoundBy?: string;
   rows?: Rows;
-  /** Another name for the rows of that entity, with its key: a write under one name shows under all. The rules are its own. */
+  /**
+   * Name of another entity whose rows and key this one shares: what is written under one name shows under both. All other
+   * settings are its own.
+   */
   rowsOf?: string;
-  /** Roles that may read; absent: everybody signed in. */
+  /** The roles that may read; by default everybody who is signed in. */
   read?: readonly RoleName[];
-  /** The field with the owner's `AD_User_ID`: everybody sees and changes only his own rows. */
+  /** Name of the field that holds the owner's `AD_User_ID`. Users then see and change only their own rows. */
   own?: string;
-  /** "all": no sign-in needed. "anyRole": sign-in without a `RoleID` header. */
+  /** Who may call without a role. With "all", calls need no sign-in; with "anyRole" they need one, but no `RoleID` header. */
   open?: 'all' | 'anyRole';
   /**
-   * Names in a filter that aren't fields: another field's name, or a test of its own.
-   * Without an entry, `Filter_X` means the field X, and `X_From` and `X_To` bound it; `top` and `skip` page the rows, and `OrderBy`
-   * ("Name desc") or `SortField` with `SortDir` sort them.
+   * Explains names in a filter that aren't fields. Each entry is the name of the field that is meant, or a function that tests
+   * a row.
+   * Some names need no entry: `Filter_X` means the field X, `X_From` and `X_To` are its bounds, `top` and `skip` choose a page,
+   * and `OrderBy` ("Name desc") or `SortField` with `SortDir` sort the rows.
    */
   params?: Record<string, Parameter>;
-  /** Names to sort by that aren't fields: another field's name, or the value to compare. */
+  /**
+   * Explains names to sort by that aren't fields. Each entry is the name of the field that is meant, or a function that returns
+   * the value to compare.
+   */
   sorts?: Record<string, string | ((row: Row) => unknown)>;
-  /** The order of the rows when none is asked for: "Client desc". */
+  /** The order of the rows when a request doesn't ask for one, such as "Client desc". */
   usualOrder?: string;
-  /** Takes the option `select` without its "$" too. */
+  /** Accepts the query option `$select` without its "$" too. */
   plainSelect?: boolean;
   /**
-   * What "skip" counts: rows, or pages from 0 or from 1. When set, it holds for `$skip` too. By default `$skip` counts rows,
-   * and the filter's `skip` pages from 1.
+   * What the number in `$skip`, or in a `skip` inside the filter, counts: rows, or pages from 0 or from 1. By default `$skip`
+   * counts rows, and `skip` in the filter counts pages from 1.
    */
   skip?: 'rows' | 'pages from 0' | 'pages from 1';
-  /** Members that only `$expand` shows: the name of an entity with the same key field, or a function. */
+  /**
+   * Members that are sent only when the request asks for them with `$expand`. Each entry is the name of an entity with the same
+   * key field, or a function that returns the linked rows.
+   */
   links?: Record<string, string | ((row: Row, call: Call) => Row | Row[] | null)>;
-  /** Special rules about which rows exist for this caller, before the filter. */
+  /** Chooses or computes the rows that exist for this caller, before the filter is applied. */
   list?: (rows: Row[], call: Call) => Row[];
   /**
-   * The answer's `value` when it isn't the plain list (or, with a key, the plain record); `answer(value, message)` adds a
-   * message.
+   * Returns the answer's `value`, if it isn't simply the list of rows or, for a request with a key, the row. To add a message,
+   * return `answer(value, message)`.
    */
   value?: (page: Page, call: Call) => unknown;
   create?: Write;
@@ -98,27 +108,32 @@ export interface Entity {
 export interface MenuEntry {
   /** The entry's place in the menu: "Reports" is a section, "Reports/Tickets" a folder inside it. */
   folder: FolderName;
-  /** Orders a folder's entries, the lowest first; equal ones (unset is 0) stand as their files and lines do. */
+  /**
+   * Position among the entries of the folder, lowest first; by default 0. Entries with the same position stand in the order of
+   * their files.
+   */
   place?: number;
   title: string | Texts;
-  /** The screen's address: `ADDRESS.aging`. */
+  /** The address of the screen, such as `ADDRESS.aging`. */
   route: string;
-  /** The entry's key, where the portal looks for it; otherwise one is made up. */
+  /**
+   * Key of the entry, `ZV_AppMenu_UU`. Only entries that the portal looks for by their key need one; for others it is made up.
+   */
   uu?: string;
   icon?: string;
   help?: string | Texts;
-  /** Roles that have it; absent: everybody. */
+  /** The roles that have the entry; by default all. */
   roles?: readonly RoleName[];
-  /** Query parameters of the screen: { Mode: 'A' }. */
+  /** Query parameters of the screen, such as { Mode: 'A' }. */
   parameters?: Record<string, string>;
-  /** The user can't change them. */
+  /** Keeps users from changing the `parameters` on the screen. */
   fixed?: boolean;
   isNew?: boolean;
-  /** Among the favourites of all who have it, from the first day on. */
+  /** Makes the entry a favourite of everybody who has it, from the first day on. */
   favourite?: boolean;
-  /** The screen may be opened, but the menu doesn't show it. */
+  /** Leaves the entry out of the menu. Its screen can still be opened. */
   hidden?: boolean;
-  /** A text here sends the screen to the maintenance page. */
+  /** If set, the maintenance page shows this text in place of the screen. */
   maintenance?: string;
 }
 
@@ -127,11 +142,14 @@ export interface Area {
   system?: Record<string, Entity>;
   /** The firm's entities, under /api/odata/zv. */
   zv?: Record<string, Entity>;
-  /** Rows for entities that several areas fill: { CReferenceLists: reference(…), WFActivities: ({ many }) => … }. */
+  /** Rows for entities that several areas fill, such as { CReferenceLists: reference(…), WFActivities: ({ many }) => … }. */
   adds?: Record<string, Rows>;
-  /** What a decision in the workflow inbox means for the area's documents. */
+  /**
+   * Called after each decision in the workflow inbox, so that the area can update its own documents. It gets the decisions
+   * about other areas' documents too.
+   */
   decided?: (activity: Row, approved: boolean, call: Call) => void;
-  /** Other calls, by what follows /api/rest/: { "zv/sales/v1/dashboards/sales/costs": (call) => … }. */
+  /** Handlers for calls beside OData, by their path after /api/rest/: { "zv/sales/v1/dashboards/sales/costs": (call) => … }. */
   rest?: Record<string, (call: Call) => unknown>;
   menu?: MenuEntry[];
 }

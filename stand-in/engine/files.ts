@@ -38,7 +38,10 @@ const compress = {
   gzip: (body: Buffer) => promisify(gzip)(body),
 };
 
-/** Serves the built portal as a web server does: hashed files cached for good and, if asked, texts compressed. */
+/**
+ * Serves the files of a folder as a web server in production does. Browsers keep files with a hash in their name for good, and
+ * texts are compressed if `compressed` is set.
+ */
 export class Files {
   private readonly cache = new Map<string, Served>();
 

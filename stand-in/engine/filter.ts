@@ -30,7 +30,10 @@ const functions: Record<string, number> = {
   length: 1,
 };
 
-/** Texts in quotes (a quote inside is doubled), brackets, commas, and words up to the next blank or bracket. */
+/**
+ * Splits a filter or a key into its tokens: texts in quotes (where a quote inside is doubled), brackets, commas, equals signs
+ * and words.
+ */
 export function tokens(text: string): Token[] {
   const found: Token[] = [];
   const pattern = /\s*(?:'((?:[^']|'')*)'|([(),=])|([^\s'(),=]+))/gy;
@@ -49,11 +52,11 @@ export function literal({ text, quoted }: Token): Literal {
   if (quoted) return text;
   if (text === 'null') return null;
   if (text === 'true' || text === 'false') return text === 'true';
-  // A number with a leading zero is a code, and one beyond 2^53 would lose digits.
+  // A number with a leading zero is a code, and one beyond 2^53 would lose digits. Both stay texts.
   return /^-?(0|[1-9]\d{0,14})(\.\d+)?$/.test(text) ? Number(text) : text;
 }
 
-/** Reads a `$filter`: comparisons and functions joined by and/or/not and brackets. */
+/** Parses a `$filter`: comparisons and functions, combined with and, or, not and brackets. */
 export function parseFilter(text: string): Condition {
   const list = tokens(text);
   let at = 0;
@@ -130,8 +133,8 @@ export function parseFilter(text: string): Condition {
 }
 
 /**
- * The values that a filter compares each name with, for handlers that compute their answer: { Filter_Year: [2024], Status:
- * ['A', 'B'] }.
+ * Collects the values with which a filter compares each name, such as { Filter_Year: [2024], Status: ['A', 'B'] }. Areas that
+ * compute their answer need them.
  */
 export function namedValues(condition: Condition | null, found: Record<string, Literal[]> = {}) {
   if (!condition) return found;

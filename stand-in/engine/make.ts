@@ -3,7 +3,10 @@ import type { Row } from './entity';
 import { phrase, t } from './texts';
 import { DAY, HOUR, timeText } from './times';
 
-/** A generator of its own for each name and seed: rows stay the same whoever asks first. */
+/**
+ * Creates a random generator that always gives the same numbers for the same text. Each entity has its own, so its rows are the
+ * same in whichever order entities are first used.
+ */
 function randomFrom(text: string): () => number {
   let state = 2166136261;
   for (const char of text) state = Math.imul(state ^ char.charCodeAt(0), 16777619);
@@ -61,7 +64,7 @@ const usualTroubles = [
   ),
   t('ends with a time-out', 'termina com tempo esgotado', 'termina por tiempo de espera'),
 ];
-/** Quotes and markup show whether a screen keeps them. */
+/** Troubles with quotes and markup, to show whether a screen displays them unchanged. */
 const oddTroubles = [
   t('is "pending" since Monday', 'está "pendente" desde segunda-feira', 'está "pendiente" desde el lunes'),
   t(
@@ -76,12 +79,12 @@ const oddTroubles = [
     'debería existir también en English & Português',
   ),
 ];
-// One subject in twenty is an odd one.
+// The usual troubles are repeated, so that only one subject in twenty is odd.
 const troubles = [...Array.from({ length: 11 }, () => usualTroubles).flat(), ...oddTroubles];
 
 export type Make = ReturnType<typeof makeHelpers>;
 
-/** What a generator of sample rows needs: chance that repeats with the seed, and dates around today. */
+/** The helpers for functions that create sample rows: random values that repeat with the seed, and dates counted from today. */
 export function makeHelpers(seed: string, today = new Date(), rows: (entity: string) => Row[] = () => []) {
   const random = randomFrom(seed);
   const midnight = Date.UTC(today.getFullYear(), today.getMonth(), today.getDate());
@@ -93,34 +96,34 @@ export function makeHelpers(seed: string, today = new Date(), rows: (entity: str
   const daysAgo = (n: number, hour = 0) => timeText(midnight - Math.round(n) * DAY + hour * HOUR);
   const hoursSoFar = today.getHours() + today.getMinutes() / 60;
   return {
-    /** n rows; the index starts at 0. */
+    /** Creates n rows; the index starts at 0. */
     many: <T>(n: number, row: (index: number) => T): T[] => Array.from({ length: n }, (_, index) => row(index)),
     int,
     pick,
-    /** True in the given share of the cases (0.2: one in five). */
+    /** Returns true in the given share of cases: 0.2 means one in five. */
     chance: (share: number) => random() < share,
-    /** An amount with two decimals. */
+    /** A random amount with two decimals. */
     money: (from: number, to: number) => cents(from + random() * (to - from)),
-    /** For the list of the staff alone; other rows take their employees from that list. */
+    /** A random name for the list of employees. Other rows take their employees from that list. */
     employeeName: () => fullName(firstNames),
-    /** Name of a person outside the firm. */
+    /** A random name for somebody outside the firm. */
     personName: () => fullName(outsidersFirstNames),
     subject: () => phrase`${pick(subjects)} ${pick(troubles)}`,
     today,
     daysAgo,
-    /** Like `daysAgo`, for what has happened: today's hours are drawn together, so that none lies ahead of the clock. */
+    /** Like `daysAgo`, but never in the future: for today, the hour is scaled down to the part of the day that has passed. */
     happened: (n: number, hour: number) => daysAgo(n, Math.round(n) ? hour : (hour * hoursSoFar) / 24),
-    /** 0 on 1 January. */
+    /** Number of days since 1 January of this year; 0 on that day. */
     daysThisYear: (midnight - Date.UTC(today.getFullYear(), 0, 1)) / DAY,
-    /** The rows of another entity, to refer to: pick(rows('Contracts')).C_Contract_ID. */
+    /** The rows of another entity, to refer to them: `pick(rows('Contracts')).C_Contract_ID`. */
     rows,
   };
 }
 
-/** A whole number that stays the same for the same text: ids of menu entries and the like. */
+/** Returns a whole number that is always the same for the same text. Menu entries, for example, get their ids from it. */
 export const idOf = (text: string) => 1_000_000 + Math.floor(randomFrom(text)() * 900_000_000);
 
-/** A GUID that stays the same for the same text. */
+/** Returns a GUID that is always the same for the same text. */
 export function guidOf(text: string): string {
   const random = randomFrom(text);
   const digits = Array.from({ length: 32 }, () => Math.floor(random() * 16).toString(16)).join('');

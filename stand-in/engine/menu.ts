@@ -13,7 +13,7 @@ export const menuEntries = (areas: Area[]): MenuEntry[] =>
     .flatMap(({ menu }) => menu ?? [])
     .sort((a, b) => folderOrder.indexOf(a.folder) - folderOrder.indexOf(b.folder) || (a.place ?? 0) - (b.place ?? 0));
 
-/** The screens that a caller may open. */
+/** The menu entries of the screens that a caller may open. */
 export const allowedEntries = ({ store, role }: Call) =>
   store.menu.filter(({ roles }) => !roles || roles.includes(role.name));
 
@@ -49,7 +49,7 @@ function node(path: string, title: string | Texts, more: Row = {}): Row {
 
 const pathOf = ({ folder, route, parameters = {} }: MenuEntry) => `${folder} ${route} ${JSON.stringify(parameters)}`;
 
-/** The id under which an entry becomes a favourite. */
+/** The `ZV_AppMenu_ID` of an entry, by which favourites refer to it. */
 export const menuId = (entry: MenuEntry) => idOf(pathOf(entry));
 
 function leaf(entry: MenuEntry): Row {

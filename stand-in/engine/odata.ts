@@ -6,8 +6,8 @@ import { badQuery, missingFields, noRight, notFound, Refusal } from './refusals'
 import type { Table } from './store';
 
 /**
- * Splits "Notes(5)" or "Images(AD_Image_ID=5,Height=80)" into the name and the text of its key; "Types('A')/Categories"
- * asks for those categories that belong to the type.
+ * Splits an address such as "Notes(5)" or "Images(AD_Image_ID=5,Height=80)" into the entity's name and the text of its key. In
+ * "Types('A')/Categories", `members` is "Categories": the rows wanted are those that belong to the type A.
  */
 export function readAddress(text: string): { name: string; key: string | null; members: string | null } {
   const match = /^(\w+)(?:\((.*)\)(?:\/(\w+))?)?$/s.exec(text);
@@ -15,7 +15,7 @@ export function readAddress(text: string): { name: string; key: string | null; m
   return { name: match[1], key: match[2] ?? null, members: match[3] ?? null };
 }
 
-/** The rows of a table that belong to a record: those that carry its key. */
+/** Returns the table with only the rows that belong to a record, which are those that carry its key. */
 export const belonging = (table: Table, owner: Record<string, Literal>): Table => ({
   ...table,
   rows: table.rows.filter((row) => matches(row, owner)),
@@ -87,13 +87,13 @@ function findRow({ name, rows, entity: { alsoFoundBy } }: Table, { key }: Call):
   return row;
 }
 
-/** The stored row behind the one that the caller sees, which may be a computed copy. */
+/** Finds the stored row to change. The row that the caller sees may be a computed copy of it. */
 function findStored(table: Table, call: Call): Row {
   findRow(seenBy(call, table), call);
   return findRow(table, call);
 }
 
-/** The values of a new or changed row; nobody writes a row for somebody else. */
+/** The values of a new or changed row. A row that has an owner can be written only by him. */
 function values({ entity: { own } }: Table, { body, user }: Call, more?: Row): Row {
   const row = { ...body, ...more };
   if (!own) return row;

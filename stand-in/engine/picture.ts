@@ -11,7 +11,7 @@ const backgrounds: Colour[] = [
   [150, 60, 84],
 ];
 
-/** A portrait of somebody invented: head and shoulders on a colour of their own, as PNG in base64. */
+/** Draws a portrait of an invented person, head and shoulders on a coloured background, as a PNG in base64. */
 export function portrait(id: number, size: number): string {
   const background = backgrounds[id % backgrounds.length];
   const figure = background.map((part) => Math.round(part + (255 - part) * 0.75)) as Colour;

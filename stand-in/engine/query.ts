@@ -11,7 +11,7 @@ export interface Query {
   expand: { name: string; query: Query }[];
 }
 
-/** The options of an address, decoded: { $filter: "Name eq 'A&B'", $top: "10" }. */
+/** Decodes the query of an address into its options, such as { $filter: "Name eq 'A&B'", $top: "10" }. */
 export function readOptions(text: string): Record<string, string> {
   const options: Record<string, string> = {};
   for (const part of text.split('&').filter(Boolean)) {
@@ -76,7 +76,7 @@ function readOption(query: Query, name: string, value: string) {
   }
 }
 
-/** "Name, Created desc" */
+/** Parses an order such as "Name, Created desc". */
 export function readOrder(value: string): Query['order'] {
   return split(value, ',').map((text) => {
     const [field, direction = 'asc', more] = text.split(/\s+/);
@@ -90,7 +90,9 @@ function wholeNumber(name: string, value: string): number {
   return Number(value);
 }
 
-/** `Name($select=A,B;$expand=C)`: the options inside the brackets are a query of their own. */
+/**
+ * Parses an entry of `$expand`, such as `Name($select=A,B;$expand=C)`. The options in the brackets are a query of their own.
+ */
 function readExpand(text: string) {
   const match = /^([^()\s]+)\s*(?:\((.*)\))?$/s.exec(text);
   if (!match) throw badQuery(`Can't expand "${text}".`);
@@ -98,7 +100,7 @@ function readExpand(text: string) {
   return { name: match[1], query: parseQuery(Object.fromEntries(inner)) };
 }
 
-/** Splits at a sign that stands outside brackets and quotes. */
+/** Splits a text at a separator, but not inside brackets or quotes. */
 function split(text: string, sign: string): string[] {
   const parts = [''];
   let depth = 0;

@@ -6,7 +6,7 @@ import { badQuery } from './refusals';
 import type { Table } from './store';
 import { spoken } from './texts';
 
-/** The table with the rows that exist for this caller. */
+/** Returns the table with only the rows that exist for this caller. */
 export function seenBy(call: Call, table: Table): Table {
   const { own, list } = table.entity;
   const rows = own ? table.rows.filter((row) => row[own] === call.user.id) : table.rows;
@@ -36,7 +36,7 @@ function sortValue(name: string, table: Table, call: Call): (row: Row) => unknow
   return (row) => read(row, by, call);
 }
 
-/** The value of a paging or sorting option that stands in the filter like a field: `Top`, `skip`, `Filter_OrderBy`. */
+/** Returns the value of a paging or sorting option that stands in the filter like a field: `Top`, `skip`, `Filter_OrderBy`. */
 function pseudo(name: string, table: Table, { named }: Call): Literal | null {
   const found = Object.keys(named).find((key) => key.toLowerCase().replace(/^filter_/, '') === name);
   return found && !hasField(table, found) ? named[found][0] : null;
@@ -48,7 +48,10 @@ function orderInFilter(table: Table, call: Call): Query['order'] {
   return text ? readOrder(`${text} ${direction ?? ''}`.trim()) : [];
 }
 
-/** Cuts one page out of the rows. It is asked for by `$top` and `$skip`, or by the names `top` and `skip` inside the filter. */
+/**
+ * Returns one page of the rows. Requests choose it with `$top` and `$skip`, or with the names `top` and `skip` inside the
+ * filter.
+ */
 function cut(all: Row[], table: Table, call: Call): Page {
   const size = call.query.top ?? Number(pseudo('top', table, call) ?? all.length);
   const skipInFilter = pseudo('skip', table, call);
@@ -63,14 +66,15 @@ function cut(all: Row[], table: Table, call: Call): Page {
   };
 }
 
-/** Fields are those that any row carries; an entity without rows can't tell. */
+/** Whether the entity has a field of this name, which it has if any row does. If there are no rows, this can't be known. */
 function hasField({ entity, rows }: Table, name: string): boolean {
   const [first] = name.split('/');
   return rows.some((row) => first in row) || first in (entity.links ?? {});
 }
 
 function requireField(table: Table, name: string) {
-  if (table.rows.length && !hasField(table, name)) throw badQuery(`${table.name} has no field "${name}".`);
+  if (table.rows.length && !hasField(table, name))
+    throw badQuery(`${table.name} has no field "${name}". If the name means something else, explain it in "params".`);
 }
 
 const read = (row: Row, path: string, { language }: Call): unknown =>
@@ -96,7 +100,10 @@ function condition(node: Condition, table: Table, call: Call): Test {
   return (row) => holds(first(row), operator, second(row) as Literal);
 }
 
-/** A comparison by name: a declared parameter, a field, or one of the spellings that mean a field. */
+/**
+ * Creates the test for a comparison in the filter. Its name may be a declared parameter, a field, or a name that stands for a
+ * field, such as `Filter_X`.
+ */
 function compared(name: string, operator: Operator, value: Literal, table: Table, call: Call): Test {
   const parameter = table.entity.params?.[name];
   if (typeof parameter === 'function') return (row) => parameter(row, value, operator, call);
@@ -128,7 +135,7 @@ function operand(node: Operand, table: Table, call: Call): (row: Row) => unknown
   return (row) => read(row, field, call);
 }
 
-/** The row as it is sent: links only when expanded, and only the selected fields. */
+/** Returns the row as it is sent: only the selected fields, and links only if they were expanded. */
 export function shape(row: Row, table: Table, call: Call, query: Query = call.query): Row {
   const links = table.entity.links ?? {};
   const { select, expand } = query;

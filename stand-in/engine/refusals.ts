@@ -33,7 +33,9 @@ export class Refusal extends Error {
   }
 }
 
-/** A rule of the firm that the request breaks: answered with status 200 and `errors`, as the backend does it. */
+/**
+ * Refuses a request that breaks a rule of the firm. As in the real backend, the answer has `errors`, but a status of success.
+ */
 export const breaksRule = (message: string | Texts, ...details: (string | Texts)[]) =>
   new Refusal(200, 'com.zv.tessera.rule', '001', message, details);
 

@@ -10,11 +10,11 @@ export interface Table {
   rows: Row[];
 }
 
-/** The sample data of one run: rows are made when an entity is first asked for, and writes change them. */
+/** The sample data of one run. An entity's rows are created when it is first used, and writes change them. */
 export class Store {
-  /** The people of this run: passwords and default roles change. */
+  /** The people of this run. They are copies, because passwords and default roles can change. */
   readonly people: Person[] = people.map((each) => ({ ...each }));
-  /** Codes that let somebody set a new password, by login. */
+  /** The codes with which users may set a new password, by login. */
   readonly resetCodes = new Map<string, string>();
   readonly menu: readonly MenuEntry[];
   private readonly entities = new Map<string, { name: string; entity: Entity }>();
@@ -71,7 +71,7 @@ export class Store {
     return table;
   }
 
-  /** The rows of an entity, for rules that reach into another one. Change them in place. */
+  /** The rows of an entity, for code that reaches into another one. To change them, change this array and its rows. */
   rows(name: string): Row[] {
     return this.tableNamed(name).rows;
   }

@@ -24,20 +24,20 @@ export const t = (english: string, portuguese: string, spanish: string) => new T
 const [yes, no] = [t('Yes', 'Sim', 'Sí'), t('No', 'Não', 'No')];
 export const yesOrNo = (flag: boolean): Texts => (flag ? yes : no);
 
-/** A text with parts that are in three languages: phrase`${subject()} – ${thanks}`. */
+/** Joins texts, some of which may be in three languages, into one text in three languages: phrase`${subject()} – ${thanks}`. */
 export function phrase(signs: TemplateStringsArray, ...parts: unknown[]): Texts {
   const said = (language: Language) => String.raw({ raw: signs }, ...parts.map((part) => spoken(part, language)));
   return t(said('en_US'), said('pt_BR'), said('es_CO'));
 }
 
-/** The value as the caller sees it. */
+/** Returns a text in the given language. Other values are returned unchanged. */
 export const spoken = (value: unknown, language: Language): unknown =>
   value instanceof Texts ? value[language] : value;
 
 export const toJson = (value: unknown, language: Language): string =>
   JSON.stringify(value, (_, member) => spoken(member, language));
 
-/** The languages that the portal offers; any other header gets English, as an absent one does. */
+/** Reads the `Language` header. Without one, or with a language that the portal doesn't offer, it is English. */
 export function languageOf(header: unknown): Language {
   return header === 'pt_BR' || header === 'es_CO' ? header : 'en_US';
 }

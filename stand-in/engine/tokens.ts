@@ -15,7 +15,7 @@ interface Session {
   refreshable: boolean;
 }
 
-/** A refused grant, in the form of the access endpoint. */
+/** Thrown when the access endpoint refuses a request. Its answer has a form of its own, not the usual error envelope. */
 export class GrantRefusal extends Error {
   constructor(
     readonly error: string,
@@ -25,7 +25,7 @@ export class GrantRefusal extends Error {
   }
 }
 
-/** The access endpoint: who holds which tokens. */
+/** The access endpoint. It issues and revokes tokens, and knows whose they are. */
 export class Tokens {
   private sessions: Session[] = [];
 
@@ -55,7 +55,7 @@ export class Tokens {
     return session.person;
   }
 
-  /** Ends the access tokens now; with "all", the refresh tokens too. */
+  /** Ends all access tokens now; with "all", the refresh tokens too. */
   expire(which: 'access' | 'all') {
     for (const session of this.sessions) {
       session.expires = 0;

@@ -9,9 +9,9 @@ export interface Period {
   id: number;
   name: Texts;
   year: number;
-  /** The month or quarter, from 1. */
+  /** Number of the month or quarter in its year, starting at 1. */
   number: number;
-  /** First and last day of the period, as "2024-03-01T00:00:00Z". */
+  /** The first day of the period, such as "2024-03-01T00:00:00Z"; `to` is its last day. */
   from: string;
   to: string;
 }
@@ -31,7 +31,7 @@ const monthNames = [
   t('Dec', 'Dez', 'Dic'),
 ];
 
-/** Months count from 1. Months and days may run over: day 0 is the last of the month before. */
+/** Returns a day as a date text. Months count from 1. Month and day may run over: day 0 is the last day of the month before. */
 export const dayText = (year: number, month: number, day: number): string => timeText(Date.UTC(year, month - 1, day));
 
 export const yearId = (calendar: number, year: number) => (calendar - 999_999) * 10_000 + year;
@@ -74,7 +74,10 @@ export function periodsSoFar(calendar: number, today: Date): Period[] {
   return [...periodsOf(calendar, year - 1), ...periodsOf(calendar, year).filter(({ from }) => from <= day)];
 }
 
-/** The 14 timesheet periods, each from a 26th to a 25th and named after the month it ends in. Today lies in the first. */
+/**
+ * The latest 14 timesheet periods, the current one first. Each lasts from a 26th to a 25th and is named after the month in
+ * which it ends.
+ */
 export function timesheetPeriods(today: Date): Period[] {
   const current = today.getMonth() + (today.getDate() > 25 ? 2 : 1);
   return Array.from({ length: 14 }, (_, back) => {

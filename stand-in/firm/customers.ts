@@ -9,7 +9,7 @@ export interface Contract {
   number: string;
   name: string | Texts;
   active: boolean;
-  /** The id of its delivery manager. */
+  /** Id of the contract's delivery manager. */
   manager: number;
   unit: Choice;
 }
@@ -22,9 +22,9 @@ export interface Partner {
   city: string | null;
   cnpj: string;
   active: boolean;
-  /** The id of the customer that it belongs to. */
+  /** Id of the customer that heads the group, if this one belongs to a group. */
   parent: number | null;
-  /** The id of its sales representative. */
+  /** Id of the customer's sales representative. */
   representative: number;
   contracts: Contract[];
 }
@@ -97,7 +97,10 @@ const services = [
   t('Service desk (ended)', 'Service desk (encerrado)', 'Mesa de servicio (terminado)'),
 ];
 
-/** The first forty have contracts. Of those that share a brand, up to four belong to the first. */
+/**
+ * The customers beside `partners`. Only the first forty of them have contracts. Several share the first word of their name; up
+ * to four of these belong to the first one with that word.
+ */
 function furtherCustomers(): Partner[] {
   const { int, many, pick } = makeHelpers('customers');
   const [names, kinds] = [brands.split(','), trades.split(',')];

@@ -20,7 +20,7 @@ import { cpf } from './tax-numbers';
 export interface Employee extends Person {
   /** The employee's login in the ticket system, `S_User_ID`. */
   code: string;
-  /** `AD_Image_ID`; some have no picture. */
+  /** The `AD_Image_ID` of the employee's picture; null if there is none. */
   image: number | null;
   cpf: string;
   organization: Organization;
@@ -34,7 +34,7 @@ export interface Employee extends Person {
   level: Choice;
   allocable: boolean;
   status: Choice;
-  /** He hasn't left. */
+  /** False if the employee has left the firm. */
   active: boolean;
   /** Hiring date as a number of days before today, for `daysAgo`. */
   hired: number;
@@ -44,7 +44,7 @@ export interface Employee extends Person {
 const [helena, renata, tiago] = ['helena', 'renata', 'tiago'].map(userId);
 const firstId = 1000300;
 const [working, away, gone] = employeeStatuses;
-// The staff is made once and for all days, so that starting anew costs nothing.
+// The staff is created once, when this file is loaded, so that a reset doesn't have to do it again.
 const { chance, int, many, employeeName, pick } = makeHelpers('employees');
 
 const taken = new Set(people.map(({ name }) => name));
@@ -87,7 +87,7 @@ function employee(who: Person, more: Partial<Employee> = {}): Employee {
 
 const worksOnTickets = ({ roles }: Person) => roles.includes('consultant') || roles.includes('brisvale');
 
-/** An employee whom other sample data mentions. All of these are still employed. */
+/** Creates an employee whom other sample data mentions. Unless `more` says otherwise, he still works for the firm. */
 const named = (who: Person, more: Partial<Employee> = {}) =>
   employee(who, {
     status: working,
@@ -101,14 +101,14 @@ const known = people
   .map((each) => named(each, { organization: organizations[0], unit: businessUnits[0] }));
 const knownAs = (id: number) => known.find((each) => each.id === id)!;
 
-/** The head of the delivery managers. Figures that belong to no manager carry his id. */
+/** The head of the delivery managers. Figures that belong to no manager are filed under his id. */
 export const head = knownAs(userId('delivery'));
 
 export interface Manager extends Employee {
   consultants: readonly Employee[];
 }
 
-/** The six delivery managers, Helena first, each with the consultants who work on his tickets. */
+/** The six delivery managers, beginning with Helena, each with the consultants of his team. */
 export const managers: readonly Manager[] = [
   {
     ...knownAs(helena),
@@ -123,7 +123,7 @@ export const managers: readonly Manager[] = [
 
 export const consultants: readonly Employee[] = managers.flatMap((manager) => manager.consultants);
 
-/** The eight who sell. The seventh and eighth have left; the sixth has no picture. */
+/** The eight sales representatives. The sixth has no picture, and the last two have left. */
 export const representatives: readonly Employee[] = many(8, (i) =>
   named(colleague('consultant', renata), {
     position: positions.find(({ code }) => code === 'AEX'),
@@ -133,7 +133,7 @@ export const representatives: readonly Employee[] = many(8, (i) =>
   }),
 );
 
-/** The employees with an account, the rows of `AD_User`: the sample users first. */
+/** The employees who have an account, and so a row in `AD_User`. The sample users come first. */
 export const users: readonly Employee[] = [
   ...known,
   ...managers.slice(1).flatMap((manager) => [manager, ...manager.consultants]),

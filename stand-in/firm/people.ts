@@ -1,6 +1,9 @@
 import { phrase, t, type Texts } from '../engine/texts';
 
-/** The ids are the ones that the portal's own rules name (who edits tickets, confirms closings and so on). */
+/**
+ * The roles that users can have. Their ids are fixed, because the portal's own rules refer to them (who edits tickets, who
+ * confirms closings).
+ */
 export const roles = {
   customer: { id: 1000067, title: t('Customer', 'Cliente', 'Cliente') },
   consultant: { id: 1000013, title: t('Consultant', 'Consultor', 'Consultor') },
@@ -30,7 +33,7 @@ export interface Role {
   title: string | Texts;
 }
 
-/** Everybody who works for the firm itself. */
+/** The roles of people who work for the firm itself. */
 export const staff: readonly RoleName[] = [
   'consultant',
   'coordinator',
@@ -45,7 +48,9 @@ export const leaders: readonly RoleName[] = ['manager', 'director', 'admin'];
 export const directors: readonly RoleName[] = ['director', 'admin'];
 export const customerRoles: readonly RoleName[] = ['customer', 'customerAdmin'];
 
-/** The firm's own group (`AD_Client_ID`) and its Brisvale branch with a desk of its own. */
+/**
+ * The firm's own group and that of its Brisvale branch, which has its own ticket desk. Their ids are used as `AD_Client_ID`.
+ */
 export const groups = {
   zv: { id: 1000001, name: 'ZV Company' },
   brisvale: { id: 1000002, name: 'Brisvale Services & Support' },
@@ -62,15 +67,17 @@ export interface Person {
   description: string | Texts;
   roles: readonly RoleName[];
   defaultRole: RoleName | null;
-  /** The business partner that a customer belongs to; the firm itself for employees. */
+  /** Id of the business partner for which a customer works; for employees, the firm's own. */
   partner: number;
-  /** The id of the person who approves for this one. */
+  /** Id of the supervisor, who decides about this person's requests. */
   manager: number | null;
-  /** Has to choose a new password before signing in. */
+  /** Whether the password has expired, so that the person has to choose a new one before signing in. */
   expired?: boolean;
-  /** The picture that he chose. */
+  /** The `AD_Image_ID` of a picture that the person has uploaded in his profile. */
   picture?: number;
-  /** What this person shows of the portal; printed at start. Only people with a text here are offered. */
+  /**
+   * What can be tried in the portal as this person. It is printed at start, and only people with such a text are sample users.
+   */
   may?: string;
 }
 
@@ -142,11 +149,12 @@ export const people: readonly Person[] = [
     partner: 1000101,
     may: "customer's administrator: keeps the accounts of his own company",
   }),
-  // The portal knows this id. His line carries the totals of all delivery managers, so his name is that of an office.
+  // The portal knows this id: the row with the totals of all delivery managers carries it. That is why the name is that of an
+  // office.
   person(1000005, 'delivery', 'Delivery Management', 'manager', { password: '', manager: 1000206 }),
 ];
 
-/** The id of one of these `people`. */
+/** The id of the person with this login, who has to be one of `people`. */
 export const userId = (login: string): number => people.find((each) => each.login === login)!.id;
 
 export function roleById(id: unknown): Role | undefined {
@@ -161,7 +169,7 @@ export interface SampleUser {
   may: string;
 }
 
-/** The sample users that a visitor is offered at the sign-in. */
+/** The people as whom a visitor can try the portal. Their passwords are printed at start. */
 export const sampleUsers: readonly SampleUser[] = people
   .filter((each) => each.may)
   .map(({ login, password, name, may = '' }) => ({ login, password, name, may }));

@@ -1,6 +1,9 @@
 import { t, type Texts } from '../engine/texts';
 
-/** An entry of one of the firm's small lists. Filters name it by its id where they send a number, else by its code. */
+/**
+ * An entry of one of the firm's small lists, such as its departments. Filters that send a number mean its `id`, others its
+ * `code`.
+ */
 export interface Choice {
   id: number;
   code: string;
@@ -35,12 +38,12 @@ export const businessUnits = choices(1000301, {
   'UN01.001': t('Application Management', 'Gestão de Aplicações', 'Gestión de Aplicaciones'),
   'UN02.001': t('Cloud & Infrastructure', 'Nuvem & Infraestrutura', 'Nube & Infraestructura'),
   'UN03.001': t('People "Care"', 'Pessoas "Care"', 'Personas "Care"'),
-  // The backend doesn't tidy blanks.
+  // Two blanks in a row are on purpose: the backend doesn't tidy them, so real data has them too.
   'UN04.001': t('Digital  Commerce', 'Comércio  Digital', 'Comercio  Digital'),
   'UN05.001': t('Tax Solutions', 'Soluções Fiscais', 'Soluciones Fiscales'),
 });
 
-/** Units of the accounts in which nobody works: all units together, and the head office. */
+/** Business units that exist only in the accounts, where nobody works: all units together, and the head office. */
 export const accountingUnits = choices(1000298, {
   'UN00.000': t('Consolidated', 'Consolidado', 'Consolidado'),
   'UN00.001': t('Corporate', 'Corporativo', 'Corporativo'),
@@ -77,7 +80,7 @@ export const workGroups = choices(1000001, {
   TEC: t('Technology', 'Tecnologia', 'Tecnología'),
 });
 
-/** The first two are those of consultants and of delivery managers. */
+/** The positions of employees. Consultants have the first one, delivery managers the second. */
 export const positions = choices(1000001, {
   CON: t('Consultant', 'Consultor', 'Consultor'),
   MGR: t('Manager', 'Gestor', 'Gerente'),

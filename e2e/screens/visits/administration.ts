@@ -17,7 +17,7 @@ const registers = {
 };
 
 /** Registers with more than one page of sample data. */
-const hasPages: string[] = [ADDRESS.businessPartners, ADDRESS.externalSystems];
+const hasPages: string[] = [ADDRESS.businessPartners, ADDRESS.partnerUsers, ADDRESS.externalSystems];
 
 export const administration: Visit[] = [
   ...Object.entries(registers).flatMap(([name, route]) => [

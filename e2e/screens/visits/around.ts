@@ -32,7 +32,7 @@ const signedOut: Visit[] = [
       portal.expectError(/401/);
       await signIn(page, 'paulo');
       await page.locator('change-password').waitFor();
-      // This refusal is how the backend asks for a new password.
+      // The backend asks for a new password by refusing the sign-in. Any refusal in this list would make the test fail.
       portal.backend.requests.length = 0;
     },
     shows: 'change-password input[type=password]',
@@ -81,7 +81,7 @@ const signedIn: Visit[] = [
   { name: 'shell about', route: ADDRESS.about, shows: '[ngbAccordionItem]' },
   {
     name: 'shell maintenance',
-    // The menu is read once, so it is replaced before signing in.
+    // The portal reads the menu only once, after the sign-in. So the sign-in has to wait until the menu is replaced.
     route: '/login',
     who: null,
     async fill(page, portal) {
@@ -95,7 +95,9 @@ const signedIn: Visit[] = [
   },
 ];
 
-/** What stands around the menu's screens, and the one screen of its folder People. */
+/**
+ * The screens that belong to no area, such as the sign-in and the profile; and the resume, alone in the menu's folder "People".
+ */
 export const around: Visit[] = [
   ...signedOut.map((visit) => ({ ...visit, who: null })),
   ...signedIn.map((visit): Visit => ({ who: 'helena', ...visit })),

@@ -5,13 +5,16 @@ import { settled } from '../../helpers/waiting';
 import { choose, openRow, ROW, search, turnPage } from '../steps';
 import type { Visit } from '../visit';
 
-/** Drawn, and of several values: a semicolon stands between those in its description. */
+/** A chart that has been drawn and shows several values. Its description separates them by semicolons. */
 const CHART = 'canvas[width][aria-label*=";"]';
-/** More than a row of totals. */
+/** The second row of a table. The first one doesn't prove that anything was found, as it may only hold totals. */
 const ROWS = `${ROW}:nth-child(2)`;
 const MANAGER = 'Helena Castañeda Ruiz';
 
-/** Chooses the year and the period in which the day so many months ago lay. */
+/**
+ * Chooses the year and the period of the day that was `monthsAgo` months ago. `months` is the length of a period, such as 3 for
+ * quarters, and `side` the ending of the fields' ids.
+ */
 async function choosePeriod(portal: Portal, monthsAgo: number, { side = '', months = 1 } = {}): Promise<void> {
   const day = new Date(new Date().getFullYear(), new Date().getMonth() - monthsAgo);
   await choose(portal.page, `year${side}`, String(day.getFullYear()));
@@ -54,12 +57,12 @@ const dashboards: Visit[] = [
     route: ADDRESS.secondIncomeStatement,
     async fill(page, portal) {
       await search(page, portal);
-      // A phone has the top rows only, and no way to their details.
+      // A phone shows only the top rows, and no button for their details.
       if (page.viewportSize()!.width === phone.viewport.width) return;
       for (let level = 0; level < 3; level++) {
         const group = page.locator('dre-tree .name').nth(level);
         await group.click();
-        // Until it is drawn open, the next group is its neighbour and not its first child.
+        // Until the group is drawn open, the next element in the list is its neighbour instead of its first child.
         await expect(group).toHaveAttribute('aria-expanded', 'true');
       }
       await page.locator('dre-tree tr:not(.group) .details button').first().click();

@@ -30,7 +30,10 @@ const press =
   (page) =>
     page.locator(selector).first().click();
 
-/** The month or quarter so many before the present one, in the fields `year` and `period` with this ending. */
+/**
+ * Chooses a month or quarter that is `back` periods before the current one. `ending` is for screens with two pairs of fields:
+ * with "-from" they are `year-from` and `period-from`.
+ */
 const period = (calendar: number, back: number, ending = ''): Step => {
   const { year, id } = periodsSoFar(calendar, new Date()).at(-1 - back)!;
   return inTurn(option(`year${ending}`, String(year)), async (page) => {
@@ -45,7 +48,15 @@ const FORM = 'record-form form-fields';
 const DIALOG = '.modal.show';
 
 const rangeOfManager = [period(MONTHS, 2, '-from'), period(MONTHS, 1, '-to'), option('manager', HELENA), search];
-/** The two latest periods are neither approved nor accounted for. */
+/** Turns a page of the time clock's details. Without them there are only sums, and a phone doesn't offer them. */
+const turnUnfolded: Step = async (page, portal) => {
+  const details = page.locator('details-box input');
+  if (!(await details.count())) return;
+  await details.click();
+  await turnPage(page, portal);
+};
+
+/** Searches for the third period in the list. It is the latest one whose hours can be approved and are accounted for. */
 const settledHours = [option('select-period', 2), search];
 
 const report = (name: string, route: string, steps: Step[] = [], more: Partial<Visit> = {}): Visit => ({
@@ -57,7 +68,7 @@ const report = (name: string, route: string, steps: Step[] = [], more: Partial<V
   ...more,
 });
 
-/** A visit, and those that go on from it, each from where the one before it ended. */
+/** Returns a visit and further ones that continue it. Each view is reached by one more step from the view before. */
 function withViews(first: Visit, ...views: [name: string, step: Step, shows: string][]): Visit[] {
   const further = views.map(([name, , shows], place) => ({
     ...first,
@@ -74,7 +85,7 @@ const askForMetric: Step = async (page) => {
   await page.locator('#entry-filter').press('Enter');
 };
 
-/** An entry of which no hour was used has nothing to show. */
+/** Opens a month in which hours were used. Other months have nothing to show. */
 const openConsumed: Step = (page) =>
   page
     .locator(ROW)
@@ -153,7 +164,7 @@ const hours = [
   report('hours closure new', ADDRESS.hoursClosure, [press('.table-toolbar .btn-primary')], { ...admin, shows: FORM }),
   report('hours appointments', ADDRESS.appointmentDetails, [...settledHours, turnPage]),
   report('hours payment', ADDRESS.paymentClosure, [option('selected-period', 4), search]),
-  // That period waits for Helena, whose approval leads on to its payment.
+  // This period still waits for Helena's approval. Once she has approved it, the portal goes on to the payment.
   report(
     'hours payment to enter',
     ADDRESS.appointmentDetails,
@@ -162,8 +173,8 @@ const hours = [
   ),
   report('hours balance', ADDRESS.projectBalance, [search, turnPage]),
   report('hours tracking', ADDRESS.timeTracking, [search, turnPage]),
-  report('hours third partners', ADDRESS.thirdPartnerPayment, settledHours, director),
-  ...withViews(report('hours apportionment', ADDRESS.apportionment, settledHours, director), [
+  report('hours third partners', ADDRESS.thirdPartnerPayment, [...settledHours, turnPage], director),
+  ...withViews(report('hours apportionment', ADDRESS.apportionment, [...settledHours, turnPage], director), [
     'new',
     press(PLUS),
     FORM,
@@ -183,7 +194,7 @@ const people = [
   report('people certifications', ADDRESS.certifications),
   report('people employees', ADDRESS.employees, [search, turnPage], director),
   report('people resumes', ADDRESS.resumes, [search]),
-  report('people time clock', ADDRESS.timeClock, [days(14), search]),
+  report('people time clock', ADDRESS.timeClock, [days(14), search, turnUnfolded]),
   report('people adjustments', ADDRESS.timesheetAdjustments, [search, turnPage], director),
   report('people notes audit', ADDRESS.notesAudit, rangeOfManager),
   report('people cost and billing', ADDRESS.costBilled, rangeOfManager),

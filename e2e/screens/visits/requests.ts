@@ -11,7 +11,7 @@ import type { Visit } from '../visit';
 const FIELD = 'customdocumentform :is(input, select)';
 const FACT = 'customdocumentform :is(dd, output, td)';
 
-/** Opens the newest row with this cell and state, and the panels that hold its document's rows. */
+/** Opens the newest request that has this text in a cell and, if given, this state. Then unfolds the panels in its document. */
 const opening = (cell: Texts | string, state?: Texts) => async (page: Page, portal: Portal) => {
   await page
     .locator(ROW)
@@ -31,7 +31,7 @@ async function unfold(page: Page, portal: Portal) {
   }
 }
 
-/** The types that have an entry of their own in the menu. */
+/** The request types that have an entry of their own in the menu. */
 const shortcuts = [7, 10, 11, 15, 16];
 
 function visitsOf({ id, group, name, drafts }: RequestType): Visit[] {

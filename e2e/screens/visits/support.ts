@@ -5,7 +5,7 @@ import { desks } from '../../tickets/steps';
 import { openRow, ROW } from '../steps';
 import type { Visit } from '../visit';
 
-/** A ticket that is being worked on takes posts. */
+/** Opens a ticket that is being worked on, because posts can be added to those. */
 const openInProcess = (page: Page, { language }: Portal) =>
   page.locator(ROW).filter({ hasText: statuses['E0002'][language] }).first().press('Enter');
 

@@ -60,7 +60,7 @@ export class NumberEntryDirective {
   }
 
   protected read(): number | null {
-    return readNumber(this.control.value, this.texts.language());
+    return readNumber(this.control.value, this.texts.language(), this.limits().whole);
   }
 
   private write(value: number | null): void {

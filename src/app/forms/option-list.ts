@@ -189,11 +189,12 @@ export const someOf = <T>(
  */
 export function fixedOptions(
   entries: Record<string, TextKey> | readonly (readonly [string, TextKey])[],
-): Options<{ id: string; text: string }> {
+): Options<{ id: string; text: string }> & { textOf(id: unknown): string | undefined } {
   const texts = inject(TextsService);
   const pairs: readonly (readonly [string, TextKey])[] = Array.isArray(entries) ? entries : Object.entries(entries);
   const rows = computed(() => pairs.map(([id, key]) => ({ id, text: texts.translateLabel(key) })));
-  return { rows, loading: signal(false), id: 'id', text: 'text' };
+  const textOf = (id: unknown) => rows().find((row) => row.id === String(id))?.text;
+  return { rows, loading: signal(false), id: 'id', text: 'text', textOf };
 }
 
 /** Options whose values are also their texts, such as numbers. */

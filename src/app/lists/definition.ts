@@ -36,23 +36,11 @@ export type ListFile<F, R> =
       anyOrder?: boolean;
     };
 
-/**
- * Describes a whole list screen. `F` is the type of the filter panel's values, `R` that of a row, and `A` that of the answer's
- * value, where that isn't simply the array of rows.
- */
-export interface ListDefinition<F extends object, R extends object, A = R[]>
-  extends PanelDefinition<F>, TableSettings<R, F> {
-  // The search
-
-  runs: 'on open' | 'on search';
-  /** With `runs: 'on open'`, waits with the first search until these lists of options have loaded or failed. */
-  waitsFor?: readonly Pick<OptionList<unknown>, 'whenEnded'>[];
-  /** Return true while the screen prepares the first search itself: the loading sign is then shown already. */
-  preparing?: () => boolean;
-  request: (form: F, page: Page) => Read<A>;
-  /** Extracts the rows from the answer's value; by default the value itself. */
+/** What to take from an answer, where it isn't simply an array of rows with its `@odata.count`. `A` is the answer's value. */
+interface AnswerReading<F, R, A> {
+  /** Extracts the rows; by default the value itself. */
   rows?: (value: A, page: Page) => readonly R[] | null | undefined;
-  /** Extracts the number of rows on all pages; by default the answer's `@odata.count`. */
+  /** Extracts the number of rows on all pages. */
   total?: (value: A, answer: Answer<A>) => number | undefined;
   /** Extracts the number of pages, where the backend counts them itself. */
   pageCount?: (value: A) => number | undefined;
@@ -66,11 +54,13 @@ export interface ListDefinition<F extends object, R extends object, A = R[]>
   messages?: boolean;
   /** The message when nothing was found: the key of a text, or the id of one that the backend keeps. */
   none?: TextKey | { message: string };
+}
 
-  // What the table's own settings don't cover
-
-  file?: ListFile<F, R>;
-  /** Makes a click on a row open its ticket. On the way back from there, the search is repeated. */
+/** What a click on a row does. Most lists need one of these, or none. */
+interface RowClick<F, R> {
+  /** Shows the row's values instead of the table. */
+  detail?: Detail<R>;
+  /** Opens the row's ticket. On the way back from there, the search is repeated. */
   tickets?: {
     number: FieldOf<R>;
     stored: StoredSearch<F>;
@@ -80,8 +70,24 @@ export interface ListDefinition<F extends object, R extends object, A = R[]>
     /** Loads the lists of options that the refilled panel needs. */
     loadLists?: (form: F) => void;
   };
-  /** Makes a click on a row show its values instead of the table. */
-  detail?: Detail<R>;
-  /** Called with a clicked row, for any other purpose. */
+  /** Does anything else. */
   open?: (row: R) => void;
+}
+
+/**
+ * Describes a whole list screen. `F` is the type of the filter panel's values, `R` that of a row, and `A` that of the answer's
+ * value, where that isn't simply the array of rows.
+ *
+ * A plain report has `panel`, `start` and `fields` for its filters, the members below, `columns`, and perhaps `facets` and
+ * `sort`. The rest is for screens that need more.
+ */
+export interface ListDefinition<F extends object, R extends object, A = R[]>
+  extends PanelDefinition<F>, TableSettings<R, F>, AnswerReading<F, R, A>, RowClick<F, R> {
+  runs: 'on open' | 'on search';
+  /** With `runs: 'on open'`, waits with the first search until these lists of options have loaded or failed. */
+  waitsFor?: readonly Pick<OptionList<unknown>, 'whenEnded'>[];
+  /** Return true while the screen prepares the first search itself: the loading sign is then shown already. */
+  preparing?: () => boolean;
+  request: (form: F, page: Page) => Read<A>;
+  file?: ListFile<F, R>;
 }

@@ -33,12 +33,12 @@ export type PageRecord<N extends string, R, More = unknown> = ({ Count: number }
 
 /**
  * The conditions by which those reports are asked for a page. They are part of the filter, and `Skip` is the page's number
- * (from 1), not a number of rows.
+ * (from 1), not a number of rows. Some entities have the two names in lower case.
  */
-export const pageClauses = ({ hits, page }: Pick<Page, 'hits' | 'page'>): Clause[] => [
-  bare('Top', hits),
-  bare('Skip', page),
-];
+export const pageClauses = (
+  { hits, page }: Pick<Page, 'hits' | 'page'>,
+  [top, skip]: ['top', 'skip'] | ['Top', 'Skip'] = ['Top', 'Skip'],
+): Clause[] => [bare(top, hits), bare(skip, page)];
 
 /** For a list whose answer is a `PageRecord`, provides its `rows` and `total`: `...pageRecord('Items')`. */
 export const pageRecord = <N extends string>(name: N) => ({

@@ -18,7 +18,8 @@ export interface StoredSearch<F> {
 /** The state of a list at the moment when the user opened a ticket. */
 interface LeftView {
   table: TableState<any>;
-  page: Page;
+  /** The page that was loaded, in lists. */
+  page?: Page;
 }
 
 /**

@@ -3,8 +3,7 @@ import { AppService } from '@core/backend/app.service';
 import { tidied } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
-import { scrollToMessages } from '@core/values/page';
-import { SelectField } from '@forms/field';
+import { Rule, SelectField } from '@forms/field';
 import { OptionList } from '@forms/option-list';
 import { getCalendars, getPeriods, getYears, Period, Year } from './calendars';
 
@@ -17,7 +16,11 @@ export interface FiscalTime {
 
 /** The parts of the filter panel that the calendar uses. */
 interface Panel {
-  form: { values(): FiscalTime; set(values: Partial<FiscalTime>): void };
+  form: {
+    values(): FiscalTime;
+    set(values: Partial<FiscalTime>): void;
+    enter(field: 'calendar' | 'year', id: string): void;
+  };
   begin(): void;
 }
 
@@ -37,12 +40,21 @@ export interface FiscalSettings {
 }
 
 /**
- * Calendar, year and periods for sales reports and dashboards. Each choice loads the next list, and the backend tells which
- * calendar is selected at first. Use `fields`, `ready`, `tooEarly`, `asked` and `cleared()` in the screen's definition.
+ * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `rules`, `asked` and
+ * `cleared()` in the screen's definition.
+ *
+ * It leads from the opened screen to the first search, in the order in which the methods stand below:
+ * 1. The calendars load, and the backend's default calendar is entered.
+ * 2. The years of the calendar load, and the first year is entered.
+ * 3. The periods of the year load.
+ * 4. The search begins.
+ *
+ * A list takes the next step as soon as it has loaded. So the way also goes on when a failed list is loaded again, and when the
+ * user has chosen something himself, which no default replaces.
  */
 export class FiscalCalendar {
   private readonly app = inject(AppService);
-  private preset: string | null = null;
+  private defaultCalendar: string | null = null;
   private readonly begun = signal(false);
   private readonly askingDefault = signal(false);
 
@@ -58,23 +70,21 @@ export class FiscalCalendar {
     private readonly settings: FiscalSettings,
   ) {
     const { periodOrder, labels = ['REPORT.SALE.CALENDAR', 'REPORT.YEAR', 'REPORT.PERIOD'] } = settings;
-    const periodsOf = (year: string) => tidied(getPeriods(year, periodOrder));
-    this.periods = new OptionList(screen, periodsOf, {
-      id: 'C_Period_ID',
+    this.calendars = new OptionList(screen, getCalendars, {
+      id: 'C_Calendar_ID',
       text: 'Name',
-      loaded: () => this.ready(this.panel().form.values()) && this.begin('with periods'),
+      loaded: () => this.enterCalendar(),
     });
     this.years = new OptionList(screen, (calendar: string) => getYears(calendar), {
       id: 'C_Year_ID',
       text: 'FiscalYear',
-      loaded: () => this.findYear(),
+      loaded: () => this.enterYear(),
     });
-    this.calendars = new OptionList(screen, getCalendars, {
-      id: 'C_Calendar_ID',
+    this.periods = new OptionList(screen, (year: string) => tidied(getPeriods(year, periodOrder)), {
+      id: 'C_Period_ID',
       text: 'Name',
-      loaded: () => this.byDefault('ZV_O_C_CALENDAR', (calendar) => this.presetCalendar(calendar)),
+      loaded: () => this.begin('with periods'),
     });
-    this.calendars.load();
     const required = { kind: 'native', unsorted: true, required: true } as const;
     this.fields = [
       {
@@ -83,9 +93,16 @@ export class FiscalCalendar {
         id: 'calendar',
         label: labels[0],
         options: this.calendars,
-        changed: this.calendarChanged,
+        changed: ({ calendar }) => this.loadYears(calendar),
       },
-      { ...required, of: 'year', id: 'year', label: labels[1], options: this.years, changed: this.yearChanged },
+      {
+        ...required,
+        of: 'year',
+        id: 'year',
+        label: labels[1],
+        options: this.years,
+        changed: ({ year }) => this.loadPeriods(year),
+      },
       {
         kind: 'multiple',
         of: 'periods',
@@ -96,6 +113,63 @@ export class FiscalCalendar {
         counted: true,
       },
     ];
+    this.calendars.load();
+  }
+
+  private enterCalendar(): void {
+    this.askDefault('ZV_O_C_CALENDAR', (calendar) => {
+      if (!this.calendars.find(calendar)) return;
+      this.defaultCalendar = calendar;
+      const { form } = this.panel();
+      if (!form.values().calendar) form.enter('calendar', calendar);
+    });
+  }
+
+  /** Returns the values that change with the calendar. */
+  private loadYears(calendar: string | null) {
+    this.periods.empty();
+    this.years.loadFor(calendar);
+    return { year: null, periods: [] as string[] };
+  }
+
+  private enterYear(): void {
+    const enter = (year: string) => {
+      const { form } = this.panel();
+      if (form.values().year || !this.years.find(year)) return;
+      form.enter('year', year);
+      this.begin('with year');
+    };
+    if (this.settings.firstYear === 'default') return this.askDefault('ZV_O_C_YEAR', enter);
+    const current = this.years.rows().find(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
+    if (current) enter(String(current.C_Year_ID));
+  }
+
+  /** Returns the values that change with the year. */
+  private loadPeriods(year: string | null) {
+    this.periods.loadFor(year);
+    return { periods: [] as string[] };
+  }
+
+  private begin(moment: FiscalSettings['begins']): void {
+    if (this.begun() || moment !== this.settings.begins || !this.ready(this.panel().form.values())) return;
+    this.begun.set(true);
+    this.panel().begin();
+  }
+
+  /** Asks for the backend's default value of a field. Without one, or when the request fails, the user has to choose. */
+  private askDefault(name: string, use: (id: string) => void): void {
+    const answered = ({ value }: { value: { Value: string }[] }) => {
+      this.askingDefault.set(false);
+      const id = Number.parseInt(value?.[0]?.Value, 10);
+      if (!Number.isNaN(id)) use(String(id));
+    };
+    this.askingDefault.set(true);
+    this.screen.run(name, this.app.getDefaultValue(name), answered, {
+      messages: false,
+      quiet: true,
+      retry: () => this.askDefault(name, use),
+      failed: () => this.askingDefault.set(false),
+    });
   }
 
   /**
@@ -115,16 +189,23 @@ export class FiscalCalendar {
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
 
-  /** Handles a search before the periods are loaded: waits for them, or tells the user that the year has none. */
+  /** Handles a search or a download before the periods are loaded: waits for them. */
   readonly tooEarly = (again: () => void): void => {
-    const periods = () => this.periods.rows().length;
-    if (this.periods.loading()) this.periods.whenEnded(() => periods() && again());
-    else if (this.panel().form.values().year && !periods() && !this.periods.failed()) {
-      this.screen.tell('info', 'REPORT.NO_PERIODS');
-      scrollToMessages();
-    }
+    if (this.periods.loading()) this.periods.whenEnded(() => !this.periods.failed() && again());
   };
 
+  /** Tells at once that a year without periods was chosen, because no search is possible then. */
+  readonly rules: Rule<FiscalTime>[] = [
+    ({ year }) =>
+      !!year &&
+      !(this.periods.rows().length || this.periods.loading() || this.periods.failed()) && {
+        at: 'periods',
+        message: 'REPORT.NO_PERIODS',
+        atOnce: true,
+      },
+  ];
+
+  /** Adds the periods that a search without selected ones asks for. */
   readonly asked = <T extends FiscalTime>(form: T): T => {
     if (form.periods.length || this.settings.noPeriods === 'none') return form;
     const periods = this.periods.rows().map(({ C_Period_ID }) => String(C_Period_ID));
@@ -132,66 +213,8 @@ export class FiscalCalendar {
     return { ...form, periods };
   };
 
-  // These two return the values that change after a choice.
-
-  private readonly calendarChanged = ({ calendar }: Pick<FiscalTime, 'calendar'>) => {
-    this.periods.empty();
-    this.years.loadFor(calendar);
-    return { year: null, periods: [] as string[] };
-  };
-
-  private readonly yearChanged = ({ year }: Pick<FiscalTime, 'year'>) => {
-    this.periods.loadFor(year);
-    return { periods: [] as string[] };
-  };
-
-  /** Returns the values after Clear: the backend's default calendar. Its year is selected as soon as the years are loaded. */
+  /** Returns the values after Clear: the default calendar. Its first year is entered again as soon as the years are loaded. */
   cleared(): FiscalTime {
-    return { calendar: this.preset, ...this.calendarChanged({ calendar: this.preset }) };
-  }
-
-  private byDefault(channel: string, use: (id: string) => void): void {
-    const answered = ({ value }: { value: { Value: string }[] }) => {
-      this.askingDefault.set(false);
-      const id = Number.parseInt(value?.[0]?.Value, 10);
-      if (!Number.isNaN(id)) use(String(id));
-    };
-    const retry = () => this.byDefault(channel, use);
-    const failed = () => this.askingDefault.set(false);
-    this.askingDefault.set(true);
-    this.screen.run(channel, this.app.getDefaultValue(channel), answered, {
-      messages: false,
-      quiet: true,
-      retry,
-      failed,
-    });
-  }
-
-  private findYear(): void {
-    if (this.settings.firstYear === 'default') return this.byDefault('ZV_O_C_YEAR', (year) => this.presetYear(year));
-    const year = this.years.rows().find(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
-    if (year) this.presetYear(String(year.C_Year_ID));
-  }
-
-  // If the user has already chosen something, the defaults don't replace it.
-
-  private presetCalendar(calendar: string): void {
-    if (!this.calendars.find(calendar)) return;
-    this.preset = calendar;
-    const { form } = this.panel();
-    if (!form.values().calendar) form.set({ calendar, ...this.calendarChanged({ calendar }) });
-  }
-
-  private presetYear(year: string): void {
-    const { form } = this.panel();
-    if (form.values().year || !this.years.find(year)) return;
-    form.set({ year, ...this.yearChanged({ year }) });
-    this.begin('with year');
-  }
-
-  private begin(moment: FiscalSettings['begins']): void {
-    if (this.begun() || moment !== this.settings.begins) return;
-    this.begun.set(true);
-    this.panel().begin();
+    return { calendar: this.defaultCalendar, ...this.loadYears(this.defaultCalendar) };
   }
 }

@@ -43,7 +43,9 @@ function certificates({ many, rows, pick, daysAgo }: Make): Row[] {
   });
 }
 
-/** Drops the password of a certificate: the stand-in has no use for it, and no answer may hold it. */
+/**
+ * Removes the password and the file of a certificate. The stand-in has no use for them, and no answer may contain a password.
+ */
 function withoutPassword(row: Row): Row {
   delete row['Password'];
   delete row['Attachments'];
@@ -74,7 +76,9 @@ function register({ body }: Call, save: (more?: Row) => Row): Row {
   );
 }
 
-/** `Password`: a text replaces the stored one, an empty text deletes it, null leaves it. */
+/**
+ * Stores a changed certificate. A text in `Password` replaces the stored password, an empty text deletes it, and null keeps it.
+ */
 function update({ body, key, store }: Call, save: (more?: Row) => Row) {
   const id = 'LBR_DigitalCertificate_ID';
   const before = store.rows('Certificates').find((row) => row[id] === key[id]);

@@ -1,6 +1,6 @@
 import { phrase, t, type Texts } from '../../area';
 
-/** The chart of accounts. A line is the sum of its ledgers, the lines on the fourth level. */
+/** A line of the income statement. Its amount is the sum of its ledgers, which are the accounts on the fourth level. */
 export interface Line {
   /** Id of the account's category. */
   id: number;
@@ -13,7 +13,7 @@ export interface Line {
 
 export interface Ledger {
   number: string;
-  /** What a month usually brings, in reais; costs are below 0. */
+  /** The amount that is usual for a month, in reais. Costs are negative. */
   usual: number;
 }
 
@@ -51,7 +51,7 @@ const group = (code: number, usual: number, name: Texts) =>
     }),
   );
 
-/** A line that adds others up without holding them. */
+/** Creates a line that adds up others without having them as children, such as "Net Revenue". */
 const result = (name: Texts, ...parts: Line[]) =>
   line(
     name,
@@ -91,5 +91,5 @@ export const topLines = [revenue, deductions, netRevenue, costs, grossProfit, ex
 const withAllBelow = (some: Line[]): Line[] => some.flatMap((each) => [each, ...withAllBelow(each.children)]);
 export const allLines = withAllBelow(topLines);
 
-/** The account with the most postings: 2,500, whatever time is asked for. */
+/** Number of the account with the most postings. There are 2,500, whatever dates are requested. */
 export const BUSIEST = '311.1.01';

@@ -22,7 +22,7 @@ function overview({ named }: Call): Row {
     .filter(({ id }) => among('Filter_Module_ID', id))
     .map((module) => ({ module, heads: people.filter((each) => each.module.id === module.id).length }))
     .filter(({ heads }) => heads);
-  // Five days of seven are worked, today among them.
+  // People work on five of seven days. The 1 is for today.
   const total = (heads: number, share = 1) => Math.round(heads * share * unit * (back + ahead + 1) * (5 / 7));
   return {
     Capacities: staffed.map(({ module, heads }) => ({ Module: module.name, Total: total(heads) })),

@@ -19,11 +19,14 @@ import {
 } from '../../area';
 import { about } from './figures';
 
-/** The usual billability in each manager's team. */
+/** The usual billability of each manager's team, in percent. */
 const billabilities = [96, 85, 72, 93, 87, 50];
 const [paidByTicket, withoutIncidents] = managers[1].consultants;
 
-/** The person whom a filter names, if `EmployeeList` offers him; with those whose work counts as his. */
+/**
+ * Returns the person whom the filter names, and the team whose work counts as his. Anybody whom `EmployeeList` doesn't offer is
+ * refused.
+ */
 function personAsked(call: Call) {
   const code = asked(call, 'Filter_S_User_ID');
   const person = [head, ...managers, ...consultants].find((each) => each.code === code);
@@ -32,13 +35,13 @@ function personAsked(call: Call) {
   return { person, team: manager?.consultants ?? [person], manager: manager ?? managerOf(person.id) };
 }
 
-/** From the first day of one month or quarter to the last day of another. */
+/** Returns the requested time, from the first day of one month or quarter to the last day of another. */
 function timeAsked(call: Call) {
   const [first, last] = ['Filter_MonthYear', 'Filter_MonthYear_High'].map((name) => periodById(asked(call, name)));
   return first && last && { ...first, to: last.to };
 }
 
-/** The tickets that a person or his team had confirmed in the time asked for. */
+/** The tickets on which a person or his team worked, and which were confirmed in the requested time. */
 export function ticketsOfPerson(call: Call): Row[] {
   const [{ team }, time] = [personAsked(call), timeAsked(call)];
   return call.store
@@ -46,7 +49,7 @@ export function ticketsOfPerson(call: Call): Row[] {
     .filter(({ Processor_ID, Confirmed_At }) => team.some(({ id }) => id === Processor_ID) && isIn(time, Confirmed_At));
 }
 
-/** A record for each month, then the summary. Numbers are sent as texts. */
+/** Returns a record for each month and then the summary. Numbers are sent as texts. */
 function indicators(call: Call): Row[] {
   const [{ person, team, manager }, time] = [personAsked(call), timeAsked(call)];
   const level = manager ? billabilities[managers.indexOf(manager)] : 90;

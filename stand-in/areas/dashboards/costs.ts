@@ -37,7 +37,7 @@ function totals(rows: Row[]): Row {
   const sums = Object.fromEntries(
     ['sales', 'payroll', 'travell', 'bonus', 'total'].map((field) => [field, sumOf(rows, field)]),
   );
-  // Performance is the share of the sales that the costs leave.
+  // Performance is the percentage of the sales that is left after the costs.
   return { ...sums, performance: Math.max(0, percent(sums['sales'] - sums['total'], sums['sales'])) };
 }
 

@@ -23,7 +23,7 @@ import {
 import { allLines, BUSIEST, type Ledger, type Line, netResult, netRevenue, topLines } from './accounts';
 import { about, percent } from './figures';
 
-/** The companies that keep books. */
+/** The companies with accounts of their own. */
 const databases = [
   { Code: 'ZOZ_UVO_ZE00', Name: companies[0].name },
   { Code: 'ZOZ_UVO_ZE01', Name: companies[1].name },
@@ -48,7 +48,7 @@ const losing = businessUnits[3];
 
 const listed = (call: Call, name: string) => String(asked(call, name) ?? '').split(',');
 
-/** One month of one unit in one company, as far as it lies between the dates. */
+/** The part of a month that lies between the requested dates, for one unit in one company. */
 interface Cell {
   unit: string;
   company: string;
@@ -62,7 +62,7 @@ function cellsOf(call: Call, codes = listed(call, 'BusinessUnit')): Cell[] {
   const [from, to] = ['InitialDate', 'FinalDate'].map((name) => String(asked(call, name)).slice(0, 10));
   const months = new Map<string, Omit<Cell, 'unit' | 'company'>>();
   const [year, month, day] = from.split('-').map(Number);
-  // The portal asks for a year at most.
+  // The portal asks for a year at most, so 400 days are enough.
   for (let later = 0; year && later < 400; later++) {
     const date = dayText(year, month, day + later).slice(0, 10);
     if (date > to) break;
@@ -112,7 +112,7 @@ function compared({ balance, last, budget }: Row): Row {
   };
 }
 
-/** The income statement of a unit; with `total`, that of all units asked for together. */
+/** Creates the income statement of a unit. With `total`, it is the statement of all requested units together. */
 function statement(call: Call, code: string, cells: Cell[], total = false): Row {
   const language = asked(call, 'Language') === 'PT_BR' ? 'pt_BR' : 'en_US';
   const template = asked(call, 'Template');

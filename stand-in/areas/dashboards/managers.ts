@@ -28,14 +28,14 @@ const projectTypes = {
   OT: t('Others', 'Outros', 'Otros'),
 };
 
-/** How much of his goals each manager reaches, so that every panel has all three colours. */
+/** The part of his goals that each manager reaches. These differ so much that every panel shows all three colours. */
 const reaches = [1.1, 0.9, 0.7, 1, 0.95, 0.8];
 const withoutGoals = managers[4];
 const CUSTOMERS = 10;
 
 const contractsOf = ({ id }: Manager) => allContracts.filter(({ manager }) => manager === id).slice(0, CUSTOMERS);
 
-/** Rows for each manager in each quarter that has begun. */
+/** Creates an entity with rows for each manager in each quarter that has begun. */
 const quarterly = (rows: (make: Make, manager: Manager, reach: number, quarter: Period) => Row[]): Entity => ({
   read: leaders,
   rows: (make) =>
@@ -55,7 +55,7 @@ function billing({ rows, many, int, pick, daysAgo }: Make, manager: Manager, rea
     (row) => row['C_Period_ID'] === quarter.id && row['ZVX_DeliveryManager_ID'] === manager.id,
   );
   const contracts = contractsOf(manager);
-  // Thirty records count; of the last four, three are in progress and one was withdrawn.
+  // Of the 34 records, only the first thirty count. Three are in progress, and the last one was withdrawn.
   const weights = many(34, () => ({ weight: int(1, 9) }));
   const unit = (sumOf(budgets, 'Zvx_BudgetedAmount') * (reach + 0.005)) / sumOf(weights.slice(0, 30), 'weight');
   const days = Math.min(daysFrom(quarter.from, quarter.to), daysFrom(quarter.from, daysAgo(0)));

@@ -17,7 +17,10 @@ const [red, orange, green, grey] = [
 ];
 const ownColours = [colour('Blue', '#1d5fa6', 900), colour('Teal', '#0f6c81', 900), colour('Violet', '#5b4b9a', 900)];
 
-/** "failed" began hours ago, and so flashes. "slow" is in alert without an error. */
+/**
+ * The state of a process. A "failed" one has been in trouble for hours, which is why it flashes. A "slow" one is in alert
+ * without an error.
+ */
 type State = 'fine' | 'failed' | 'slow' | 'never run';
 
 const processes: [name: Texts, icon: string, state: State][] = [
@@ -73,7 +76,7 @@ function queryRows({ int, today }: Make): Row[] {
       StartTime: ago(began),
       EndTime: ago(began - int(2, 90)),
       ZV_IsSatisfiedReturn: !troubled,
-      // Fifty records a page: three pages, one, or none.
+      // A page has fifty records, so these are three pages, one or none.
       ZV_TotalRecord: step === 0 && troubled ? int(101, 150) : step < 2 ? int(1, 9) : 0,
       IsActive: true,
     };

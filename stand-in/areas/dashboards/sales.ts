@@ -34,7 +34,7 @@ const projectTypes = [
   },
 ];
 
-/** A unit shows the picture of its manager. */
+/** The business units that sell. Each shows the picture of its manager. */
 export const sellingUnits = [
   ...businessUnits.map((unit) => ({ ...unit, image: managers.find((each) => each.unit === unit)?.image ?? 0 })),
   { id: 0, code: 'UN09.999', name: 'Intercompany', image: 0 },
@@ -106,7 +106,7 @@ function totals(deals: Row[], name?: string | Texts): Row {
   };
 }
 
-/** The lines of those things that have rows. */
+/** Groups rows by the things that they belong to, such as business units, and returns a line for each thing that has any. */
 export const linesOf = <T>(
   things: readonly T[],
   rows: Row[],
@@ -176,7 +176,7 @@ function sheet(figures: Row): unknown[][] {
   return [fields, ...lines.map((line) => fields.map((field) => line[field]))];
 }
 
-/** Ids come as one text with commas, or each in a condition of its own. */
+/** Creates a parameter that accepts several ids, either as one text with commas or each in a condition of its own. */
 const anyId =
   (name: string, test: (row: Row, id: string) => boolean): Parameter =>
   (row, _value, _operator, { named }) =>

@@ -11,7 +11,7 @@ import {
 } from '../../area';
 import { contractsOf, priorityLabels, ticketsFor } from '../../tickets';
 
-/** The contract that a filter names, if `ReportContracts` offers it to the caller. */
+/** Returns the contract that the filter names. It is refused unless `ReportContracts` offers it to the caller. */
 export function ownContract(call: Call, name: string) {
   const contract = contractsOf(call.user).find(({ id, active }) => active && id === Number(asked(call, name)));
   if (!contract) throw noRight(`read the contract ${asked(call, name)}`);
@@ -19,8 +19,9 @@ export function ownContract(call: Call, name: string) {
 }
 
 /**
- * The six months up to a period. A month of support ends on the 25th, but the next period can be chosen only from the 1st:
- * until then this one stands in for it, or the tickets of these days would show nowhere.
+ * Returns the six months up to a period, each of which lasts from a 26th to a 25th. After the 25th the next period has begun,
+ * but users can choose it only from the 1st. Until then the current one stands for it, otherwise the tickets of these days
+ * would show nowhere.
  */
 function halfYear(period: Period | undefined, today: Date): Period | undefined {
   if (!period) return undefined;
@@ -29,7 +30,10 @@ function halfYear(period: Period | undefined, today: Date): Period | undefined {
   return { ...period, from: dayText(year, number - 6, 26), to: dayText(year, number, 25) };
 }
 
-/** The tickets of the contract that were created, or else confirmed, in the six months up to the period. */
+/**
+ * The tickets of the requested contract that were confirmed in the six months up to the requested period. With `created`, it is
+ * those that were created then.
+ */
 export function ticketsOfPeriod(call: Call, created = false): Row[] {
   const { id } = ownContract(call, 'Filter_Contract_ID');
   const months = halfYear(periodById(asked(call, 'Filter_Period_ID')), call.store.today);
@@ -47,7 +51,10 @@ const statuses: Record<string, string> = {
   E0021: 'Cancelado',
 };
 
-/** Asked by period, `ReportAgingService` sends the ticket system's own texts, in every language. */
+/**
+ * The members that `ReportAgingService` has only when it is asked by period. Their texts are the ticket system's own, whatever
+ * the user's language.
+ */
 export const periodMembers = (ticket: Row): Row => ({
   ZDesc_Stat: statuses[ticket['User_Status']],
   priority: priorityLabels[ticket['Priority']],

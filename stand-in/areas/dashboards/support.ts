@@ -17,13 +17,15 @@ import { ownContract, ticketsOfPeriod } from './support-period';
 
 const readers: readonly RoleName[] = ['customer', 'coordinator', ...leaders];
 
-/** Consumption goes back further than the tickets do, so the earliest periods have nothing else. */
+/**
+ * Returns the hours that a contract consumed. They go back further than the tickets, so the earliest periods show nothing else.
+ */
 function consumption(call: Call): Row[] {
   const { id } = ownContract(call, 'eIdcontrato');
   const period = periodById(asked(call, 'eMonthyearEndda'));
   if (!period || period.year < call.store.today.getFullYear() - 2) return [];
   const baseline = 40 * Math.round(about(4, 12, id));
-  // The newest first, and hours used count against the balance.
+  // The newest month comes first. Used hours are negative, because they count against the balance.
   return Array.from({ length: 6 }, (_, back) => {
     const end = dayText(period.year, period.number - back + 1, 0);
     return { periodofin: end, consumomes: String(-cents(baseline * about(0.7, 1.25, id, end))), bs: String(baseline) };
@@ -42,7 +44,7 @@ function ratings(call: Call): Row[] {
 export const area: Area = {
   zv: {
     SupportConsumptions: { read: readers, value: (_, call) => consumption(call) },
-    /** Ratings of a contract or of a person. */
+    /** How many tickets of a contract or of a person have which rating. */
     GroupTicket: { read: readers, value: (_, call) => ratings(call) },
   },
   menu: [

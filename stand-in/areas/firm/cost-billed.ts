@@ -24,13 +24,15 @@ const projectTypes = [
   t('Monthly fee', 'Mensalidade', 'Cuota mensual'),
 ];
 
-/** The share of the billed amount that each manager's projects cost: from a good margin to a loss. */
+/**
+ * For each manager, and then their head, the part of the billed amount that his projects cost: from a good margin to a loss.
+ */
 const costShares = [0.575, 0.4, 0.72, 0.95, 0.62, 1.1, 0.8];
 
 function projectRows({ money, today }: Make): Row[] {
   const months = periodsSoFar(MONTHS, today);
   return [...managers, head].flatMap((manager, index) => {
-    // What belongs to no manager stands under the head.
+    // Projects without a manager are filed under the head.
     const projects =
       manager === head
         ? allContracts.slice(-2)
@@ -65,7 +67,7 @@ function sums(rows: Row[]): Row[] {
   });
 }
 
-/** What each project cost and brought in each month; with `sum eq true`, added up for each manager. */
+/** What each project cost and brought in each month. With `sum eq true`, the amounts are added up for each manager. */
 export const area: Area = {
   zv: {
     CostBilled: {
@@ -73,7 +75,7 @@ export const area: Area = {
       rows: projectRows,
       params: {
         sum: ignored,
-        // A month or a quarter.
+        // The id of a month or of a quarter.
         cPeriodID: (row, id) => isIn(periodById(id), row['firstDay']),
         cPeriodIDFrom: (row, id) => row['cPeriodID'] >= Number(id),
         cPeriodIDTo: (row, id) => row['cPeriodID'] <= Number(id),

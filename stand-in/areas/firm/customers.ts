@@ -16,7 +16,7 @@ export const area: Area = {
           IsActive: active,
           IsEmployee: false,
           IsCustomer: true,
-          // The contract reports offer the partners that are both.
+          // The contract reports offer only partners that are both customer and vendor.
           IsVendor: contracts.length > 0,
         })),
     },

@@ -38,13 +38,16 @@ const userRow = ({ id, name, login, email, image, organization, department, unit
 
 const withLogin = ({ id, name, login }: Employee) => ({ Id: id, Name: name, Login: login });
 
-/** The time clock and the connection history name the database that holds the staff. */
+/**
+ * A parameter for filters that name the database in which the staff is stored, as those of the time clock and the connection
+ * history do. Any other name is refused.
+ */
 export const staffDatabase: Parameter = (_row, code) => {
   if (code === 'DUZ_ODE_ZU01') return true;
   throw breaksRule(t('There is no such database.', 'Este banco de dados não existe.', 'Esta base de datos no existe.'));
 };
 
-/** The staff, in the many spellings in which screens ask for it. */
+/** The firm's staff, in the different forms in which screens ask for it. */
 export const area: Area = {
   zv: {
     AD_User: {
@@ -67,7 +70,7 @@ export const area: Area = {
       rows: representatives.map(({ id, name }) => ({ ID: id, Name: name })),
     },
 
-    /** The delivery managers and their head, or the consultants of one of them. */
+    /** The delivery managers and their head. With `Filter_Supervisor_ID`, it is the consultants of that manager instead. */
     EmployeeList: {
       params: { Filter_Supervisor_ID: ignored },
       list: (_, { named }) => {

@@ -35,7 +35,7 @@ const agreed = t(
   'Se revisó el consumo de horas.\nLa próxima reunión será en un mes.',
 );
 
-/** How many of his meetings each manager holds. */
+/** For each manager, the share of his meetings that are held. */
 const heldShares = [0.9, 1, 0.75, 0.4, 0.85, 0.6];
 
 function meetingRows({ chance, daysAgo, int, pick, subject, today }: Make): Row[] {
@@ -45,7 +45,7 @@ function meetingRows({ chance, daysAgo, int, pick, subject, today }: Make): Row[
         .filter((contract) => contract.manager === manager.id)
         .slice(0, 12)
         .map(({ id, name, partner }, nth) => {
-          // Each manager has a meeting today, and one that is yet to come or was today.
+          // In the current quarter, each manager has a meeting today and one on the quarter's last day.
           const [oldest, newest] = [from, to].map((day) => daysFrom(day, daysAgo(0)));
           const age = newest <= 0 && nth < 2 ? nth && newest : int(Math.max(newest, 0), oldest);
           const planned = daysAgo(age, int(8, 17));

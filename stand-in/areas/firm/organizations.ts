@@ -1,6 +1,6 @@
 import { type Area, type Call, cnpj, leaders, type Make, organizations, phrase, type Row, t } from '../../area';
 
-/** Each company with the number of its branches. */
+/** The companies of the group, each with its number of branches. */
 const holding: Record<string, number> = {
   'ZV São Paulo': 15,
   'ZV Bogotá': 6,
@@ -66,7 +66,7 @@ function organizationRows({ int, many, pick }: Make): Row[] {
   };
   return Object.entries(holding).flatMap(([name, branches], index) => {
     const root = 21_000_000 + index * 1_357;
-    // One code has lost its leading zero, as codes that were typed as numbers do.
+    // One code lacks its leading zero, as happens when codes are typed as numbers.
     const code = branches === 1 ? cnpj(9_100_200).slice(1) : cnpj(root);
     const company = record(name, code, index === 1 ? ['Bogotá', 'DC'] : ['São Paulo', 'SP']);
     const brand = index ? name : 'ZV';
@@ -77,7 +77,10 @@ function organizationRows({ int, many, pick }: Make): Row[] {
   });
 }
 
-/** A refused record is no error: the answer's `status` and `message` tell. */
+/**
+ * Stores a new company or branch. A refused one is no error for the backend: the answer's `status` is then 1, and `message`
+ * says why.
+ */
 function register({ body, store }: Call, save: (more?: Row) => Row) {
   const withCode = (code: unknown) =>
     store.rows('Organizations').find(({ identificationCode }) => identificationCode === String(code));

@@ -17,7 +17,7 @@ import {
 import { costCenterOf, download, items, timesheetPeriod, workers } from './hours';
 import { projects } from './projects';
 
-/** The rows of one period. */
+/** Works out the rows of one timesheet period. */
 type WorkOut = (period: number, make: Make) => Row[];
 
 const payments: WorkOut = (PeriodId, { int, money }) =>
@@ -62,7 +62,7 @@ const apportionments: WorkOut = (PeriodId, { many, int, pick, money, chance }) =
     };
   });
 
-/** The two latest periods have no rows until somebody inserts them. */
+/** Creates the rows of all periods but the two latest. Those have none until somebody inserts them. */
 const ofOlderPeriods = (workOut: WorkOut) => (make: Make) =>
   timesheetPeriods(make.today)
     .slice(2)

@@ -2,9 +2,8 @@ import { type Employee, employees, hoursAfter, type Make, managers, type Row, ti
 import { costCenterOf, items } from './hours';
 import { projects } from './projects';
 
-// Periods are counted back from the current one, which is 0 and has no closure period yet. 1 isn't open to managers, 2 waits
-// for
-// Helena's approval, 3 has no approvers, and 4 to 10 are blocked.
+// In this file, periods are counted back from the current one, which is 0. It has no closure period yet. Period 1 isn't open to
+// managers, 2 waits for Helena's approval, 3 has no approvers, and 4 to 10 are blocked.
 const WITHOUT_APPROVERS = 3;
 const WITH_TWO_LINES = 4;
 const isBlocked = (back: number) => back > WITHOUT_APPROVERS;
@@ -16,7 +15,7 @@ const closed = (today: Date) =>
     .map((period, back) => ({ ...period, back }))
     .slice(1, 11);
 
-/** A moment some days after the last day of a period. */
+/** A time after the end of a period: `after(to, 6, 9.25)` is 9:15 on the sixth day after its last one. */
 const after = (to: string, days: number, hours: number) => hoursAfter(to, days * 24 + hours);
 
 const teamOf = (approver: number): Employee[] =>
@@ -30,7 +29,7 @@ export const closurePeriods = ({ today }: Make): Row[] =>
     ProcessedOn: isBlocked(back) ? after(to, 6, 9.25) : null,
   }));
 
-/** An approver's part of a closure period as it begins: neither approved nor paid. */
+/** Creates an approver's part of a closure period. It is neither approved nor paid yet. */
 export const newLine = (period: number, approver: number, newId: () => number, team = teamOf(approver)): Row => ({
   ZVX_ClosurePeriodLine_ID: newId(),
   PeriodId: period,

@@ -81,8 +81,8 @@ function withApprovers(closure: Row, call: Call): Row {
 }
 
 /**
- * The approver whose appointments are asked for: the one that the filter names, else the caller if he is one; without either,
- * everybody's.
+ * Returns the id of the approver whose appointments are requested: the one in the filter, otherwise the caller, if he approves
+ * the period. Undefined stands for everybody's.
  */
 function approverMeant(call: Call): string | undefined {
   const { Manager, IdPeriodo } = call.named;
@@ -90,7 +90,7 @@ function approverMeant(call: Call): string | undefined {
   return ownLines(call, IdPeriodo?.[0]).length ? String(call.user.id) : undefined;
 }
 
-/** An approver sees his own lines of a period, everybody else all of them. */
+/** Approvers see only their own lines of a period. Everybody else sees all of them. */
 function linesSeen(rows: Row[], call: Call): Row[] {
   const own = (line: Row) => line['ApproverId'] === call.user.id;
   const approves = new Set(rows.filter(own).map(({ PeriodId }) => PeriodId));
@@ -130,7 +130,7 @@ function approve(call: Call) {
   return answer(null, t('The period was approved.', 'O período foi aprovado.', 'El período fue aprobado.'));
 }
 
-/** Pays all of the approver's lines in the period of the one named. */
+/** Pays the line in the address, and with it all lines that its approver has in the same period. */
 function pay(call: Call) {
   const { store, key, body } = call;
   const id = key['ZVX_ClosurePeriodLine_ID'];
@@ -149,7 +149,7 @@ function pay(call: Call) {
   return answer(null, t('The hours were paid.', 'As horas foram pagas.', 'Las horas fueron pagadas.'));
 }
 
-/** A period's way from its opening through approval and payment to its block. */
+/** The closure of timesheet periods. Each is opened, then approved and paid by its approvers, and finally blocked. */
 export const area: Area = {
   zv: {
     FilterClosurePeriodService: {

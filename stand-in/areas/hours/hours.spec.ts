@@ -19,7 +19,7 @@ async function as(login: string, role: keyof typeof roles) {
   const call = await actAs(login, roles[role].id);
   return {
     read: async (entity: string, filter = '') => (await call(`zv/v1/${entity}?${filter && `$filter=${filter}`}`)).value,
-    /** Gives the reason of a refusal, or "done". */
+    /** Returns the reason of a refusal, or "done". */
     write: async (method: string, entity: string, body?: object): Promise<string> =>
       (await call(`zv/v1/${entity}`, method, body)).errors[0]?.message ?? 'done',
   };

@@ -29,14 +29,17 @@ export const costCenterOf = ({ id }: Pick<Employee, 'id'>) => `F${String(id).sli
 export const codeAndName = ({ code, name }: Choice) =>
   typeof name === 'string' ? `${code} - ${name}` : name.map((text) => `${code} - ${text}`);
 
-/** A row of `FilterPeriodService`. */
+/** Returns the row of `FilterPeriodService` with this id. If there is none, the request is refused. */
 export function timesheetPeriod({ store }: Call, id: unknown): Row {
   const period = store.rows('FilterPeriodService').find(({ periodId }) => periodId === id);
   if (!period) throw breaksRule(t('There is no such period.', 'Este período não existe.', 'Este período no existe.'));
   return period;
 }
 
-/** The entity that answers with a spreadsheet of all rows that match. */
+/**
+ * Creates an entity that answers with a spreadsheet of the matching rows. The file is called `name`, unless the filter says
+ * otherwise.
+ */
 export const download = (entity: Entity, name: string): Entity => ({
   read: leaders,
   ...entity,

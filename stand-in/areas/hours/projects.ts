@@ -32,7 +32,7 @@ export interface Project {
   /** Open, closed or cancelled. */
   status: 'A' | 'F' | 'C';
   internal: boolean;
-  /** Hours can be recorded on it. */
+  /** Whether hours can be recorded on the project. */
   active: boolean;
 }
 
@@ -53,7 +53,7 @@ function makeProjects(): Project[] {
     number: FIRST_NUMBER + i,
     name: `${pick(works)} ${pick(sites)}`,
     customer: pick(customers),
-    // Helena has half of them.
+    // Helena manages half of the projects.
     manager: i % 2 ? pick(managers.slice(1)) : managers[0],
     unit: pick(businessUnits),
     type: pick(types),
@@ -63,10 +63,12 @@ function makeProjects(): Project[] {
   }));
 }
 
-/** The sample projects, the same on all days. Rows name their project by its number in `Project_Ex`. */
+/**
+ * The sample projects, which are the same whatever day it is. Other rows refer to their project by its number, in `Project_Ex`.
+ */
 export const projects: readonly Project[] = makeProjects();
 
-/** Filter names that ask about a row's project, each with what it compares. */
+/** Creates parameters that filter rows by properties of their project. The functions return the value to compare. */
 export const byProject = (names: Record<string, (project: Project) => unknown>): Record<string, Parameter> =>
   Object.fromEntries(
     Object.entries(names).map(([name, valueOf]): [string, Parameter] => [
@@ -80,7 +82,7 @@ function balanceLine(i: number, project: Project, { int, pick, daysAgo }: Make):
   const ordered = int(20, 400);
   const [order, start, end] = [ordered, ordered - 5, ordered - int(60, 360)].map((days) => daysAgo(days));
   const authorized = int(4, 320) * 4;
-  // The first lines, which the usual order lists first: used up, overdrawn, and all but used up.
+  // The first three lines, which the report shows at the top, are special: used up, overdrawn, and all but used up.
   const balance = [0, -3.5, 0.001][i] ?? (i % 7 ? int(1, authorized * 4) / 4 : -int(0, 12));
   return {
     DocEntry: 52_500 - Math.floor(i / 2),
@@ -120,7 +122,7 @@ const balanceRules: Entity = {
       Filter_ConsultantStatus: ({ status }) => status.id,
       Filter_Allocable: ({ allocable }) => Number(allocable),
     }),
-    // 1 is all lines, 2 those with hours left, 3 the others.
+    // The value 1 stands for all lines, 2 for those with hours left, and 3 for the others.
     Filter_Balance: ({ Balance }, kind) => kind === 1 || Balance > 0 === (kind === 2),
     Filter_StartingDateTallyon: from('LastAppointed_Ex'),
     Filter_EndingDateTallyon: until('LastAppointed_Ex'),
@@ -162,7 +164,7 @@ export const area: Area = {
     ProjectManagerFilterService: {
       read: leaders,
       rows: managers.map(({ login, name }) => ({ managerLogin: login, name })),
-      // A project manager sees only his own.
+      // A project manager finds only himself in this list.
       list: (rows, { user }) => {
         const own = rows.filter(({ managerLogin }) => managerLogin === user.login);
         return own.length ? own : rows;

@@ -56,7 +56,7 @@ function removeApprover({ store, key }: Call, save: () => Row) {
   return answer(save(), t('The approver was deleted.', 'O aprovador foi excluído.', 'El aprobador fue eliminado.'));
 }
 
-/** Two months to come, the current one and 19 before it. */
+/** The months that a new period can be based on: two to come, the current one and 19 before it. */
 function basePeriods(today: Date): Period[] {
   const [{ year, number }] = timesheetPeriods(today);
   const backFrom = (month: number) => timesheetPeriods(new Date(year, month - 1, 1));
@@ -82,13 +82,13 @@ function periods({ today, daysAgo }: Make): Row[] {
         RegisterDate: from,
         ModifiedBy: back % 2 ? 'admin' : null,
         ModifiedDate: back === 1 ? daysAgo(0, 8) : back % 2 ? to : null,
-        // One unit has been dissolved, and no list has it.
+        // One period belongs to a unit that no list has, because it has been dissolved.
         BusinessUnit: back === 5 ? 'UN09.001' : businessUnits[back % businessUnits.length].code,
       })),
   );
 }
 
-/** The row of `FilterPeriodService` that a period of the first system opens to managers. */
+/** Returns the row of `FilterPeriodService` that a period opens to managers. Only the periods of system 1 do that. */
 const openedBy = ({ store }: Call, { SystemId, BasePeriod }: Row) =>
   store.rows('FilterPeriodService').find(({ periodId }) => SystemId === 1 && periodId === BasePeriod);
 
@@ -111,7 +111,7 @@ function addPeriod(call: Call, save: (more: Row) => Row) {
   return storePeriod(call, save, { ...dates, CreatedBy: user.login, RegisterDate: clock() });
 }
 
-/** What administrators keep for the hours process. */
+/** The approvers and the periods of both systems, which administrators keep for the hours process. */
 export const area: Area = {
   zv: {
     ApproversService: {

@@ -26,7 +26,7 @@ const hour = t('Hour', 'Hora', 'Hora');
 
 function entry(i: number, period: Period, project: Project, { int, pick, chance, subject, daysAgo }: Make): Row {
   const consultant = pick(workers);
-  // Nothing is recorded ahead of its day.
+  // Nobody records hours for a day to come.
   const [first, last] = [Date.parse(period.from), Math.min(Date.parse(period.to), Date.parse(daysAgo(0)))];
   const worked = first + int(0, (last - first) / DAY) * DAY;
   const hours = int(1, 16) / 2;

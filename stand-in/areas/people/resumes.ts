@@ -131,7 +131,7 @@ export const area: Area = {
     ValidateAccessToUpdateResume: { read: staff, list: (_, call) => [{ IsAllowed: mayEditOthers(call) }] },
     ZVX_ResumeLanguage: { key: 'ZVX_ResumeLanguage_ID', read: staff, rows: languages },
 
-    /** A row for each person and language. The report of resumes shows these too. */
+    /** The resumes, with a row for each person and language. The report of resumes shows these too. */
     ZVX_ResumeRead: {
       key: 'ZVX_Resume_ID',
       read: staff,
@@ -160,7 +160,8 @@ export const area: Area = {
                 'Ya existe un currículum en este idioma.',
               ),
             );
-          // The sample projects are made on first use, for the resumes that there are by then.
+          // The sample projects are created on first use, for all resumes that exist by then. This does it before the new one
+          // is saved, which should start without any.
           store.rows('ZVX_ProfessionalProject');
           return answer(save({ ...written(resumeTexts, 1, 0), ...body, Updated: clock() }), saved);
         },

@@ -20,7 +20,7 @@ const office: Group = {
   role: 9,
 };
 const people: Group = { id: 103, name: t('People', 'Pessoas', 'Personas'), role: 10 };
-// Every expense is sent with this role.
+// The portal sends every expense with this role.
 const travel: Group = { id: 104, name: t('Travel & expenses', 'Viagens & despesas', 'Viajes & gastos'), role: 1000067 };
 const sales: Group = { id: 105, name: t('Sales', 'Vendas', 'Ventas'), role: 11 };
 export const requestGroups = [it, purchasing, office, people, travel, sales];
@@ -29,17 +29,17 @@ export interface RequestType {
   id: number;
   name: ReturnType<typeof t>;
   group: Group;
-  /** How many people, one above the other, have to approve. */
+  /** Number of people who have to approve, each the manager of the one before. */
   steps: number;
   uu?: string;
-  /** The table of the documents that such requests carry. */
+  /** The table of the documents that belong to such requests. */
   table?: string;
-  /** The field in which its document names who approves it, in place of the author's managers. */
+  /** The document's field with the id of its approver. By default, the managers of the author approve. */
   approver?: string;
-  /** Whether the type's document can stay a draft. */
+  /** Whether the document can be saved as a draft. */
   drafts?: boolean;
   info?: ReturnType<typeof t>;
-  /** The descriptions of its sample requests. */
+  /** Descriptions for the sample requests of this type. */
   samples: Texts[];
 }
 
@@ -93,7 +93,7 @@ export const generalTypes: RequestType[] = [
     name: t('Purchase with template', 'Compra com modelo', 'Compra con plantilla'),
     group: purchasing,
     steps: 2,
-    // The portal knows it: such requests need a file, for which there is a template.
+    // The portal knows this type by its key: such requests need a file, for which there is a template.
     uu: 'cd6200c9-d8d7-4d1f-a73c-dce6a172c0ab',
     info: t(
       '<p>Fill in the template and attach it.</p>',
@@ -234,7 +234,7 @@ export const requestTypes = [...generalTypes, ...documentTypes];
 
 export const tableId = (table: string): number => idOf(`table ${table}`);
 
-/** A type as the link between it and its group carries it. */
+/** Creates the link between a type and its group, which contains the type itself. */
 export const typeLink = ({ id, name, group, uu, table }: RequestType): Row => ({
   R_Group_ID: group.id,
   R_RequestType_ID: id,
@@ -249,7 +249,7 @@ export const typeLink = ({ id, name, group, uu, table }: RequestType): Row => ({
   },
 });
 
-/** The higher the value, the more urgent. */
+/** The priorities by their value. The higher it is, the more urgent the request. */
 export const requestPriorities = {
   1: t('Low', 'Baixa', 'Baja'),
   3: t('Medium', 'Média', 'Media'),

@@ -20,7 +20,7 @@ import { decided, file, post, requestsFor, requestStates, told, typeOf, waiting 
 import { approversOf, type Sample, samples, summaryOf } from './samples';
 
 const groupOf = ({ R_Group_ID }: Row) => requestGroups.find(({ id }) => id === R_Group_ID)!;
-/** Requests tell only one number of a person. */
+/** Returns the contact data of a person. Requests show only one of his phone numbers. */
 const person = (id: number | null): Row | null => {
   const known = personById(id);
   return known ? { ...contact({ AD_User_ID: known.id, Name: known.name }), Phone: undefined } : null;
@@ -81,13 +81,13 @@ const said = [
   ),
 ];
 
-/** A request of the last months, with what was said about it. */
+/** Creates a sample request of the last months, with some posts. */
 function madeUp(sample: Sample, { daysAgo, int, many, pick }: Make): Row {
   const { id, type, author, state, age, nth, posts = int(0, 4) } = sample;
   const approvers = approversOf(author, type.steps);
   const open = state === 'IP';
   const at = (after: number, hour: number) => daysAgo(Math.max(0, age - after), hour);
-  // The newest first.
+  // The newest post comes first.
   const updates = many(posts, (n) => ({
     Created: at(0, 9 + (posts - n) / 2),
     AD_User_ID: n % 2 ? author : approvers[0].id,
@@ -125,7 +125,7 @@ function madeUp(sample: Sample, { daysAgo, int, many, pick }: Make): Row {
   };
 }
 
-/** The activity of a decided request, as its first approver still finds it in his inbox. */
+/** Creates the activity of a sample request that has been decided. Its first approver still finds it in his inbox. */
 const decidedBefore = (request: Row): Row => ({
   ...waiting({ ...request, Approver_ID: request['Line'][0] }),
   Processed: true,
@@ -150,7 +150,7 @@ const entry = (
 });
 
 const create = ADDRESS.requestCreate;
-/** The form of a new request with its group and type fixed. */
+/** Creates a menu entry that opens the form of a new request with a fixed group and type. */
 function shortcut(title: MenuEntry['title'], table: string, icon: string): MenuEntry {
   const { id, group } = requestTypes.find((type) => type.table === table)!;
   const parameters = { R_Group_ID: String(group.id), R_RequestType_ID: String(id) };
@@ -163,7 +163,7 @@ const find = ({ key, ...call }: Call & { key: Row }) => {
   return request;
 };
 
-/** Requests from their first word to the last decision. */
+/** Requests, from their filing to the last decision. */
 export const area: Area = {
   zv: {
     R_Group: {

@@ -14,7 +14,7 @@ export const requestStates = {
 
 export const typeOf = ({ R_RequestType_ID }: Row) => requestTypes.find(({ id }) => id === R_RequestType_ID)!;
 
-/** The activity that the next approver finds in his inbox. */
+/** Creates the activity that the next approver of a request finds in his inbox. */
 export function waiting(request: Row): Row {
   const { TableName, Record_ID, R_Request_ID, AD_User_ID, Approver_ID, DocumentNo, Summary } = request;
   return activity({
@@ -69,7 +69,7 @@ export const told = ({ DocumentNo }: Row) =>
     `La solicitud ${DocumentNo} fue guardada.`,
   );
 
-/** Files can go with a document before its request is there, but not without the document. */
+/** Refuses a file whose document doesn't exist. There may be no request yet: files of a document are sent before it. */
 export function requireDocumentOfFile(call: Call): void {
   const { AD_Table_ID, Record_ID } = call.body;
   const TableName = requestTypes.find(({ table }) => table && tableId(table) === AD_Table_ID)?.table;
@@ -78,7 +78,7 @@ export function requireDocumentOfFile(call: Call): void {
 
 function askNext(request: Row, call: Call): void {
   const next = request['Line'][request['Approvals']];
-  // The inbox has marked the document as approved, perhaps too early.
+  // The inbox has marked the document as approved, though somebody else may still have to approve it.
   const document = documentOf(request, call);
   if (document && 'DocStatus' in document) document['DocStatus'] = next ? 'IP' : 'CO';
   if (!next) {
@@ -153,7 +153,7 @@ export function file(call: Call): Row {
   return request;
 }
 
-/** A post, which may bring files and close the request. */
+/** Adds a post to a request. A post can bring files and close the request. */
 export function post(request: Row, call: Call): void {
   const { body, user, store } = call;
   const over = t('This request is closed.', 'Esta solicitação está encerrada.', 'Esta solicitud está cerrada.');
@@ -203,7 +203,7 @@ export function decided(decision: Row, approved: boolean, call: Call): void {
   );
 }
 
-/** Authors, those who approve, and administrators see a request. */
+/** The requests that the caller sees: his own and those that he has to approve. Administrators see all. */
 export function requestsFor({ store, user, role }: Call): Row[] {
   const sees = (request: Row) =>
     request['AD_User_ID'] === user.id || role.name === 'admin' || request['Line'].includes(user.id);

@@ -9,18 +9,18 @@ export interface Sample {
   type: RequestType;
   author: number;
   state: 'DR' | 'IP' | 'CO' | 'NA' | 'CL';
-  /** How many days ago it was filed. */
+  /** Number of days since the request was filed. */
   age: number;
   /** Number of this sample among those of its type. */
   nth: number;
-  /** Posts in its history, where it matters. */
+  /** Number of posts in the request's history; by default a few. */
   posts?: number;
 }
 
 const [nuno, ada] = [userId('nuno'), userId('admin')];
 const ended = ['CO', 'CO', 'NA', 'CL', 'CO'] as const;
 
-/** The approvers of a request in their order. Somebody without a manager needs nobody's approval. */
+/** The people who have to approve a request, in their order. Authors without a manager need nobody's approval. */
 export function approversOf(author: number, steps: number): Person[] {
   const above = personById(personById(author)?.manager);
   return above && steps ? [above, ...approversOf(above.id, steps - 1)] : [];
@@ -28,7 +28,10 @@ export function approversOf(author: number, steps: number): Person[] {
 
 type Planned = Omit<Sample, 'id' | 'nth'>;
 
-/** Everybody has filed the general kinds over the last months; the newest four are open. */
+/**
+ * Requests of the general types, which each sample user with a manager has filed over the last months. The newest four are
+ * open.
+ */
 const general = people
   .filter(({ manager, may }) => manager && may)
   .flatMap(({ id: author }, person) =>
@@ -42,8 +45,8 @@ const general = people
   );
 
 /**
- * Samples of the types with a document. One of each waits for Helena, two are decided, and Nuno has a draft where the type
- * allows drafts.
+ * Requests of the types with a document. Of each type, one waits for Helena and two are decided. If the type allows drafts,
+ * Nuno has one.
  */
 const special = documentTypes.flatMap((type, i): Planned[] => {
   const author = type.table === 'ZV_CRPActivity' ? ada : nuno;

@@ -39,7 +39,7 @@ const version = (id: number, name: string, created: string, active: boolean, hel
   Help: help,
 });
 
-/** Rows that a sign-in or a start needs: the app itself, its settings and its messages. */
+/** What the portal reads at its start and when somebody signs in: the app itself and its settings. */
 export const area: Area = {
   system: {
     Apps: {

@@ -1,6 +1,6 @@
 import { type Area, userId } from '../../area';
 
-/** The only one with a chat, so that its button is in nobody else's way. */
+/** Id of the only user who has a chat. For the others, its button would just be in the way. */
 const chatter = userId('renata');
 
 export const chatApp = 'HELPDESK';

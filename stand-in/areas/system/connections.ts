@@ -9,7 +9,7 @@ const places = [
 
 const loginOf = (id: unknown) => personById(id)?.login;
 
-/** Where and with what people connected. */
+/** From where and with which device people have connected. */
 export const area: Area = {
   zv: {
     ZVX_ConnectionHistory: {

@@ -3,7 +3,7 @@ import { requireDocumentOfFile } from '../requests/life';
 
 const text = (content: string) => Buffer.from(content).toString('base64');
 
-/** Files in base64; what is uploaded can be downloaded again. */
+/** Attached files, in base64. What users upload can be downloaded again. */
 export const area: Area = {
   system: {
     Attachments: {

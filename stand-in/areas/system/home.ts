@@ -50,7 +50,7 @@ const widgets: Row[] = [
   },
 ];
 
-/** Off until the user switches it on in his profile. */
+/** A panel that is off until the user switches it on in his profile. */
 const tips: Row = {
   Value: 'TIPS',
   HTML: t(
@@ -66,7 +66,7 @@ const tips: Row = {
   IsActive: false,
 };
 
-/** The administrator sees what else a panel can be. */
+/** Panels with unusual settings. Only the administrator has them, to show what else a panel can be. */
 const unusual: Row[] = [
   {
     Value: 'CUSTOM',

@@ -131,7 +131,7 @@ export const area: Area = {
       },
     },
 
-    // A row for each switch; reading them gives them by application and type.
+    // There is a row for each switch. The answer groups them by application and type.
     NotificationUserConfigurations: {
       key: 'ZV_NotificationUserConfig_ID',
       own: 'AD_User_ID',
@@ -174,7 +174,10 @@ const notYours = t(
   'Esta notificación no se puede cambiar.',
 );
 
-/** Nobody has a record for pushed reminders of timesheets: the id 0 says so. */
+/**
+ * Returns a switch as the portal gets it. Reminders of timesheets can't be pushed, so nobody has a record for that: the id is
+ * 0.
+ */
 const asOffered = (cell: Row): Row =>
   cell['Application'] === 1000303 && cell['Type'] === 2 && cell['ZV_NotificationMethod_Name'] === 'Push'
     ? { ...cell, ZV_NotificationUserConfig_ID: 0, IsActive: false }

@@ -53,7 +53,7 @@ function useCode(call: Call) {
   return { User: login, Code: call.store.resetCodes.get(login) };
 }
 
-/** Changing a password while nobody is signed in. */
+/** How to change or reset a password while nobody is signed in. */
 export const area: Area = {
   system: {
     Passwords: {

@@ -44,7 +44,7 @@ export const area: Area = {
 
     Images: {
       key: ['AD_Image_ID', 'Height'],
-      // Pictures that people chose; anybody else has a portrait drawn for him.
+      // Returns the picture that a person has uploaded. For everybody else, a portrait is drawn.
       list: (chosen, { key }) => {
         const own = chosen.find((row) => row['AD_Image_ID'] === key['AD_Image_ID']);
         if (own) return [{ ...own, Height: key['Height'] }];

@@ -58,7 +58,7 @@ const messages: Record<string, [type: string, text: Texts, tip?: Texts]> = {
   ],
 };
 
-/** Texts that the server sends in place of built-in ones, as nested keys. */
+/** Texts that the server sends in place of the portal's built-in ones. They are JSON with nested keys. */
 const dictionary = (text: Texts) => {
   const json = (value: string) => JSON.stringify({ APP: { HELP: { CONTENT_2: value } } });
   return t(json(text.en_US), json(text.pt_BR), json(text.es_CO));

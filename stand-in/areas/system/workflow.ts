@@ -57,7 +57,7 @@ const hours = phrase`<?xml version="1.0" encoding="UTF-8"?>
   <url>https://hours.example.com/approve?team=7&amp;month=last</url>
 </body></wf>`;
 
-/** Approves or rejects; the document behind the activity follows. */
+/** Approves or rejects an activity, and with it the document that it is about. */
 function decide(call: Call) {
   const { key, body, user, store } = call;
   if (body['AD_User_ID'] !== user.id) throw noRight('decide for somebody else');

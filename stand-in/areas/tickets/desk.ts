@@ -46,11 +46,11 @@ function listRow(ticket: Row): Row {
 
 const contractOf = ({ Contract_ID }: Row) => contracts.find(({ id }) => contractReference(id) === Contract_ID)!;
 
-/** Which buttons the portal shows, and which of them can be pressed. */
+/** Returns which buttons the portal shows for a ticket, and which of them can be pressed. */
 function flags(ticket: Row, life: Life): Row {
   const [over, proposed] = [isOver(ticket), ticket['User_Status'] === 'E0005'];
   const shown = { Update: !over, Close: !over, Approve: proposed, Disapprove: proposed, Ref: true };
-  // Nobody closes what the desk hasn't looked at, or approves twice.
+  // A ticket can't be closed before the desk has looked at it, and a solution can't be approved twice.
   const enabled = { ...shown, Close: ticket['User_Status'] !== 'E0001', Approve: !life.accepted };
   const named = (prefix: string, all: object) => Object.entries(all).map(([name, on]) => [`${prefix}_${name}`, on]);
   return Object.fromEntries([...named('Visible', shown), ...named('Enable', enabled)]);
@@ -162,7 +162,10 @@ function begin(ticket: Row, call: Call): void {
 const told = (number: string) =>
   t(`Ticket ${number} was saved.`, `O chamado ${number} foi salvo.`, `El llamado ${number} fue guardado.`);
 
-/** One desk's tickets. Both desks find a ticket by its key wherever it was opened, or by its number, which reports know. */
+/**
+ * Creates the entity with one desk's tickets. Its list has only these. A single ticket is found whichever desk it was opened
+ * at: by its key, or by its number, which is all that reports know.
+ */
 export const ticketsOf = (desk: Desk): Entity => ({
   key: 'Guid',
   alsoFoundBy: 'Object_ID',

@@ -24,7 +24,10 @@ function ticketOf(call: Call, number: unknown): Row {
   return ticket;
 }
 
-/** Notifiers of a client: whoever has opened a ticket for it, and its people that the portal knows. */
+/**
+ * The people who can be named as notifier for a client: those who have opened a ticket for it, and the sample users who belong
+ * to it.
+ */
 function clientUsers(client: number, { store }: Call): Row[] {
   const authors = store.rows('Supports').filter(({ Cliente }) => Cliente === String(client));
   const users = new Map([
@@ -98,7 +101,7 @@ export const area: Area = {
     NotifyTicketEvaluation: { key: 'ZV_Evaluation_ID', create: { required: ['Ticket_ID', 'Ticket_Rating'] } },
     ClientsBrisvaleService: {
       rows: partners.map(({ id, name }) => ({ BP: String(id), descr: name })),
-      // A customer opens tickets for his own company.
+      // Customers open tickets only for their own company.
       list: (rows, { user }) => (isCustomer(user) ? rows.filter(({ BP }) => BP === String(user.partner)) : rows),
     },
     ClientUsersBrisvaleService: {

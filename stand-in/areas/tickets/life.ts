@@ -14,18 +14,21 @@ import {
 } from '../../area';
 
 /**
- * What a ticket carries beside the row that lists show: made when somebody first opens it, and changed by all who work on it.
+ * What a ticket has beside the row that lists show. It is created when somebody first opens the ticket, and changed by all who
+ * work on it.
  */
 export interface Life {
-  /** Oldest first. */
+  /** The texts of the ticket's history, oldest first. */
   texts: Row[];
   files: Row[];
   /** Tickets that this one is linked to, by their number. */
   references: { number: string; level: number }[];
   processors: Person[];
-  /** "D" waits for the author's decision, "F" is approved. */
+  /**
+   * The hours that the work will take. "D" means that the author still has to decide about them, "F" that he has approved them.
+   */
   estimate: { hours: number; state: 'D' | 'F' } | null;
-  /** The author has approved the proposed solution. */
+  /** Whether the author has approved the proposed solution. */
   accepted: boolean;
   consumed: number;
 }
@@ -93,7 +96,7 @@ export function lifeOf(ticket: Row, { store }: Pick<Call, 'store'>): Life {
   return life;
 }
 
-/** The life so far of one of the tickets that are there from the start. */
+/** Creates the history of a ticket that is there from the start. */
 function begin(ticket: Row, store: Call['store']): Life {
   const number: string = ticket['Object_ID'];
   const { chance, int, many, money, pick, subject } = makeHelpers(`life of ${number}`, store.today);
@@ -101,7 +104,7 @@ function begin(ticket: Row, store: Call['store']): Life {
   const others = people.filter(({ roles, id }) => roles.includes('consultant') && id !== processor.id);
   const waits = ticket['User_Status'] === 'E0003';
   const approved = ['E0002', 'E0005', 'E0008'].includes(ticket['User_Status']) && chance(0.3);
-  // Whoever sees the ticket may also open those of the same contract.
+  // Whoever sees this ticket may also open the linked ones, because they have the same contract.
   const related = store
     .rows('Supports')
     .filter((other) => other['Contract_ID'] === ticket['Contract_ID'] && other !== ticket);
@@ -126,7 +129,7 @@ function begin(ticket: Row, store: Call['store']): Life {
     const by = asks ? ticket['Created_By'] : toRow(pick(life.processors));
     say(life, by, i ? (asks ? 'ZT01' : 'ZT02') : 'SU99', body, at(i));
   });
-  // An entry that a system wrote carries a name only.
+  // One entry was written by a system, so it has only a name.
   if (count > 4)
     Object.assign(life.texts[3], {
       TD_ID: 'SUSD',
@@ -145,7 +148,7 @@ function begin(ticket: Row, store: Call['store']): Life {
   return life;
 }
 
-/** Adds a text; no two carry the same time, by which the portal sorts them. */
+/** Adds a text to the history. The portal sorts texts by their time, so no two get the same. */
 export function say(life: Life, by: Row, kind: string, text: string | Texts, at = clock()): void {
   const last = life.texts.at(-1)?.['TDFCreated_At'];
   const next = last && at <= last ? timeText(Date.parse(last) + 1000) : at;
@@ -159,7 +162,7 @@ export function say(life: Life, by: Row, kind: string, text: string | Texts, at 
   });
 }
 
-/** Files travel in hexadecimal. One that came with the sample data has a text of its own. */
+/** Adds a file, whose content is in hexadecimal. Without one, as for sample files, a text is made up. */
 export function attach(life: Life, by: Row, name: string, content: string | null, at = clock()): void {
   life.files.push({
     File_Name: name,

@@ -12,7 +12,10 @@ const open = t('Open a ticket', 'Abrir chamado', 'Abrir llamado');
 const find = t('Find tickets', 'Consultar chamados', 'Consultar llamados');
 const work = t('Change tickets', 'Alterar chamados', 'Modificar llamados');
 
-/** On the Brisvale desk the entries have the ids of their routes; the generic desk's have ids of their own. */
+/**
+ * Creates an entry of the Brisvale desk. Its key is the path of its route, while the generic desk's entries have keys of their
+ * own.
+ */
 const brisvale = (title: Texts, route: string, icon: string) =>
   screen(title, route, icon, { folder: 'Support/Brisvale', uu: routePath(route) });
 

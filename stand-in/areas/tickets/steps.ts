@@ -3,7 +3,9 @@ import { categories } from '../../ticket-types';
 import { priorities, statuses } from '../../tickets';
 import { attach, type Life, lifeOf, say } from './life';
 
-/** What happens to a ticket: each thing that its author does is answered by the desk at once, so that one can play a whole life. */
+/**
+ * What happens to a ticket. The desk answers each step of its author at once, so that a ticket's whole life can be tried alone.
+ */
 
 function turn(ticket: Row, status: string): void {
   const closed = status === 'E0008';
@@ -21,7 +23,7 @@ function deskSays(ticket: Row, life: Life, status: string, kind: string, text: T
   say(life, { AD_User_ID: id, Name: name }, kind, text);
 }
 
-/** The desk's answer to a post of the author. */
+/** Answers a post of the author in the desk's place. */
 function answerPost(ticket: Row, life: Life): void {
   const status = ticket['User_Status'];
   if (status === 'E0001')
@@ -87,7 +89,7 @@ const closedAlready = t(
 
 export const isOver = ({ User_Status }: Row): boolean => ['E0008', 'E0021'].includes(User_Status);
 
-/** A post, or one of the buttons that close, approve and disapprove; all of them may bring a text and files. */
+/** Carries out a post, or one of the buttons that close, approve and disapprove. All of these can bring a text and files. */
 export function change(ticket: Row, call: Call, privileged: boolean): void {
   const { body, user } = call;
   const life = lifeOf(ticket, call);
@@ -119,14 +121,14 @@ export function change(ticket: Row, call: Call, privileged: boolean): void {
   else if (ticket['User_Status'] === 'E0001') takeOn(ticket, life, user);
 }
 
-/** Whoever of the desk answers a new ticket first works on it. */
+/** Makes the first person of the desk who answers a new ticket its processor. */
 function takeOn(ticket: Row, life: Life, processor: Person): void {
   turn(ticket, 'E0002');
   ticket['Processor_ID'] = processor.id;
   life.processors = [processor];
 }
 
-/** A post of the Brisvale desk brings the ticket's priority and category, changed or not. */
+/** Takes over priority and category from a post. At the Brisvale desk each post has them, whether or not they were changed. */
 function reclassify(ticket: Row, { Priority, Category }: Row): void {
   if (priorities[Priority]) Object.assign(ticket, { Priority, Priority_Description: priorities[Priority] });
   const category = categories.find((each) => each.Type === ticket['Process_Type'] && each.Category_ID === Category);
@@ -138,7 +140,7 @@ export function addFiles(ticket: Row, life: Life, by: Row, files: Row[] = []): v
   ticket['Attachment_No'] = life.files.length;
 }
 
-/** The author's decision about the estimate: 2 approves, 3 disapproves. */
+/** Carries out the author's decision about the estimate: 2 approves it, 3 disapproves it. */
 export function decide(ticket: Row, call: Call, decision: unknown): void {
   const life = lifeOf(ticket, call);
   if (life.estimate?.state !== 'D' || ![2, 3].includes(Number(decision))) {

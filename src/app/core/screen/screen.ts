@@ -4,6 +4,7 @@ import { Answer, Failure, isOauthError, ServiceError, ServiceMessage } from '../
 import { MessageRow } from '../backend/app-records';
 import { local } from '../storage/storage';
 import { OwnSession } from '../session/own-session';
+import { MenuService } from '../session/menu.service';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
@@ -40,6 +41,7 @@ interface Missing {
 export class Screen {
   private readonly session = inject(Session);
   private readonly own = inject(OwnSession);
+  private readonly menu = inject(MenuService);
   private readonly viewport = inject(Viewport);
   private readonly toasts = inject(Toasts);
   private readonly texts = inject(TextsService);
@@ -185,7 +187,7 @@ export class Screen {
 
   /**
    * Saves something. While a request with the same name is under way nothing is sent, so that a double click stores nothing
-   * twice. The request is completed even if the user leaves the screen; a toast then tells him if it failed.
+   * twice. The request is completed even if the user leaves the screen; if it fails then, a toast tells him what and where.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -193,7 +195,7 @@ export class Screen {
     use: (answer: A) => void,
     options: RunOptions = {},
   ): void {
-    if (!this.sending(name)) this.follow(name, this.own.carryOut(request), use, options);
+    if (!this.sending(name)) this.follow(name, this.own.carryOut(request), use, options, this.menu.currentTitle());
   }
 
   /** Cancels the request with this name. If it had failed before, its error is removed from the alert panel. */
@@ -224,19 +226,20 @@ export class Screen {
     request: Observable<A>,
     use: (answer: A) => void,
     { messages, quiet, failed }: RunOptions,
+    title?: string,
   ): Subscription {
     const mark = quiet ? null : name;
     if (mark) this.pending.update((names) => [...names, mark]);
     // `request` may consist of several steps and fail because the session has ended. The next user must not see that error.
     const subscription = request.pipe(takeUntil(this.own.ended)).subscribe({
       next: (answer) => {
-        if (this.left) return this.tellAfterLeaving(refusalsOf(answer));
+        if (this.left) return this.tellAfterLeaving(refusalsOf(answer), title);
         if (this.verifyErrors(answer, messages)) use(answer);
         else failed?.(answer as Answer);
       },
       error: (reason: Failure) => {
         const failure = named(reason);
-        if (this.left) return this.tellAfterLeaving([failure]);
+        if (this.left) return this.tellAfterLeaving([failure], title);
         this.buildHttpError(failure);
         failed?.(failure);
       },
@@ -245,9 +248,9 @@ export class Screen {
     return subscription;
   }
 
-  private tellAfterLeaving(failures: Failure[]): void {
+  private tellAfterLeaving(failures: Failure[], title?: string): void {
     const reasons = failures.flatMap((failure) => reasonsOf(failure, (key) => this.texts.translateLabel(key)));
-    new Set(reasons).forEach((reason) => this.toasts.show('error', reason));
+    new Set(reasons).forEach((reason) => this.toasts.show('error', reason, title));
   }
 }
 

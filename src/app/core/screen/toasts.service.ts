@@ -4,6 +4,8 @@ export interface Toast {
   kind: 'success' | 'info' | 'error';
   /** HTML, which is sanitised when shown. */
   text: string;
+  /** Title of the screen that the message comes from, if the user has left it meanwhile. */
+  from?: string;
 }
 
 /** Short messages in the top right corner. They stay when the user leaves the screen, but not when the session ends. */
@@ -12,8 +14,8 @@ export class Toasts {
   private readonly list = signal<readonly Toast[]>([]);
   readonly shown = this.list.asReadonly();
 
-  show(kind: Toast['kind'], text: string): void {
-    this.list.update((toasts) => [...toasts, { kind, text }]);
+  show(kind: Toast['kind'], text: string, from?: string): void {
+    this.list.update((toasts) => [...toasts, { kind, text, from }]);
   }
 
   close(toast: Toast): void {

@@ -53,6 +53,11 @@ export class MenuService {
     return this.session.accessTransaction() ? null : findByUrl(this.rows(), url);
   }
 
+  /** The title of the screen that is open, as the menu has it; undefined where the menu has no entry for it. */
+  currentTitle(): string | undefined {
+    return this.getMenuItemByUrl(currentRoute())?.ZV_AppTrx?.Description ?? undefined;
+  }
+
   getTransactionByUU(menuUU: string): AppTransaction | null {
     return findInMenu(this.rows(), (node) => node.ZV_AppMenu_UU === menuUU)?.ZV_AppTrx ?? null;
   }

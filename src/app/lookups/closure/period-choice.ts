@@ -14,7 +14,7 @@ export interface PeriodChoice {
 }
 
 interface PeriodField {
-  options: Options & { failed?: () => boolean };
+  options: Options;
   label: TextKey;
   id?: string;
   kind?: 'native' | 'single';
@@ -56,8 +56,7 @@ export const periodPanel = (field: PeriodField, handed: HandedPeriod | null = nu
     start: { period: handed && String(handed.id) },
     fields: [periodField(field)],
     cleared: (): PeriodChoice => ({ period: null }),
-    // If the periods couldn't be loaded, the search button is enabled, because it loads them again.
-    ready: ({ period }: PeriodChoice) => !!period || !!field.options.failed?.(),
+    ready: ({ period }: PeriodChoice) => !!period,
   }) satisfies PanelDefinition<PeriodChoice> & { runs: string };
 
 /** The period of the rows that a list shows. The filter panel may already have another one selected. */

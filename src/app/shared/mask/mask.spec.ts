@@ -11,7 +11,11 @@ it.each<[string, Mask, string]>([
   ['011a3', anyPhoneMask, '(11) 3'],
   ['930', hoursMask(), '9:30'],
   ['9:305', hoursMask(), '93:05'],
-  ['11934567890', phoneMask, '(11) 9345-6789'],
+  ['(11) 9345-67890', phoneMask, '11934567890'],
+  ['(55) 11955-50010', anyPhoneMask, '551195550010'],
+  ['5511955500101', anyPhoneMask, '5511955500101'],
+  ['011 95550-0101', anyPhoneMask, '011 95550-0101'],
+  ['(11) 5550-0101 / 5550-0102', phoneMask, '(11) 5550-0101 / 5550-0102'],
   ['1193456789', cellPhoneMask, '(11) 93456-789'],
   ['12345', hoursMask(3), '123:45'],
   ['10.30', hoursMask(), '10:30'],
@@ -28,8 +32,8 @@ it.each([
   ['', true],
   ['11 34567890', true],
   ['+57 300 123456', true],
-  ['0055 11 34567-8901', false],
-  ['11 34567-8901 x5', false],
+  ['0055 11 34567-8901', true],
+  ['11 34567-890 x', false],
   ['ask Ana', false],
 ])('the phone number "%s" fits: %s', (text, yes) => expect(fits(text, partsFor(anyPhoneMask, text))).toBe(yes));
 

@@ -42,11 +42,18 @@ const digit = /\d/;
 const digits = (count: number): RegExp[] => Array(count).fill(digit);
 const digitsIn = (text: string): number => text.replace(/\D/g, '').length;
 
-/** Leaves numbers with a country code unchanged, because the local format would turn them into another number. */
+const placesIn = (parts: MaskParts): number => parts.filter((part) => typeof part !== 'string').length;
+
+/**
+ * Leaves numbers with a country code or with too many digits unchanged, because the local format would turn them into another
+ * number. If the last digit was typed into a formatted number, its format is removed.
+ */
 const national =
   (parts: MaskParts): Mask =>
-  (text) =>
-    text.includes('+') ? asTyped(text) : parts;
+  (text) => {
+    if (!text.includes('+') && digitsIn(text) <= placesIn(parts)) return parts;
+    return /^(\(\d+\) \d+-)?\d+$/.test(text) ? digits(digitsIn(text)) : asTyped(text);
+  };
 
 /** Format of a landline number: (11) 3456-7890 */
 export const phoneMask = national(['(', /[1-9]/, digit, ')', ' ', ...digits(4), '-', ...digits(4)]);

@@ -1,5 +1,9 @@
-/** Removes accents and ignores case, so that "joao" finds "João". */
-export const plainLetters = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+/**
+ * Removes accents and ignores case, so that "joao" finds "João". Blanks don't count either, except one between words: phones add
+ * one behind a suggested word, and pasted texts often end with one.
+ */
+export const plainLetters = (text: string): string =>
+  text.normalize('NFD').replace(/\p{M}/gu, '').replace(/\s+/g, ' ').trim().toLowerCase();
 
 /**
  * Returns a function that tells whether a text contains all words of a query, in any order. Words in quotation marks must occur

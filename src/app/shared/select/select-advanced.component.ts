@@ -57,6 +57,6 @@ export class SelectAdvancedComponent {
 
   protected look(): void {
     this.fresh = false;
-    this.field().choose(this.text().trim() ? this.text() : undefined);
+    this.field().choose(this.text().trim() || undefined);
   }
 }

@@ -88,7 +88,7 @@ export class SelectAutocompleteComponent {
    * Finds the options for a text. One whose name was typed completely comes first, even if longer names contain the same words.
    */
   private find(text: string): Choice[] {
-    const [matches, typed] = [matchWords(text), plainLetters(text.trim())];
+    const [matches, typed] = [matchWords(text), plainLetters(text)];
     const found = this.field()
       .choices()
       .filter((choice) => matches(choice.text));

@@ -54,6 +54,8 @@ export class SelectSearchComponent {
   });
 
   protected readonly freeEntry = freeEntry;
+  protected readonly finds = (typed: string, { text }: Choice): boolean =>
+    plainLetters(String(text)).includes(plainLetters(typed));
 
   protected choose(value: unknown): void {
     const field = this.field();
@@ -66,7 +68,11 @@ export class SelectSearchComponent {
 
   protected readonly keys = (list: NgSelectComponent) => (event: KeyboardEvent) => {
     if (event.key.startsWith('Arrow')) this.pointed.set(true);
-    if (event.key === 'Tab') this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
+    if (event.key === 'Tab') {
+      const taken = this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
+      // The library would clear the text before `left` can report it.
+      if (!taken) return false;
+    }
     const named = event.key === 'Enter' && this.named(list);
     if (named) {
       // The library would take the first option that contains the text, such as "Brejo dos Santos" for "Santos".
@@ -83,6 +89,7 @@ export class SelectSearchComponent {
     const typed = list.searchTerm?.trim() ?? '';
     keepHeightDuringClick(this.element);
     this.field().leaveUntaken(this.take(list) ? '' : typed);
+    list.close();
   }
 
   /**
@@ -102,7 +109,7 @@ export class SelectSearchComponent {
 
   /** The only option whose text is exactly the typed one, unless the user has moved to another with the arrow keys. */
   private named(list: NgSelectComponent): NgOption | undefined {
-    const typed = plainLetters(list.searchTerm?.trim() ?? '');
+    const typed = plainLetters(list.searchTerm ?? '');
     if (!typed || this.pointed()) return undefined;
     const found = entries(list).filter(({ label }) => plainLetters(label ?? '') === typed);
     return found.length === 1 ? found[0] : undefined;

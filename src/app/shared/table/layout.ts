@@ -29,8 +29,6 @@ export interface ColumnMeasure {
   measured: boolean;
 }
 
-type Need = 'threeLines' | 'twoLines' | 'oneLine';
-
 /** Font size of tables, relative to that of the page. */
 const TABLE_TEXT = 0.9;
 const PADDING = 18;
@@ -40,13 +38,12 @@ const WIDEST = 260;
 /** Longer words are addresses or codes, which may be broken. */
 const LONGEST_WORD = 20;
 /**
- * The share of a text's width at which it fits on two lines. It is more than a half, since lines are never filled to their
- * ends.
+ * Where a table would scroll, its widest columns are limited to one of these widths. So long texts take a third line first, and
+ * names keep their two lines as long as possible.
  */
-const TWO_LINES = 0.6;
-const THREE_LINES = 0.4;
-/** A table that is wider than its box by up to this factor is still drawn tight, so that little of it is out of sight. */
-const NEARLY_FITS = 1.15;
+const LIMITS = [240, 210, 180, 150, 120, 0];
+/** A table that is wider than its box by up to this factor wraps its texts all the same, so that little of it is out of sight. */
+const NEARLY_FITS = 1.25;
 const TRUNCATED = 150;
 const ICON = 24;
 const PICTURE = 36;
@@ -71,6 +68,15 @@ function textWidth(text: string, weight = 400): number {
   return pen.measureText(text).width;
 }
 
+/** The least width at which a text fits on two lines. */
+function twoLinesWidth(text: string, weight: number): number {
+  const blank = textWidth(' ', weight);
+  const words = text.split(' ').map((word) => textWidth(word, weight) + blank);
+  const whole = words.reduce((sum, width) => sum + width, 0);
+  let first = 0;
+  return Math.min(...words.map((width) => Math.max((first += width), whole - first))) - blank;
+}
+
 /**
  * Measures what each column needs. Dates and numbers go by the longest one on the page, totals included; other texts go by what
  * is usual in the sample.
@@ -90,12 +96,14 @@ export function measureColumns({ columns, totals }: Drawing, page: readonly Line
     // Numbers in tables are set in digits of equal width, that of the zero.
     const word = widest(figure ? longest(texts).map((text) => text.replace(/\d/g, '0')) : longestWords(texts));
     const cut = lines.some(({ classes }) => classes[index].includes('truncate'));
-    const usual = figure ? word : Math.min(widest(usualTexts(texts)), cut ? TRUNCATED : Infinity);
+    const some = usualTexts(texts);
+    const usual = figure ? word : Math.min(widest(some), cut ? TRUNCATED : Infinity);
+    const half = Math.min(WIDEST, usual, Math.max(0, ...some.map((text) => twoLinesWidth(text, weight))));
     const heading = Math.max(0, ...caption.split(' ').map((each) => textWidth(each, 600)));
     const wholeHeading = textWidth(caption, 600);
     const words = Math.max(word + marks, heading);
-    const twoLines = Math.max(words, Math.min(WIDEST, usual * TWO_LINES + marks), wholeHeading * TWO_LINES);
-    const threeLines = Math.max(words, Math.min(WIDEST, usual * TWO_LINES) * (THREE_LINES / TWO_LINES) + marks);
+    const twoLines = Math.max(words, half + marks, twoLinesWidth(caption, 600));
+    const threeLines = Math.max(words, (half * 2) / 3 + marks);
     const oneLine = Math.max(twoLines, usual + marks, Math.min(wholeHeading, FIXED_SHARE));
     const padded = (width: number) => Math.ceil(width + PADDING);
     return {
@@ -116,26 +124,28 @@ export function tableLayout(
   room: number,
 ): TableLayout {
   const first = ticks ? TICK_BOX : 0;
-  const tracksBy = (need: Need, givesWayTo?: Need) =>
+  const tracksBy = (most: (measure: ColumnMeasure) => number) =>
     measures.map((measure, index) => {
-      const { width, figure, words, oneLine, measured } = measure;
+      const { width, figure, words, twoLines, oneLine, measured } = measure;
       const asked = width && Math.max(width, figure || !fixedLayout ? words : 0);
       // A frozen column can't grow: the frozen ones beside it must know where it ends.
       if (index < frozen) return { least: asked ?? Math.min(WIDEST, oneLine), grows: 0 };
       if (fixedLayout) return { least: asked ?? Math.max(FIXED_SHARE, words), grows: width ? 0 : 1 };
-      const wish = asked && givesWayTo && measured ? Math.min(asked, measure[givesWayTo]) : asked;
+      const wish = asked ?? twoLines;
+      const least = measured ? Math.max(words, Math.min(wish, most(measure))) : wish;
       // Spare room goes to the columns whose texts would otherwise wrap.
-      const grows = Math.min(3 * WIDEST, Math.max(oneLine, wish ?? 0));
-      return { least: wish ?? measure[need], grows };
+      return { least, grows: Math.min(3 * WIDEST, Math.max(oneLine, asked ? least : 0)) };
     });
   const widthOf = (some: readonly { least: number }[]) => some.reduce((sum, { least }) => sum + least, first);
 
-  // To avoid horizontal scrolling, first the widths that the screen asks for give way, then texts wrap to a third line. A table
-  // that has to scroll anyway keeps its rows low instead.
-  const tight = tracksBy('threeLines', 'threeLines');
+  // To avoid horizontal scrolling, first the widths that the screen asks for give way, then the widest columns. A table that has
+  // to scroll anyway keeps its rows low instead.
+  const wrapped = [Infinity, ...LIMITS].map((limit) =>
+    tracksBy(({ threeLines, twoLines }) => Math.max(threeLines, Math.min(twoLines, limit))),
+  );
   const tracks =
-    [tracksBy('twoLines'), tracksBy('twoLines', 'twoLines')].find((each) => widthOf(each) <= room) ??
-    (widthOf(tight) <= room * NEARLY_FITS ? tight : tracksBy('twoLines', 'oneLine'));
+    [tracksBy(() => Infinity), ...wrapped].find((each) => widthOf(each) <= room) ??
+    (widthOf(wrapped[0]) <= room * NEARLY_FITS ? wrapped[0] : tracksBy(({ oneLine }) => oneLine));
   const width = widthOf(tracks);
   const stretch = Number.isFinite(room) ? Math.max(1, room / width) : 1;
   const lines = Math.max(1, ...measures.map(({ oneLine }, i) => Math.ceil(oneLine / (tracks[i].least * stretch))));

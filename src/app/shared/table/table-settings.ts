@@ -37,19 +37,31 @@ export interface FigureSettings<R> {
   totals?: (rows: readonly R[], page: readonly R[]) => readonly TotalRow<R>[];
 }
 
-/**
- * Everything that a screen says about its table. In a list, `A` is the type of the filter values that the rows were searched
- * with.
- */
-export interface TableSettings<R, A = void> extends FigureSettings<R> {
+/** Rows with a tick box, and rows that are folded away. */
+interface RowSettings<R> {
   /** Gives all rows a tick box, or only those for which the function returns true. */
   ticks?: boolean | ((row: R) => boolean);
   /** Field that identifies a row. It finds the opened row again after the rows were reloaded. */
   rowKey?: FieldOf<R>;
   /** Rows that are folded away for now. Tools and pager still count them, and stay visible even when all rows are folded. */
   folded?: (row: R) => boolean;
+}
 
-  facets?: readonly Facet<R>[];
+/** The table's measures, for wide or high tables. */
+interface SizeSettings {
+  /** Number of leading columns, at most three, that stay in view while the others scroll sideways. */
+  frozen?: number;
+  /** Lets the rows scroll under their header; the value is the table's greatest height, as a percentage of the window's. */
+  height?: number;
+  /**
+   * Gives columns exactly their `width`, and shares the rest of the room equally among those without one. `height` is then 50
+   * by default.
+   */
+  fixedLayout?: boolean;
+}
+
+/** How the tools around the table behave: quick filter, sorting, search box and download button. */
+interface ToolSettings {
   /**
    * How ticked facet values combine. "and", the default: each tick narrows the rows, and with them the values on offer. "or": a
    * row needs just one of the ticked values. "mixed": a row needs one ticked value of each facet; all values stay on offer.
@@ -60,59 +72,54 @@ export interface TableSettings<R, A = void> extends FigureSettings<R> {
    * shows it, without the button that hides it.
    */
   facetPanel?: 'hidden' | 'shown' | 'fixed';
+  /** Sorting on the device then starts ascending at the first click, ignores case, and keeps zero among the numbers. */
+  naturalOrder?: boolean;
+  /** Choices of the user that survive a new search. */
+  keeps?: readonly ('search text' | 'page size')[];
+  /** Shows the download button and the search box even when there are no rows. */
+  toolsWithoutRows?: boolean;
+  /** Captions are keys of labels, drawn by `tes-label` with their help. */
+  useCustomLabels?: boolean;
+}
 
+/**
+ * Everything that a screen says about its table. In a list, `A` is the type of the filter values that the rows were searched
+ * with. Besides `columns`, most tables need only the members below.
+ */
+export interface TableSettings<R, A = void> extends FigureSettings<R>, RowSettings<R>, SizeSettings, ToolSettings {
+  facets?: readonly Facet<R>[];
   /**
    * The order in which the rows arrive; the header marks its column. Use `key` instead of `field` where the backend's name for
    * the order isn't a field of the row. Without either, no column is marked at first. False turns sorting off.
    */
   sort?: false | { field?: FieldOf<R>; key?: string; order?: SortOrder; by?: 'device' | 'server' };
-  /** Sorting on the device then starts ascending at the first click, ignores case, and keeps zero among the numbers. */
-  naturalOrder?: boolean;
-
   /** Paging. False shows all rows without a pager. */
-  pages?:
-    | false
-    | {
-        by?: 'device' | 'server';
-        /** The initial number of rows a page. */
-        hits?: number | ((asked: A) => number);
-        sizes?: readonly number[];
-        /**
-         * Separate page sizes for cards, unless the backend pages. With `oneChoice`, a size that the user chooses applies to
-         * both table and cards.
-         */
-        onCards?: { hits: number; sizes: readonly number[]; oneChoice?: boolean };
-        /** Shows page links and sizes even when all rows fit on the smallest page. */
-        alwaysShowControls?: boolean;
-      };
-
+  pages?: false | Paging<A>;
   /** The search box looks for plain text in the columns and facets of the current page. False removes it. */
-  search?:
-    | false
-    | {
-        /** Searches these instead of the columns and facets; a field is searched as its column shows it. */
-        fields?: readonly (FieldOf<R> | Column<R>)[];
-        /** The search text may be a regular expression, such as "12.3|open". */
-        pattern?: boolean;
-        /** Searches all pages, not just the current one; the pager then counts the rows found. */
-        allPages?: boolean;
-      };
-  /** Choices of the user that survive a new search. */
-  keeps?: readonly ('search text' | 'page size')[];
-  /** Shows the download button and the search box even when there are no rows. */
-  toolsWithoutRows?: boolean;
+  search?: false | RowSearch<R>;
+}
 
-  /** Number of leading columns, at most three, that stay in view while the others scroll sideways. */
-  frozen?: number;
-  /** Lets the rows scroll under their header; the value is the table's greatest height, as a percentage of the window's. */
-  height?: number;
+interface Paging<A> {
+  by?: 'device' | 'server';
+  /** The initial number of rows a page. */
+  hits?: number | ((asked: A) => number);
+  sizes?: readonly number[];
   /**
-   * Gives columns exactly their `width`, and shares the rest of the room equally among those without one. `height` is then 50
-   * by default.
+   * Separate page sizes for cards, unless the backend pages. With `oneChoice`, a size that the user chooses applies to both
+   * table and cards.
    */
-  fixedLayout?: boolean;
-  /** Captions are keys of labels, drawn by `tes-label` with their help. */
-  useCustomLabels?: boolean;
+  onCards?: { hits: number; sizes: readonly number[]; oneChoice?: boolean };
+  /** Shows page links and sizes even when all rows fit on the smallest page. */
+  alwaysShowControls?: boolean;
+}
+
+interface RowSearch<R> {
+  /** Searches these instead of the columns and facets; a field is searched as its column shows it. */
+  fields?: readonly (FieldOf<R> | Column<R>)[];
+  /** The search text may be a regular expression, such as "12.3|open". */
+  pattern?: boolean;
+  /** Searches all pages, not just the current one; the pager then counts the rows found. */
+  allPages?: boolean;
 }
 
 /**

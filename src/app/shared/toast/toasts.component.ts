@@ -17,7 +17,12 @@ import { ServerTextDirective } from '../server-text/server-text.directive';
         (animationend)="toasts.close(toast)"
       >
         <i class="fas {{ icons[toast.kind] }}" aria-hidden="true"></i>
-        <div class="text" [serverText]="toast.text"></div>
+        <div class="text">
+          @if (toast.from) {
+            <strong>{{ toast.from }}</strong>
+          }
+          <div [serverText]="toast.text"></div>
+        </div>
         <button type="button" class="btn btn-sm btn-link" (click)="toasts.close(toast)">
           {{ 'APP.CLOSE' | translate }}
         </button>

@@ -14,6 +14,7 @@ export class UnsentForms {
   private readonly forms = new Set<Form>();
   /** Whether a navigation waits for the user's answer. Until then, the current screen stays visible. */
   readonly asking = signal(false);
+  private questions = 0;
 
   add(form: Form): void {
     this.forms.add(form);
@@ -33,8 +34,10 @@ export class UnsentForms {
   async mayNavigate(): Promise<boolean> {
     const form = this.holding();
     if (!form) return true;
+    const question = ++this.questions;
     this.asking.set(true);
-    return form.ask().finally(() => this.asking.set(false));
+    // A second navigation, for example after a double click, asks again and thereby answers the first question.
+    return form.ask().finally(() => question === this.questions && this.asking.set(false));
   }
 
   private holding(): Form | undefined {

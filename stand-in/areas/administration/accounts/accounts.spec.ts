@@ -12,7 +12,7 @@ const [aurora, administrators, pilots, keyUser] = [1000101, 1000801, 1000804, 10
 let backend: Backend;
 beforeEach(() => void (backend = new Backend(areas, 1)));
 
-/** Sends "PUT Roles(7)" as that sample user, and gives the answer's value or the text of the refusal. */
+/** Sends a request such as "PUT Roles(7)" as this sample user, and returns the answer's value or the text of the refusal. */
 const as =
   (login: string) =>
   (request: string, body?: Row, options: Record<string, string> = {}) => {

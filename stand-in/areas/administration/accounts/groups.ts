@@ -13,7 +13,7 @@ import {
 import { administrators, checkLink, deleted, inUse, ofOwnUsers, removeRows, rowOf, saved } from './rules';
 import { furtherUsers } from './users';
 
-/** The last one is not for the app. */
+/** The types of groups. The last one is not for the app. */
 const types = [
   t('Support team', 'Equipe de suporte', 'Equipo de soporte'),
   t('Approvers', 'Aprovadores', 'Aprobadores'),
@@ -23,7 +23,10 @@ const types = [
 
 const firstId = 1000801;
 
-/** The first four have a story each: they administer the others, have done so, have 300 members, have none. */
+/**
+ * The first four groups show special cases: the first administers most others, the second is inactive but still administers
+ * some, the third has 300 members and the fourth none.
+ */
 const special = [
   t('Administrators', 'Administradores', 'Administradores'),
   t('Former administrators', 'Antigos administradores', 'Antiguos administradores'),
@@ -63,8 +66,8 @@ const groupRows = (): Row[] =>
   }));
 
 /**
- * The members of the groups on the first day. Stored groups and users may have changed before anybody asks, so the rows don't
- * come from them.
+ * Creates the members that the groups have on the first day. It doesn't read the stored groups and users, because these may
+ * have changed before somebody first asks for members.
  */
 function memberRows({ int }: Make): Row[] {
   const staff = users.filter(({ active }) => active);

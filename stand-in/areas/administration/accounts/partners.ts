@@ -19,11 +19,11 @@ import {
 import { sampleAddress, storedAddress } from './places';
 import { administrators, deleted, ofOwnPartner, rowOf, saved } from './rules';
 
-/** The id of an employee's own partner. The last of the staff with an account has none. */
+/** Id of the business partner that stands for an employee. Only the last employee with an account has none. */
 export const partnerOf = (employee: Employee): number | null =>
   employee === users.at(-1) ? null : employee.id + 500_000;
 
-/** The customers that are kept here; the reports know more. */
+/** The customers that the screen of business partners lists. The reports know more. */
 export const keptCustomers = customers.slice(0, 136);
 
 export const partnerRow = (id: number, name: string, more: Row): Row => ({
@@ -113,7 +113,7 @@ function store(call: Call, save: (more: Row) => Row) {
   if (missing.length) throw missingFields(missing as string[]);
   if (taxField) checkTaxNumber(call, taxField, body[taxField], id);
   const locations: Row[] = (body['C_BPartner_Locations'] ?? []).map((entry: Row) => storedAddress(call, entry));
-  // An address that isn't sent stays.
+  // Stored addresses that the request doesn't mention are kept.
   const others = ((rowOf(call, 'BusinessPartners', id)?.['C_BPartner_Locations'] ?? []) as Row[]).filter(
     (before) => !locations.some((entry) => entry['C_Location'].C_Location_ID === before['C_Location'].C_Location_ID),
   );

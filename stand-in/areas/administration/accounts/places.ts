@@ -12,7 +12,7 @@ const countries = Object.entries({
   MC: t('Monaco', 'Mônaco', 'Mónaco'),
 }).map(([CountryCode, Name], i) => ({ C_Country_ID: 101 + i, Name, CountryCode }));
 
-/** The cities of each region, country by country in the order above. Monaco has no regions. */
+/** The cities of each region, country by country in the order of `countries`. Monaco has no regions. */
 const places: Record<string, string>[] = [
   {
     'São Paulo': 'São Paulo,Campinas,Santos,Santa Bárbara d’Oeste',
@@ -42,7 +42,10 @@ const cities = regions.flatMap(({ C_Region_ID, C_Country_ID, Cities_Ex }) =>
   Cities_Ex.map((Name, i) => ({ C_City_ID: C_Region_ID * 100 + i, C_Region_ID, C_Country_ID, Name })),
 );
 
-/** An address, in the city of that name if there is one. By turns it has an unlisted city, none, or empty lines. */
+/**
+ * Creates an address, in the city called `cityName` if there is one. Depending on `turn`, some addresses have a city that isn't
+ * listed, no city, or empty lines.
+ */
 export function sampleAddress({ int, pick }: Make, id: number, turn: number, cityName?: string | null): Row {
   const city = cities.find(({ Name }) => Name === cityName) ?? pick(cities.slice(0, 27));
   const odd = turn % 7;
@@ -71,7 +74,7 @@ const elsewhere = t(
   'El estado y la ciudad deben pertenecer al país de la dirección.',
 );
 
-/** An address as it is stored: a new one has its ids, and a city that was typed has the id 0. */
+/** Returns an address as it is stored. A new one gets its ids, and a city that was typed instead of chosen has the id 0. */
 export function storedAddress(call: Call, entry: Row): Row {
   const location: Row = entry['C_Location'] ?? {};
   const { C_Country_ID: country, C_Region_ID: region, C_City: city } = location;
@@ -86,7 +89,7 @@ export function storedAddress(call: Call, entry: Row): Row {
   };
 }
 
-/** What the address fields offer. */
+/** The countries, regions and cities that address fields offer. */
 export const area: Area = {
   system: {
     Countries: { key: 'C_Country_ID', read: administrators, rows: countries },

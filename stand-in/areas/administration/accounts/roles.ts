@@ -15,7 +15,7 @@ import {
 } from '../../../area';
 import { administrators, checkLink, deleted, inUse, isLimited, ofOwnUsers, rowOf, saved } from './rules';
 
-/** Roles that open no menu here. The first five are for customers' users. */
+/** Roles that can be granted, but open no menu in the stand-in. The first five are for customers' users. */
 const furtherRoles = [
   t('Key user', 'Usuário-chave', 'Usuario clave'),
   t('Estimate approver', 'Aprovador de estimativas', 'Aprobador de estimaciones'),
@@ -45,7 +45,7 @@ const role = (id: number, name: unknown, ofStaff: boolean, active = true): Row =
   OfStaff_Ex: ofStaff,
 });
 
-/** A sample user signs in with the sample roles that he has been granted. */
+/** Updates the roles with which a sample user can sign in. Call it after a role was granted to him or taken from him. */
 export function setRoles({ store }: Call, user: unknown): void {
   const person = store.people.find(({ id }) => id === user);
   if (!person) return;

@@ -1,6 +1,6 @@
 import { answer, breaksRule, type Call, noRight, notFound, type RoleName, type Row, t } from '../../../area';
 
-/** The firm's administrator, and a customer's, who is held to the accounts of his own partner. */
+/** The roles that administer accounts. `admin` may see all of them, `customerAdmin` only those of his own business partner. */
 export const administrators: readonly RoleName[] = ['admin', 'customerAdmin'];
 
 export const isLimited = ({ role }: Call): boolean => role.name === 'customerAdmin';
@@ -8,13 +8,13 @@ export const isLimited = ({ role }: Call): boolean => role.name === 'customerAdm
 export const saved = (row: Row) => answer(row, t('Record saved.', 'Registro salvo.', 'Registro guardado.'));
 export const deleted = () => answer(null, t('Record deleted.', 'Registro excluído.', 'Registro eliminado.'));
 
-/** The row of an entity with that key, as it is stored. */
+/** Returns the stored row of an entity by its key, whether or not the caller may see it. */
 export function rowOf({ store }: Pick<Call, 'store'>, entity: string, id: unknown): Row | undefined {
   const { rows, keys } = store.tableNamed(entity);
   return rows.find((row) => row[keys[0]] === id);
 }
 
-/** The caller's partner, as his account has it now. */
+/** Id of the caller's business partner, as his account has it now. */
 export const ownPartner = (call: Call): unknown => rowOf(call, 'BusinessPartnerUsers', call.user.id)?.['C_BPartner_ID'];
 
 /** Keeps the rows whose partner the caller may see. */
@@ -31,7 +31,7 @@ export function ofOwnUsers(rows: Row[], call: Call): Row[] {
   return rows.filter((row) => own.has(row['AD_User_ID']));
 }
 
-/** A customer's administrator is offered only what is in use. */
+/** Keeps only the active rows for a customer's administrator. The firm's own gets all. */
 export const inUse = (rows: Row[], call: Call): Row[] =>
   isLimited(call) ? rows.filter((row) => row['IsActive']) : rows;
 
@@ -41,7 +41,10 @@ const linkedAlready = t(
   'El usuario ya tiene esta asignación.',
 );
 
-/** Refuses a new link between a user and a row of `others` unless both exist for the caller, and it doesn't yet. */
+/**
+ * Checks a new link between a user and a row of `others`, such as a role. It is refused if the caller may not see one of them,
+ * or if they are linked already.
+ */
 export function checkLink(call: Call, links: string, others: string): void {
   const [key] = call.store.tableNamed(others).keys;
   const { AD_User_ID: user, [key]: id } = call.body;

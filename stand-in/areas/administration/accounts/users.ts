@@ -24,7 +24,7 @@ const greetings = [t('Mr.', 'Sr.', 'Sr.'), t('Ms.', 'Sra.', 'Sra.'), 'Dr.', 'Pro
   Name,
 }));
 
-/** The first and the last of the names. */
+/** Shortens a name to its first and last word. */
 function shortName(fullName: string): string {
   const [first, ...rest] = fullName.trim().split(/\s+/);
   return [first, ...rest.slice(-1)].join(' ');
@@ -56,7 +56,7 @@ const internalRows = (make: Make): Row[] =>
     C_BPartner_Location: i % 5 === 4 ? null : sampleAddress(make, 2_100_000 + i, i, employee.organization.city),
   }));
 
-/** The accounts that bring the sample users to 1,200. */
+/** The partners' users beside the sample users; together they are 1,200. */
 export const furtherUsers = () =>
   Array.from({ length: 1197 }, (_, i) => ({ id: 1_100_000 + i, active: i % 13 !== 12 }));
 
@@ -74,7 +74,7 @@ function partnerUserRows(make: Make): Row[] {
   return [...known, ...others];
 }
 
-/** Accounts with what their partners say now. */
+/** Adds the current name of their business partner to the accounts, and with `whole` the partner as a record. */
 function withPartners(rows: Row[], { store }: Call, { whole = false } = {}): Row[] {
   const partners = new Map(store.rows('BusinessPartners').map((row) => [row['C_BPartner_ID'], row]));
   return rows.map((row) => {
@@ -84,7 +84,10 @@ function withPartners(rows: Row[], { store }: Call, { whole = false } = {}): Row
   });
 }
 
-/** A customer's administrator finds only himself here, and only by his key: that tells the portal his partner. */
+/**
+ * Returns the internal users that the caller may see. A customer's administrator finds only himself, and only by his key: from
+ * this the portal learns which partner is his.
+ */
 function internalUsersFor(rows: Row[], call: Call): Row[] {
   if (!isLimited(call)) return withPartners(rows, call, { whole: true });
   const own = call.key['AD_User_ID'] === call.user.id && rowOf(call, 'BusinessPartnerUsers', call.user.id);
@@ -98,7 +101,7 @@ const ownAccount = t(
   'No puede eliminar su propia cuenta.',
 );
 
-/** Fills in what the backend decides when an account is stored. */
+/** Checks the login of an account, and returns what the backend itself decides when it is stored: the id and the short name. */
 function formed(call: Call, entity: string): Row {
   const { body, key, store } = call;
   const id = key['AD_User_ID'] ?? store.newId();
@@ -122,7 +125,10 @@ const writePartnerUser: Write = {
   },
 };
 
-/** The CPF is kept by the user's own partner. A new user gets one, and so does one without who is given a CPF. */
+/**
+ * Stores the account of an employee. His CPF is kept by a business partner of his own. That is created with a new account, and
+ * for an old one without a partner as soon as it gets a CPF.
+ */
 const writeInternalUser: Write = {
   by: ['admin'],
   required,

@@ -24,7 +24,10 @@ const REPROCESSING_TAKES = 5000;
 const readers: RoleName[] = [...leaders, 'analyst'];
 const adjusters: RoleName[] = ['manager', 'admin'];
 
-/** The status that a role's decision leads to: "role status decision". */
+/**
+ * The status that follows a decision. The keys consist of the role, the current status and the decision ("C" confirms, "R"
+ * rejects).
+ */
 const steps: Partial<Record<string, string>> = { 'manager DM C': 'BU', 'director BU C': 'BP', 'director BU R': 'DM' };
 
 const manual = t(
@@ -129,7 +132,7 @@ function changeable(id: unknown, call: Call): Row {
   return closure;
 }
 
-/** All of them, or none. */
+/** Saves all adjustments of a request. If one of them is refused, none is saved. */
 function saveAdjustments(call: Call): void {
   const rows = call.store.rows('ContractClosureAdjustment');
   const writes = ((call.body['Adjustments'] ?? []) as Row[]).map(

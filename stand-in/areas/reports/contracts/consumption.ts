@@ -22,7 +22,10 @@ import { type Agreed, agreementOf } from './terms';
 
 const readers: RoleName[] = [...customerRoles, ...leaders];
 
-/** Category code and request type by process type. Plain tickets take turns with the remaining codes. */
+/**
+ * Category code and request type by a ticket's process type. Plain tickets aren't listed: they get the remaining codes by
+ * turns.
+ */
 const kinds: Partial<Record<string, [number, string]>> = {
   ZI01: [8, 'Notificação de Incidente'],
   ZR01: [3, 'Requisição de Serviço'],
@@ -31,7 +34,7 @@ const kinds: Partial<Record<string, [number, string]>> = {
   ZN01: [10, 'Problema'],
 };
 
-/** The contract that a filter names, if it is one that `ReportContracts` offers. A customer is refused any other. */
+/** Returns the contract that a filter names, if `ReportContracts` offers it to the caller. Customers are refused any other. */
 function offered(parameter: string, { named, user }: Call, endedToo = false): Agreed | undefined {
   const contract = agreementOf(named[parameter]?.[0]);
   if (contractsOf(user).some(({ id, active }) => id === contract?.id && (active || endedToo))) return contract;
@@ -66,7 +69,7 @@ function ticketRow(ticket: Row): Row {
   };
 }
 
-/** "Mon Mar 01 00:00:00 BRT 2021" */
+/** Formats a date like "Mon Mar 01 00:00:00 BRT 2021". */
 function spelled(date: string): string {
   const [weekday, day, month, year] = new Date(date).toUTCString().replace(',', '').split(' ');
   return `${weekday} ${month} ${day} 00:00:00 BRT ${year}`;
@@ -90,7 +93,7 @@ function hourReport(contract: Agreed, { closure, period, tickets, previous, cons
   };
 }
 
-/** The bank sends some figures as texts with a comma. */
+/** Returns every other figure as a text with a comma, because the backend sends some of the bank's figures like that. */
 const written = (hours: number, nth: number) => (nth % 2 ? String(hours).replace('.', ',') : hours);
 
 function bank(contract: Agreed, deposits: Deposit[]): Row {
@@ -118,7 +121,7 @@ function partner(id: number): Row {
   return { Short_Name: name, Full_Name: description, Email: email, Phone: phone, Phone2: phone2, Image_ID: id };
 }
 
-/** What customers see of their contracts' months. */
+/** What customers and leaders can read about the months of a contract. */
 export const area: Area = {
   zv: {
     ReportHourV2: {
@@ -142,10 +145,10 @@ export const area: Area = {
     Partners: {
       params: { Filter_Reference: ignored },
       value: (_, call) => {
-        // The tickets of a contract that has ended still name its people.
+        // Ended contracts count too, because their tickets still name the people.
         const contract = offered('Filter_Reference', call, true);
         if (!contract) return [];
-        // Nobody looks after the quality of Carla's third contract.
+        // Carla's third contract has no quality manager.
         const quality = contract.index === 2 ? null : partner(contract.partner.representative);
         return [
           {

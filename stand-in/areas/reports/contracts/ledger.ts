@@ -2,13 +2,13 @@ import { type Call, idOf, type Period, periodById, phrase, type Row, sum } from 
 import { contractReference } from '../../../tickets';
 import type { Agreed } from './terms';
 
-/** The one reckoning behind closures, the consumption report and the bank. */
+/** The calculation of a contract's hours. Closures, the consumption report and the bank of hours all use it. */
 
 const serial = (ticket: Row) => Number(ticket['Object_ID']);
 
 export const isOutside = (ticket: Row): boolean => serial(ticket) % 13 === 0;
 export const hoursOf = (ticket: Row): number => Math.ceil((ticket['Hours']?.[1] ?? 0) * 0.8) / 4;
-/** Service requests count one and a half times. */
+/** The hours that a ticket counts. For service requests they are one and a half times the hours worked. */
 export const effortOf = (ticket: Row): number =>
   ticket['Process_Type'] === 'ZR01' ? Math.ceil(hoursOf(ticket) * 6) / 4 : hoursOf(ticket);
 
@@ -17,7 +17,7 @@ export const adjustmentsOf = (closure: Row, { store }: Call): Row[] =>
     .rows('ContractClosureAdjustment')
     .filter((row) => row['Process_ID'] === closure['ZVX_ContractClosureProcess_ID']);
 
-/** The closures as they are now: a reprocessing whose time is over has taken in the adjustments. */
+/** Returns the closures as they are now. A closure whose reprocessing is over gets its adjustments here. */
 export function currentClosures(call: Call): Row[] {
   const closures = call.store.rows('ZVXContractClosureProcess');
   for (const closure of closures) {
@@ -28,7 +28,7 @@ export function currentClosures(call: Call): Row[] {
   return closures;
 }
 
-/** The adjustments as a closure stores them once it is worked out. */
+/** The sum and the note of adjustments, as a closure stores them once it has been processed. */
 export const processed = (adjustments: Row[]) => ({
   adjusted: sum(adjustments.map((row) => row['Value'])),
   note: adjustments.reduce((note: unknown, { Name }) => (note ? phrase`${note}; ${Name}` : Name), null),
@@ -44,7 +44,7 @@ export interface Month {
   result: number;
 }
 
-/** The unused hours of a month. */
+/** The unused hours of a month, which the bank keeps for later ones. */
 export interface Deposit {
   period: Period;
   hours: number;
@@ -59,7 +59,10 @@ function consumptionOf(contract: Agreed, period: Period, tickets: Row[]): number
   return Math.round(contract.baseline * (0.7 + (idOf(`${contract.id} ${period.id}`) % 55) / 100));
 }
 
-/** Draws on the oldest hours first. What the bank cannot cover is invoiced, and not carried over. */
+/**
+ * Takes hours out of the bank, the oldest first, and returns how many there were. What the bank can't cover is invoiced and not
+ * carried over.
+ */
 function withdraw(deposits: Deposit[], period: Period, wanted: number): number {
   let drawn = 0;
   for (const deposit of deposits) {
@@ -75,7 +78,7 @@ function withdraw(deposits: Deposit[], period: Period, wanted: number): number {
 const monthsBetween = (earlier: Period, later: Period) =>
   (later.year - earlier.year) * 12 + later.number - earlier.number;
 
-/** A contract's months, the oldest first, and its bank after the latest. */
+/** Works out a contract's months, oldest first, and what its bank holds after the latest. */
 export function ledgerOf(contract: Agreed, call: Call, closures = currentClosures(call)) {
   const reference = contractReference(contract.id);
   const all = contract.hasTickets ? call.store.rows('Supports').filter((row) => row['Contract_ID'] === reference) : [];

@@ -1,6 +1,6 @@
 import { ADDRESS, type Area, from, leaders, managers, phrase, t, until } from '../../../area';
 
-/** Rows carry these words in every language; the filter sends the codes. */
+/** The statuses as rows show them, whatever the user's language. Filters send the codes. */
 const statuses = { PL: 'Planejada', RE: 'Realizada', CA: 'Cancelada' };
 
 const topics = [
@@ -16,7 +16,10 @@ const agreed = t(
   'Se repartieron las tareas.\nLos puntos abiertos pasan a la próxima reunión.',
 );
 
-/** The managers' meetings with their teams. Those with customers are the firm's, as the indicators count them too. */
+/**
+ * The managers' meetings with their teams. Those with customers are declared in ../../firm/meetings.ts, because the indicators
+ * count them too.
+ */
 export const area: Area = {
   zv: {
     MeetingTeam: {
@@ -25,7 +28,7 @@ export const area: Area = {
         managers.flatMap((manager, index) => {
           const count = index ? 25 : 150;
           return many(count, (nth) => {
-            // One is yet to come, one is today, and the others reach back two years.
+            // Each manager has one meeting to come and one today. The others reach back two years.
             const age = Math.round(((nth - 1) * 730) / count);
             const planned = daysAgo(age, int(8, 17));
             const code = age < 0 ? 'PL' : !age || chance(0.8) ? 'RE' : pick(['PL', 'CA'] as const);

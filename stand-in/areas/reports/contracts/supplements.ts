@@ -121,7 +121,7 @@ function supplementRow(contract: Agreed, nth: number, { chance, daysAgo, int, mo
   };
 }
 
-/** The same supplement under the names of the outsourcing report. */
+/** Returns a supplement under the names of the outsourcing report. */
 function outsourcingRow(row: Row, serial: number, { personName, pick }: Make): Row {
   const contract = agreements[Math.floor(serial / 2)];
   return {
@@ -170,7 +170,7 @@ function outsourcingRow(row: Row, serial: number, { personName, pick }: Make): R
   };
 }
 
-/** A repeated condition, of which a supplement's partners have to meet one. */
+/** Creates a parameter that finds supplements by their partners. If a filter repeats it, one of the partners has to match. */
 const withPartner =
   (name: string): Parameter =>
   (row, _value, _operator, { named }) =>

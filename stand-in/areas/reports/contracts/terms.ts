@@ -4,7 +4,7 @@ export type Agreed = ReturnType<typeof agreedIn>;
 
 function agreedIn(contract: (typeof allContracts)[number], index: number) {
   const hasTickets = contracts.includes(contract);
-  // Carla's second contract counts tickets, and her third has no bank.
+  // Carla's second contract counts tickets instead of hours, and her third has no bank.
   const inHours = index % 9 !== 1;
   const baseline = hasTickets ? (inHours ? 170 : 28) : [40, 80, 120, 1200.5][index % (inHours ? 4 : 3)];
   const bankMonths = index === 2 ? 0 : 6;
@@ -14,10 +14,10 @@ function agreedIn(contract: (typeof allContracts)[number], index: number) {
     hasTickets,
     inHours,
     baseline,
-    /** How long unused hours stay in the bank. */
+    /** Number of months for which unused hours stay in the bank. */
     bankMonths,
     bankLimit: baseline * bankMonths,
-    /** The first of its two supplements, to which the closures belong. */
+    /** Id of the contract's first supplement, to which the closures belong. Each contract has two. */
     supplement: 1000001 + 2 * index,
   };
 }

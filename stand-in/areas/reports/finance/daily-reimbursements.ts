@@ -35,7 +35,10 @@ const statuses = [
   t('Rejected', 'Rejeitado', 'Rechazado'),
 ];
 
-/** The caller's lines of a month. Nuno has 150 in this one, and none in the one before. */
+/**
+ * Creates the caller's expenses of a month. To show both extremes, Nuno has 150 in the current month and none in the one
+ * before.
+ */
 function linesOf(month: Period | undefined, { user, store: { today } }: Call): Row[] {
   const back = periodsSoFar(MONTHS, today)
     .reverse()
@@ -56,7 +59,9 @@ function linesOf(month: Period | undefined, { user, store: { today } }: Call): R
   return lines.sort((a, b) => a.DateDoc.localeCompare(b.DateDoc));
 }
 
-/** The balance of each month, to which the unused allowance of the months before is added. */
+/**
+ * Returns the caller's allowance and balance in a month. The balance includes what he didn't use in the year's earlier months.
+ */
 function balanceOf(call: Call): Row[] {
   const { named, user, store } = call;
   if (named['userId']?.[0] !== user.id) throw noRight("read somebody else's figures");

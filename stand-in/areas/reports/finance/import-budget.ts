@@ -41,7 +41,7 @@ const scenarios = [
 
 export const area: Area = {
   zv: {
-    // The oldest of the five years that the screen offers has none.
+    // There are scenarios for four years. The screen offers five, so the oldest has none.
     FilterBudgetScenarioService: {
       read: directors,
       rows: ({ many, today }) =>

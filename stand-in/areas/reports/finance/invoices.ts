@@ -27,7 +27,7 @@ import { csvFile } from '../../../files';
 
 const [CANCELED, CLOSED, OPEN, RETURNED] = [0, 1, 2, 3];
 
-/** Every other one is of this year, so that there are several pages on 1 January too. */
+/** Creates the invoices. Half of them are from this year, so that there are several pages on 1 January too. */
 function sampleInvoices({ many, int, pick, chance, money, daysAgo, daysThisYear, rows }: Make): Row[] {
   const orders = rows('SalesOrder');
   return many(2500, (i) => {
@@ -35,7 +35,7 @@ function sampleInvoices({ many, int, pick, chance, money, daysAgo, daysThisYear,
     const earlier = orders.findIndex(({ DateOrdered }) => DateOrdered <= invoiced);
     const order = orders[Math.min(earlier + int(0, 150), orders.length - 1)];
     const { company, customer, unit, projectType } = partiesOf(order);
-    // The lists of the screen lack the head office.
+    // The first invoice belongs to the head office, which isn't in the lists of the screen.
     const billing = i === 0 ? accountingUnits[1] : chance(0.1) ? pick(businessUnits) : unit;
     const seller = companies[chance(0.7) ? 0 : 1];
     const status = chance(0.1) ? pick([CANCELED, RETURNED]) : pick([CLOSED, OPEN]);
@@ -108,7 +108,7 @@ const dueStates = {
   later: { Code: 'F', Name: t('Not due yet', 'A vencer', 'Por vencer') },
 };
 
-/** The invoices that stand and aren't fully paid. */
+/** Creates the receivables, which are the invoices that are neither canceled nor fully paid. */
 function sampleReceivables({ rows, pick, daysAgo }: Make): Row[] {
   const unpaid = rows('InvoiceService').filter(({ DocStatus }) => DocStatus === OPEN || DocStatus === RETURNED);
   const receivables = unpaid.map((invoice, i): Row => {
@@ -136,7 +136,7 @@ function sampleReceivables({ rows, pick, daysAgo }: Make): Row[] {
       PaymentCode: state.Code,
     };
   });
-  // A few are collected through another of the same company, two levels deep.
+  // Up to three receivables have others of the same company below them, two levels deep.
   for (const parent of receivables.slice(0, 3)) {
     const [child, grandchild] = receivables.slice(3).filter(({ Company }) => Company === parent['Company']);
     if (!grandchild) continue;
@@ -173,7 +173,7 @@ export const area: Area = {
         customers.flatMap(({ code, name, active, parent }) =>
           parent ? [{ CardCode: code, Name: name, IsActive: active, ParentCode: customerById(parent)?.code }] : [],
         ),
-      // The code in the question is the parent's.
+      // The code that the filter sends is that of the parent.
       params: { CardCode: 'ParentCode' },
     },
     FilterStatusInvoice: {

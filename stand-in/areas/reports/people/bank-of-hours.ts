@@ -18,7 +18,7 @@ import {
 } from '../../../area';
 import { contractOf, hasAccess, hoursText, peopleReport, sheet, without } from './personnel';
 
-// Rows hold minutes, a person's oldest period first; the answers hold texts.
+// Stored rows hold minutes, and a person's oldest period comes first. The answers hold texts such as "-12:30".
 
 const HOURS = [
   'previousBalance',
@@ -31,7 +31,10 @@ const HOURS = [
   'currentBalance',
 ];
 
-/** Adds up the first of these periods, and carries its balance through the others. */
+/**
+ * Works out the balances of successive periods. Each begins with the balance of the one before; the first keeps its own
+ * beginning.
+ */
 function carry(periods: Row[]): void {
   periods.forEach((row, i) => {
     if (i) row['previousBalance'] = periods[i - 1]['currentBalance'];
@@ -41,7 +44,7 @@ function carry(periods: Row[]): void {
   });
 }
 
-/** Today's balances of the first employees: figures that would be in a wrong order if they were sorted as texts. */
+/** The current balances of the first employees. If they were sorted as texts, they would be in the wrong order. */
 const balancesToday = [99 * 60, 100 * 60, 0, -750];
 
 function balances({ rows, int, chance }: Make): Row[] {

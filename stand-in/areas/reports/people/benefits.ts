@@ -32,7 +32,7 @@ const amounts = [
 
 const dependant = t('dependant', 'dependente', 'dependiente');
 
-/** `depth` rows hang under it, each under the one before. */
+/** Creates the row of an employee. `depth` is the number of dependants below it, each of them below the one before. */
 function benefitRow(employee: Employee, make: Make, depth: number, consultant: unknown = employee.name): Row {
   const { chance, money, daysAgo } = make;
   const paid = amounts.map((field) => [field, chance(0.5) ? money(10, 400) : null] as const);

@@ -3,7 +3,7 @@ import { sheetFile } from '../../../files';
 
 // What the reports about people have in common.
 
-/** Who sees what people are paid, corrects balances, and sees everybody's adjustments. */
+/** Whether the caller sees what people are paid and everybody's adjustments, and may correct balances. */
 export const hasAccess = ({ role }: Call): boolean => directors.includes(role.name);
 
 const contracts = [
@@ -13,10 +13,10 @@ const contracts = [
 ];
 export const contractOf = ({ id }: Employee) => contracts[Math.max(0, (id % 7) - 4)];
 
-/** Birthday as a number of days before today; everybody was between 20 and 45 when he was hired. */
+/** Birthday of an employee, as a number of days before today. Everybody was between 20 and 45 when he was hired. */
 export const bornOf = ({ id, hired }: Employee): number => hired + 7300 + ((id * 977) % 9000);
 
-/** -750 is "-12:30". */
+/** Formats minutes as hours: -750 becomes "-12:30". */
 export function hoursText(minutes: number): string {
   const two = (n: number) => String(n).padStart(2, '0');
   return `${minutes < 0 ? '-' : ''}${two(Math.floor(Math.abs(minutes) / 60))}:${two(Math.abs(minutes) % 60)}`;
@@ -28,7 +28,7 @@ export const without = (row: Row, fields: readonly string[]): Row =>
 /** The answer of a download: a spreadsheet with a column for each field. */
 export const sheet = (name: string, rows: Row[], { language }: Call): Row[] => [sheetFile(name, rows, language)];
 
-/** The lines of each person's rows, followed by their subtotal. */
+/** Returns a line for each row, ordered by person. Each person's lines are followed by his subtotal. */
 export function withSubtotals(
   rows: Row[],
   person: string,
@@ -43,7 +43,7 @@ export function withSubtotals(
   ]);
 }
 
-/** A page in its record. Subtotals count as lines, so it is cut after they have been added. */
+/** Returns a record with one page of lines. Subtotals count as lines, so they have to be added before. */
 export function pageOf(name: string, lines: Row[], top: unknown, skip: unknown): Row {
   const [size, page] = [Number(top) || lines.length || 1, Number(skip) || 1];
   const rows = lines.slice((page - 1) * size, page * size);

@@ -20,7 +20,10 @@ import { peopleReport } from './personnel';
 
 const languagesOf = ({ store }: Call) => store.rows('ZVX_ResumeLanguage').filter(({ IsActive }) => IsActive);
 
-/** Made anew for each call from the editor's rows, so that what is saved there shows here. */
+/**
+ * Creates an employee's row of the report. It is worked out for each request, so that it shows what has been saved in the
+ * editor.
+ */
 function reportRow({ id, name, status }: Employee, call: Call): Row {
   const own = call.store.rows('ZVX_ResumeRead').filter(({ AD_User_ID }) => AD_User_ID === id);
   return {
@@ -51,7 +54,7 @@ function resumeFile(resume: Row | undefined, call: Call): Row {
   return pdfFile(`${name} (${language})`, [name, language, ...written.map((field) => resume[field])], call.language);
 }
 
-/** The report and its list of people ask the same, one of them with a prefix. */
+/** Creates the parameters that the report and its list of people share. One of the two uses a prefix. */
 const placed = (prefix: string) =>
   byEmployee('EmpId', {
     [`${prefix}Status`]: ({ status }) => status.id,

@@ -19,7 +19,7 @@ import {
 import { staffDatabase } from '../../firm/employees';
 import { hoursText, pageOf, peopleReport, sheet, withSubtotals } from './personnel';
 
-/** The working days of the last three months, in minutes. */
+/** Creates the working days of the last three months for each employee. Their hours are stored in minutes. */
 function clockedDays({ many, int, daysAgo }: Make): Row[] {
   const days = many(93, (i) => 92 - i).filter((ago) => weekday(daysAgo(ago)) % 6);
   return [...users]

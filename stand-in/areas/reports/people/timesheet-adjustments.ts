@@ -23,7 +23,7 @@ import { hasAccess, hoursText, pageOf, peopleReport, sheet, withSubtotals } from
 
 const TABLE = 'ZVX_TimesheetAdjustment';
 
-/** Last year's adjustments, whose requests are no longer kept. Times are minutes. */
+/** Creates adjustments of each employee's last twelve months, whose requests are no longer kept. Their times are in minutes. */
 const earlier = ({ many, int, pick, daysAgo }: Make): Row[] =>
   users.flatMap(({ id, manager, left }) =>
     many(int(10, 14), () => {
@@ -43,7 +43,7 @@ const earlier = ({ many, int, pick, daysAgo }: Make): Row[] =>
 const minuteOfDay = (time: string | null | undefined) =>
   time ? Number(time.slice(11, 13)) * 60 + Number(time.slice(14, 16)) : null;
 
-/** Adjustments that were filed as requests, with the requests' present state. */
+/** Returns the adjustments that were filed as requests, with the current state of these requests. */
 function filed({ store }: Call): Row[] {
   const documents = store.rows(TABLE);
   return store.rows('Request').flatMap(({ TableName, Record_ID, State, CreatedAt, CloseDate }) => {
@@ -62,7 +62,10 @@ function filed({ store }: Call): Row[] {
   });
 }
 
-/** Minutes worked on a day, counted as the request's form does: a day of more than five hours holds a break of one. */
+/**
+ * Returns the minutes worked on a day. It counts like the request's form, where days of more than five hours include a break of
+ * one hour.
+ */
 function worked({ entry, exit }: Row): number | null {
   if (entry === null || exit === null) return null;
   return exit - entry - (exit - entry > 300 ? 60 : 0);

@@ -21,7 +21,10 @@ import {
 import { requestsFor } from '../../requests/life';
 import { activityTypes, memberships, partnerOf, pointsOf, sampleActivities, statement, typeOf } from './points';
 
-/** The approved members that the caller deals with: a customer his own company, the administrator all. */
+/**
+ * The approved members that the caller can choose. Customers have their own company, employees those whom they look after, and
+ * the administrator all.
+ */
 function offeredTo({ store, user, role }: Call): Row[] {
   const isHis = ({ C_BPartner_ID, Keeper_ID }: Row) =>
     isCustomer(user) ? C_BPartner_ID === user.partner : Keeper_ID === user.id || role.name === 'admin';
@@ -46,7 +49,7 @@ function partnerLink({ ZV_CRP_ID }: Row): Row | null {
   return partner ? { C_BPartner_ID: partner.id, Name: partner.name } : null;
 }
 
-/** Accepting the rules sends the user's draft on. */
+/** Lets a user join the programme. Once he has accepted the rules, his draft is sent on for approval. */
 function join({ body, user, store }: Call) {
   if (body['AD_User_ID'] !== user.id || body['C_BPartner_ID'] !== user.partner) throw noRight('join for somebody else');
   const own = store.rows('ZV_CRP').find(({ AD_User_ID }) => AD_User_ID === user.id);
@@ -85,7 +88,8 @@ function fileActivity(call: Call, save: (more?: Row) => Row): Row {
       ),
     );
   }
-  // Later than every line so far, whatever the clock says: the newest line holds the balance.
+  // The newest line of the statement holds the balance. So a new activity has to be later than all others, whatever the clock
+  // says.
   const created = Math.max(Date.parse(clock()), Date.parse(lines.at(-1)?.['Created']) + 1000);
   return save({
     DocumentNo: `CRP-${1001 + store.rows('ZV_CRPActivity').length}`,
@@ -107,7 +111,7 @@ function readableActivities(rows: Row[], call: Call): Row[] {
   );
 }
 
-/** Changes an activity of the programme: its author may send it on or withdraw it, and its points are settled. */
+/** Changes an activity of the programme. Its author may only send it on or withdraw it, but not change its points. */
 function changeActivity({ store, key, user, body }: Call, save: () => Row): Row {
   const stored = store.rows('ZV_CRPActivity').find((each) => each['ZV_CRPActivity_ID'] === key['ZV_CRPActivity_ID']);
   if (stored && stored['AD_User_ID'] !== user.id) throw noRight("change somebody else's activity");
@@ -115,7 +119,10 @@ function changeActivity({ store, key, user, body }: Call, save: () => Row): Row 
   return save();
 }
 
-/** A customer's lines for those to whom he is offered; a representative's for the leaders. */
+/**
+ * Returns the statement if the caller may read it. A customer's points are for those who can choose him, a representative's for
+ * leaders.
+ */
 function statementFor(call: Call): Row[] {
   const { named, query, role, store } = call;
   const asked = named['ZV_CRP_ID'];

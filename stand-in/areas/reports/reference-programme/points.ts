@@ -13,13 +13,13 @@ function membership(index: number, keeper: number, more: Row = {}): Row {
     DocStatus: 'CO',
     ZV_IsAgree: true,
     Phone: null,
-    /** Who looks after this customer in the programme. */
+    /** Id of the employee who looks after this customer in the programme. */
     Keeper_ID: keeper,
     ...more,
   };
 }
 
-/** The last of Helena's customers has earned nothing yet. */
+/** The members of the programme. The last one, whom Helena looks after, has earned nothing yet. */
 export const memberships: readonly Row[] = [
   membership(0, helena, { AD_User_ID: carla, DocStatus: 'DR', ZV_IsAgree: false, Phone: '+5511987654321' }),
   membership(2, helena, { AD_User_ID: omar, Phone: '8133334444' }),
@@ -47,7 +47,9 @@ function type(id: number, movement: 'I' | 'R', points: number, name: Texts, desc
   };
 }
 
-/** An incentive earns its points once; a rescue costs them for each real or hour. */
+/**
+ * The ways to earn and to spend points. An incentive (I) earns its points once, a rescue (R) costs them for each real or hour.
+ */
 export const activityTypes: readonly Row[] = [
   type(
     1000601,
@@ -108,13 +110,13 @@ export const activityTypes: readonly Row[] = [
 export const typeOf = (activity: Row) =>
   activityTypes.find((each) => each['ZV_CRPActivityType_ID'] === Number(activity['ZV_CRPActivityType_ID']));
 
-/** Points that an activity earns the customer; below zero, points that it costs him. */
+/** The points that an activity earns the customer. They are negative if it costs him points. */
 export function pointsOf(activity: Row): number {
   const { ZV_MovementType, ZV_Points = 0 } = typeOf(activity) ?? {};
   return ZV_MovementType === 'R' ? -ZV_Points * Number(activity['Qty'] ?? 0) : ZV_Points;
 }
 
-/** About 200 activities of the last 600 days, the oldest first. No rescue takes more than there is. */
+/** Creates 200 activities of the last 600 days, oldest first. No rescue costs more points than the customer has. */
 export function sampleActivities({ many, pick, int, subject, daysAgo }: Make): Row[] {
   const earning = memberships.slice(1, -1);
   const balances = new Map<Row, number>();
@@ -146,8 +148,8 @@ export function sampleActivities({ many, pick, int, subject, daysAgo }: Make): R
 const YEAR = 365 * DAY;
 
 /**
- * The statement: each activity with its points and the balances after it. The representative earns and spends a tenth of what
- * his customer does. Points are valid for a year. What was withdrawn or rejected counts for nothing.
+ * Creates the statement, in which each activity has its points and the balances after it. The representative earns and spends a
+ * tenth of his customer's points. Points are valid for a year. Activities that were withdrawn or rejected are left out.
  */
 export function statement(activities: readonly Row[], today: Date): Row[] {
   const balances = new Map<string, number>();

@@ -35,7 +35,7 @@ function ageOf(order: number, daysThisYear: number): number {
   return Math.min(order, OF_THIS_YEAR) * apart + Math.max(order - OF_THIS_YEAR, 0) * DAYS_APART;
 }
 
-/** The sales orders of this year, the last, and some before. */
+/** The sales orders of this year and the last, and some older ones. */
 export const area: Area = {
   zv: {
     SalesOrder: {

@@ -21,7 +21,9 @@ const statuses = [
   { ID: 2, STATUS: t('On time', 'No prazo', 'A tiempo') },
 ];
 
-/** The open bills: the last two monthly instalments of the orders of eight months. */
+/**
+ * Creates the open bills: the last two monthly instalments of each order of the last eight months that isn't fully invoiced.
+ */
 function sampleBills({ rows, int, daysAgo }: Make): Row[] {
   const since = daysAgo(243);
   const open = rows('SalesOrder').filter(({ OpenToInvoice, DateOrdered }) => OpenToInvoice > 0 && DateOrdered >= since);

@@ -47,7 +47,7 @@ function goal(
   };
 }
 
-/** Goals in the order of their representatives, each followed by a row with his sum. */
+/** Returns the goals ordered by representative. Each one's goals are followed by a row with their sum. */
 function withTotals(goals: Row[]): Row[] {
   const sellers = [...representatives].sort((a, b) => a.name.localeCompare(b.name));
   return sellers.flatMap(({ id, name }) => {
@@ -81,7 +81,7 @@ function toGoal([year, name, code, typeName, quarter, amount]: unknown[]): Row |
   return goal(Number(year), seller, unit, type, Number(quarter), amount);
 }
 
-/** A line replaces the goal that it names, or adds it. */
+/** Imports goals. Each line replaces the goal for the same year, representative, unit, type and quarter, or adds it. */
 function importGoals({ body, store }: Call) {
   const lines = readLines(body['File_Content'], template, toGoal);
   const goals = store.rows('GoalsSalesRep');
@@ -94,7 +94,7 @@ function importGoals({ body, store }: Call) {
   return imported(lines);
 }
 
-/** A month stands for its quarter. */
+/** Returns the number of a quarter by its id. For a month, it is the quarter in which that lies. */
 function quarterOf(id: unknown): number | undefined {
   const period = periodById(id);
   return period && periodAt(QUARTERS, period.from).number;

@@ -21,7 +21,10 @@ export const deskAndLeaders: readonly RoleName[] = ['brisvale', ...leaders];
 
 export const deskTickets = (call: Call): Row[] => ticketsFor(call).filter(({ Cliente }) => Cliente);
 
-/** Spreads the desk's tickets, every third of all, over a list. */
+/**
+ * Picks an entry of a list for a ticket, so that the desk's tickets use all of them evenly. The desk has every third ticket,
+ * hence the division by 3.
+ */
 export const spread = <T>({ Object_ID }: Row, list: readonly T[]): T =>
   list[Math.floor(Number(Object_ID) / 3) % list.length];
 
@@ -39,7 +42,7 @@ const obligations = [
   'CT-e',
   'Bloco K',
 ];
-/** The first ones are asked about more often. */
+/** The obligations that tickets are about. The first ones are repeated, because customers ask about them more often. */
 const byFrequency = [...obligations, ...obligations.slice(0, 7), ...obligations.slice(0, 4)];
 
 const tile = (value: (tickets: Row[]) => Row[]): Entity => ({
@@ -60,7 +63,7 @@ const byStatus = (types: string[]) =>
     return [{ E_PROCESSAMENTO: count('E0002'), E_CONFIRMADO: count('E0008'), E_PROPOSTA: count('E0005') }];
   });
 
-/** The backend sends these counts as texts. */
+/** Creates a tile that counts the tickets with each name. The backend sends these counts as texts. */
 const counted = (name: string, nameOf: (ticket: Row) => unknown) =>
   tile((tickets) => {
     const names = tickets.map(nameOf);

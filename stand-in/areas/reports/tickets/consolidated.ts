@@ -21,7 +21,7 @@ import { deskAndLeaders, deskTickets, spread } from './brisvale';
 
 const readers: readonly RoleName[] = [...customerRoles, ...deskAndLeaders];
 
-// The consolidated report is in Portuguese for everybody.
+// The consolidated report is in Portuguese, whatever the user's language.
 const productLines = ['Brisvale', 'QXR', 'BRISVALE', 'Brisvale', 'Qxr', 'Brisvale', 'Legado'];
 const types = [
   'Incidente',

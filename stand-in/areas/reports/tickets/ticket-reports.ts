@@ -109,7 +109,7 @@ export const ratings: Entity['params'] = {
   Filter_Rating_Start: grade,
   Filter_Rating_End: grade,
   Filter_Rating_Or_Not: (row, value) => (row['Rating'] !== null) === (Number(value) === 1),
-  // The generic desk numbers its types, the Brisvale desk sends their codes.
+  // The generic desk's report sends the number of a type, the Brisvale desk's its code.
   Filter_Type: (row, value) => row['icon'] === value || row['typeCode'] === value,
 };
 

@@ -1,6 +1,6 @@
 import { type Area } from '../../../area';
 
-/** A contract's month, which people decide in the inbox without a request. */
+/** A month of a contract. Unlike other documents, it is decided in the inbox without a request. */
 export const area: Area = {
   zv: {
     ZV_ContractConsumption: {

@@ -2,7 +2,7 @@ import { type Area, personById, reference, staff, t, users } from '../../../area
 import { summaryOf } from '../samples';
 import { documentEntity, listEntity, rowsEntity } from './document';
 
-/** The employee whom a sample is about. The approved one is about somebody who has left. */
+/** The employee whom a sample request is about. The approved request is about somebody who has left. */
 export const subjectOf = (nth: number) =>
   nth === 1 ? users.find(({ active }) => !active)! : users.filter(({ active }) => active).at(-1 - nth)!;
 

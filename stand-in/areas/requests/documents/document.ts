@@ -6,14 +6,14 @@ import { type Sample, samplesOf } from '../samples';
 
 interface Kind {
   table: string;
-  /** The document of a sample request, without key and status. */
+  /** Creates the document of a sample request, without key and status. */
   sample: (sample: Sample, make: Make) => Row;
-  /** The document has a status of its own, apart from its request. */
+  /** Whether the documents have a status of their own, apart from that of their request. */
   workflow?: boolean;
   required: string[];
-  /** Throws when entries break a rule. */
+  /** Throws a refusal if the document breaks a rule. */
   check?: (document: Row, call: Call) => void;
-  /** Fields that can be changed also when it is no draft. */
+  /** Fields that can be changed even if the document isn't a draft any more. */
   alwaysOpen?: string[];
   links?: Entity['links'];
 }
@@ -25,7 +25,9 @@ const fixed = t(
 );
 const saved = t('The document was saved.', 'O documento foi salvo.', 'El documento fue guardado.');
 
-/** Times come with the writer's offset and are kept as his clock showed them. */
+/**
+ * Keeps times as the user's clock showed them. The portal sends them with the offset of his time zone, which is dropped here.
+ */
 const asShown = (body: Row): Row =>
   Object.fromEntries(
     Object.entries(body).map(([name, value]) => [
@@ -38,7 +40,7 @@ export function requireCaller(id: unknown, { user }: Call): void {
   if (id !== user.id) throw noRight('act for somebody else');
 }
 
-/** A link to the person whose id stands in a field. */
+/** Creates an entry for an entity's `links`: the person whose id the row has in `field`. */
 export const personIn =
   (field: string) =>
   (row: Row, { store }: Call): Row | null =>
@@ -58,7 +60,10 @@ function ownDocument(table: string, id: unknown, call: Call): Row {
   return document;
 }
 
-/** A document without a status can be changed until its request is filed. */
+/**
+ * Whether a document can still be changed. If it has a status, it can while that is "draft", otherwise until its request is
+ * filed.
+ */
 function isDraft(table: string, document: Row, { store }: Call): boolean {
   if ('DocStatus' in document) return document['DocStatus'] === 'DR';
   return !store
@@ -103,7 +108,8 @@ export function documentEntity({ table, sample, workflow, required, check, alway
         if (!document) throw notFound(`${table} ${call.key[key]}`);
         const body = asShown(call.body);
         const differing = Object.keys(body).filter((name) => (body[name] ?? '') !== (document[name] ?? ''));
-        // A post on a timesheet adjustment writes it as it is, also when the post is its approver's.
+        // With each post on a timesheet adjustment, the portal saves the document unchanged, even if the approver writes the
+        // post. So only real changes are reserved for the author.
         if (differing.length) requireCaller(document['CreatedBy'], call);
         const changed = differing.filter((name) => name !== 'IsActive');
         if (changed.some((name) => !alwaysOpen.includes(name)) && !isDraft(table, document, call))
@@ -115,7 +121,7 @@ export function documentEntity({ table, sample, workflow, required, check, alway
   };
 }
 
-/** A table whose documents are read, inserted and changed under three further names. */
+/** Creates the entities of a table that has further names for reading, inserting and changing its documents. */
 export function underThreeNames(
   table: string,
   { key, rows, links, list, create, update }: Entity,
@@ -130,12 +136,12 @@ export function underThreeNames(
 
 interface Rows {
   entity: string;
-  /** The table of their documents. */
+  /** The table of the documents that the rows belong to. */
   of: string;
   sample: (sample: Sample, make: Make) => Row[];
   required: string[];
   links?: Entity['links'];
-  /** A field that is stored and never told. */
+  /** A field that is stored, but never sent to the portal. */
   secret?: string;
 }
 
@@ -180,7 +186,7 @@ export function rowsEntity({ entity, of, sample, required, links, secret }: Rows
   };
 }
 
-/** A plain list of active entries, numbered from 1. */
+/** Creates an entity with a plain list of active rows, numbered from 1. */
 export const listEntity = (key: string, rows: Row[]): Entity => ({
   key,
   rows: rows.map((row, at) => ({ [key]: at + 1, IsActive: true, ...row })),

@@ -27,7 +27,7 @@ const types = [
   [t('Public transport', 'Transporte público', 'Transporte público'), 'V', false],
 ].map(([Name, ZVX_EntryType, ZVX_IsAttachmentRequired]) => ({ Name, ZVX_EntryType, ZVX_IsAttachmentRequired }));
 
-/** What a unit is worth on a day. The kilometre went up on the first of this month. */
+/** The value of one unit on a day. Kilometres are worth more since the first of this month. */
 function unitValue(type: number, date: string, today: Date): number | undefined {
   const month = clock(today).slice(0, 7);
   return [date >= month ? 1.25 : 1.1, 48.5, 10.333][type - 1];
@@ -75,7 +75,7 @@ const { key, rows, list, update } = documentEntity({
   check,
 });
 
-/** Stores an expense, its files and its request, or none of them. */
+/** Stores an expense with its files and its request. If one of them is refused, nothing is stored. */
 function claim(call: Call) {
   const { store, body } = call;
   const { Reimbursable, Attachments = [], Request } = body;

@@ -62,7 +62,7 @@ const skills: Row[] = [
   t('Leading a team', 'Liderança de equipe', 'Liderazgo de equipo'),
   t('Customer care', 'Atendimento ao cliente', 'Atención al cliente'),
 ].map((name, at) => demand(name, daily, at % 3 ? null : example));
-/** A skill that is no longer on offer, but is still a default of some positions. */
+/** Id of a skill that is no longer offered, but is still a default of some positions. */
 const retired = skills.push({
   ...demand(t('Punch cards', 'Cartões perfurados', 'Tarjetas perforadas'), daily),
   IsActive: false,
@@ -86,7 +86,10 @@ const requirements: Row[] = [
   t('Can start at once', 'Início imediato', 'Disponibilidad inmediata'),
 ].map((name, at) => demand(name, proven, at % 4 ? null : example));
 
-/** The first four positions have defaults in the first six modules. */
+/**
+ * Creates the default skills or requirements of a position in a module. Only the first four positions have some, in the first
+ * six modules.
+ */
 const defaults = (key: string, list: Row[], idsOf: (position: number, module: number) => number[]) => () =>
   positions.slice(0, 4).flatMap((position, p) =>
     modules.slice(0, 6).flatMap((module, m) =>

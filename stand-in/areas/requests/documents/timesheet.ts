@@ -21,7 +21,7 @@ const reasons = [
 
 export const holidays = ['01-01', '04-21', '05-01', '09-07', '10-12', '11-02', '11-15', '12-25'];
 
-/** The people for whom somebody may ask: himself, and those whom he supervises. */
+/** The people for whom a user may request an adjustment: himself and those whom he supervises. */
 const collaboratorsOf = (manager: number) =>
   users.filter((user) => user.active && [user.id, user.manager].includes(manager));
 
@@ -58,7 +58,7 @@ const adjustments = documentEntity({
   links: { AD_User_ID_Ex: personIn('AD_User_ID'), ZVX_TimesheetReason_ID_Ex: 'ZVX_TimesheetReason' },
 });
 
-/** How a request came to be what it is: its author filed it, and somebody ended it. */
+/** Returns the steps of a request: its author filed it and, unless it is still open, somebody ended it. */
 function stepsOf({ DocumentNo, CreatedAt, CloseDate, State, AD_User_ID, Line }: Row): Row[] {
   const step = (Date: string, state: keyof typeof requestStates, by: number) => ({
     DocumentNo,

@@ -14,7 +14,10 @@ import { documentEntity, personIn } from './document';
 
 const supervises = (id: number) => users.some(({ manager }) => manager === id);
 
-/** A supervisor travels for several projects with different managers, everybody else for one of his supervisor's. */
+/**
+ * The projects for which somebody can travel. Supervisors have several with different managers, everybody else has one of his
+ * supervisor's.
+ */
 function projectsOf(id: number): Row[] {
   const traveller = employeeById(id);
   if (!traveller) return [];
@@ -39,7 +42,7 @@ export const area: Area = {
       sample: (sample, { daysAgo }) => {
         const { author, age, nth, state } = sample;
         const [project] = projectsOf(author);
-        // A trip that is still open lies ahead.
+        // Trips that nobody has approved yet are still to come.
         const on = (day: number, hour: number) => daysAgo((['IP', 'DR'].includes(state) ? -20 : age - 10) - day, hour);
         const all = nth === 0;
         const ifAll = <T>(value: T) => (all ? value : null);
@@ -53,7 +56,7 @@ export const area: Area = {
           Comments: summaryOf(sample),
           DateFrom: on(0, 0),
           DateTo: on(3, 0).replace('00:00:00', '23:59:59'),
-          // Answered by hand, so it differs from what the project says.
+          // The author has changed this by hand, so it differs from the project's own value.
           ZV_ChargeCustomer: false,
           ZV_IsAirlineTicket: true,
           ZV_OutwardFlight: on(0, 7.5),

@@ -57,8 +57,8 @@ export function fixedOnceStored<V extends object>(
   });
 }
 
-/** For the `focus` of a form: finds the last of these values that has an error. */
+/** For the `focus` of a form: finds the last of these values that has an error, or else the first error on the page. */
 export const lastOf =
   <V>(...order: ValueName<V>[]) =>
   (faults: readonly Fault<V>[]): Fault<V> | undefined =>
-    order.flatMap((name) => faults.find(({ at }) => at === name) ?? []).at(-1);
+    order.flatMap((name) => faults.find(({ at }) => at === name) ?? []).at(-1) ?? faults[0];

@@ -166,6 +166,16 @@ it.each([
   expect(await document.save(trip, data)).toMatchObject({ success: true, record });
 });
 
+it('does not take an equal document for it that already has a request', async () => {
+  const { state, document } = backend([], { ...trips, workflow: 'at once' }, [arrived]);
+  expect(await document.save(trip, data)).toMatchObject({ record: arrived.Trip_ID });
+  document.taken();
+  state.loses = 'POST Trip ';
+  await document.save(trip, data);
+  state.loses = '-';
+  expect(await document.save(trip, data)).toMatchObject({ success: true, record: 3 });
+});
+
 it('does not send a row of a new document again whose answer was lost', async () => {
   const { state, document } = backend();
   state.loses = 'POST TripDay {"day":"Monday"';

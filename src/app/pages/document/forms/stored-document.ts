@@ -37,6 +37,8 @@ interface Doubt {
 export class StoredDocument<V extends object> {
   private progress: Progress<V> | null = null;
   private doubt: Doubt | null = null;
+  /** Ids of the documents that already have a request. */
+  private readonly requested = new Set<unknown>();
   /** The rows of the document that was read. */
   private rows: StoredRows<V>[] = [];
 
@@ -106,6 +108,7 @@ export class StoredDocument<V extends object> {
 
   /** Call this when a request refers to the document. The next save then creates a new document. */
   taken(): void {
+    if (this.progress) this.requested.add(this.progress.id);
     this.progress = null;
     this.doubt = null;
   }
@@ -143,7 +146,9 @@ export class StoredDocument<V extends object> {
     });
     // The workflow changes this field, so it can't be compared.
     const { DocAction: _, ...entries } = sent;
-    const value = newest?.find((stored) => isAsSent(stored, { ...entries, IsActive: true }));
+    // The user may have requested the same before.
+    const free = newest?.filter((stored) => !this.requested.has(stored[key]));
+    const value = free?.find((stored) => isAsSent(stored, { ...entries, IsActive: true }));
     this.doubt = null;
     if (value) this.progress = this.begun({ value }, source);
   }

@@ -105,6 +105,8 @@ export class WorkflowComponent {
   }
 
   private focusFirst(): void {
+    // The list also arrives anew after a search, while the user may type in a field.
+    if (document.activeElement !== document.body) return;
     this.element.querySelector<HTMLElement>('tbody tr[tabindex="0"]')?.focus({ preventScroll: true });
   }
 

@@ -1,23 +1,12 @@
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 import { STATEMENT_COLOURS } from '@shared/chart/palettes';
 import { DownloadComponent } from '@shared/download/download.component';
 import { FileExportService } from '@shared/file-export/file-export.service';
-import { cutPage, pageCount, PageRequest } from '@shared/pagination/pages';
-import { TablePaginationComponent } from '@shared/pagination/pagination.component';
-import { FiguresComponent } from '@shared/table/figures.component';
-import { FigureSettings, PAGE_SIZES } from '@shared/table/table-settings';
+import { TableComponent } from '@shared/table/table.component';
+import { TableSettings } from '@shared/table/table-settings';
 import { amountsIn } from '../parts/columns';
 import { injectMoney } from '../parts/dashboard-parts';
 import { MonthChartComponent } from '../parts/month-chart.component';
@@ -34,7 +23,7 @@ export interface LineDetails {
 /** One line of a statement: its months as a chart, and its postings. */
 @Component({
   selector: 'line-details',
-  imports: [DownloadComponent, FiguresComponent, MonthChartComponent, TablePaginationComponent, TranslatePipe],
+  imports: [DownloadComponent, MonthChartComponent, TableComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="d-flex flex-wrap align-items-center gap-3 mb-3">
@@ -55,15 +44,7 @@ export interface LineDetails {
           <strong class="d-sm-none">{{ 'DASHBOARD.ACCOUNTING.TOTAL' | translate }}: {{ money(total()) }}</strong>
         </div>
         <div class="d-none d-sm-block mt-3">
-          <tes-figures [data]="shown()" [settings]="table" />
-          <tes-pagination
-            [countTotal]="line().postings.length"
-            [hits]="sizes"
-            [selectedHits]="page().hits"
-            [pageCount]="pages()"
-            [selectedPage]="page().page"
-            (filter)="page.set($event)"
-          />
+          <tes-table [data]="line().postings" [settings]="table" />
         </div>
       </div>
     }
@@ -82,11 +63,7 @@ export class LineDetailsComponent {
   protected readonly colours = STATEMENT_COLOURS;
   protected readonly chart = computed(() => monthsChart(this.line().months, this.t));
 
-  protected readonly sizes = PAGE_SIZES;
-  protected readonly page = signal<PageRequest>({ hits: 100, page: 1 });
-  protected readonly pages = computed(() => pageCount(this.line().postings.length, this.page().hits));
-  protected readonly shown = computed(() => cutPage(this.line().postings, this.page()));
-  protected readonly table: FigureSettings<IncomeStatementDetailRow> = {
+  protected readonly table: TableSettings<IncomeStatementDetailRow> = {
     asCards: () => false,
     columns: [
       { caption: `${ACCOUNTING}.ACCOUNTING_ENTRY_NO`, field: 'AccountingEntryNumber', type: 'number' },
@@ -96,8 +73,11 @@ export class LineDetailsComponent {
       { caption: `${ACCOUNTING}.PROJECT`, field: 'Project' },
       amountsIn(this.currency)(`${ACCOUNTING}.BALANCE`, 'Balance'),
     ],
-    totals: (page) => [
-      ...(this.pages() > 1
+    sort: false,
+    search: false,
+    pages: { hits: 100 },
+    totals: (postings, page) => [
+      ...(page.length < postings.length
         ? [{ caption: `${ACCOUNTING}.TOTAL_PAGE`, values: { Balance: balanceOf(page) } } as const]
         : []),
       { caption: `${ACCOUNTING}.TOTAL`, values: { Balance: this.total() } },

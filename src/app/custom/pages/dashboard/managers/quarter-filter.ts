@@ -23,38 +23,53 @@ export interface AskedQuarter {
   withMonths(use: (months: { from: number; to: number }) => void): void;
 }
 
-/** All periods of a year in chronological order. */
-const periodsOf = (year: string | number) =>
-  mapRead(getPeriods(year), (rows) =>
-    removeExtraWhiteSpaces(rows).sort((one, other) => one.C_Period_ID - other.C_Period_ID),
-  );
+/** The periods of a year in chronological order. */
+const newPeriodList = (screen: Screen) => {
+  const read = (year: string | number) =>
+    mapRead(getPeriods(year), (rows) =>
+      removeExtraWhiteSpaces(rows).sort((one, other) => one.C_Period_ID - other.C_Period_ID),
+    );
+  return new OptionList(screen, read, { id: 'C_Period_ID', text: 'Name' });
+};
 
 /**
- * The filters for a year, at first the current one, and one of its quarters. Months and quarters belong to two different
- * calendars of the backend, so the months come from the same fiscal year of the other calendar.
+ * Returns a function that loads the months of a fiscal year once and passes them on as soon as they are there. Each year has a
+ * list of its own, so that a running search still gets its months after the user has chosen another year.
+ */
+function monthsByYear(screen: Screen) {
+  const injector = inject(Injector);
+  const years = yearOptions(screen, MONTHS);
+  const lists = new Map<number, ReturnType<typeof newPeriodList>>();
+  return (fiscalYear: string | undefined, use?: (months: readonly Period[]) => void): void =>
+    years.whenEnded(() => {
+      const id = years.rows().find(({ FiscalYear }) => FiscalYear === fiscalYear)?.C_Year_ID;
+      if (!id) return;
+      const list = lists.get(id) ?? runInInjectionContext(injector, () => newPeriodList(screen)).load(id);
+      lists.set(id, list);
+      list.whenEnded(() => list.failed() || use?.(list.rows()));
+    });
+}
+
+/**
+ * The filters for a year and one of its quarters. Months and quarters belong to two different calendars of the backend, so the
+ * months come from the same fiscal year of the other calendar. The steps:
+ * 1. The years of both calendars load, and the current one is entered.
+ * 2. The quarters and the months of the entered year load, and the user chooses a quarter.
+ * 3. The search begins with the quarter. It gets the months as soon as they are there.
  */
 export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuarter>): FilterPanel<YearAndPeriod> {
-  const injector = inject(Injector);
-  const newList = () => new OptionList(screen, periodsOf, { id: 'C_Period_ID', text: 'Name' });
-  const quarters = newList();
-  /**
-   * The months of every year chosen so far. A running search still gets the months of its year after the user has chosen
-   * another.
-   */
-  const months = new Map<number, OptionList<Period, [number]>>();
-
-  const monthlyYears = yearOptions(screen, MONTHS, 0, () => monthsOf(panel.form.values().year));
+  const withMonths = monthsByYear(screen);
   const years = yearOptions(screen, QUARTERS, 0, (rows) => {
     const current = rows.findLast(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
     if (current) panel.form.enter('year', String(current.C_Year_ID));
   });
-  const monthlyYear = (year: string | null) =>
-    monthlyYears.rows().find(({ FiscalYear }) => FiscalYear === years.find(year)?.FiscalYear)?.C_Year_ID;
-  function monthsOf(year: string | null): OptionList<Period, [number]> | undefined {
-    const id = monthlyYear(year);
-    if (id && !months.has(id)) months.set(id, runInInjectionContext(injector, newList).load(id));
-    return months.get(id ?? 0);
-  }
+  const fiscalYear = (year: string | null) => years.find(year)?.FiscalYear;
+
+  const quarters = newPeriodList(screen);
+  const fields = yearAndPeriodFields(years, quarters, {
+    texts: 'DASHBOARD',
+    yearChanged: (year) => withMonths(fiscalYear(year)),
+  });
 
   function run({ year, period }: YearAndPeriod): void {
     if (!period) return;
@@ -62,13 +77,7 @@ export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuart
     search.run({
       id: period,
       name: quarters.textOf(period) ?? '',
-      withMonths: (use) =>
-        monthlyYears.whenEnded(() => {
-          const found = monthsOf(year);
-          found?.whenEnded(() => {
-            if (!found.failed()) use(monthsOfQuarter(period, ofYear, found.rows()));
-          });
-        }),
+      withMonths: (use) => withMonths(fiscalYear(year), (months) => use(monthsOfQuarter(period, ofYear, months))),
     });
   }
 
@@ -78,7 +87,7 @@ export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuart
     {
       panel: 'open',
       start: { year: null, period: null },
-      fields: yearAndPeriodFields(years, quarters, { texts: 'DASHBOARD', yearChanged: monthsOf }),
+      fields,
       ready: ({ period }) => !!period,
       searchWhileLoading: true,
     },

@@ -90,9 +90,9 @@ it('lists no quotations for a year without periods, and ticks those of the next 
   const asksForFile = () => backend.waiting().includes('QuotationDownloadService');
   list.form.enter('year', '20');
   list.download();
+  expect(list.form.message('periods')).toBeUndefined();
   await backend.answer('C_Period', { value: [] });
-  list.download();
-  expect([asksForFile(), list.screen.msgs()?.at(-1)?.text]).toEqual([false, 'REPORT.NO_PERIODS']);
+  expect([asksForFile(), list.form.message('periods')]).toEqual([false, 'REPORT.NO_PERIODS']);
   list.form.enter('year', '19');
   list.download();
   expect(asksForFile()).toBe(false);

@@ -60,6 +60,10 @@ export class TicketsPageComponent {
   protected readonly list = new List<TicketSearch, TicketRow, ListedTicket[]>((list) => ({
     ...this.desk.list(this.mode)(list),
     open: ({ Guid, Object_ID, Category_Description }) => this.open(Guid, Object_ID, Category_Description),
+    beforeSearch: (goOn) => {
+      this.opening.set(false);
+      goOn();
+    },
   }));
   private readonly hasChanged = signal(false);
   protected readonly otherPages = computed(() => (this.hasChanged() ? [] : this.linkedPages()));
@@ -68,7 +72,7 @@ export class TicketsPageComponent {
   /** The open ticket's key: its Guid, or its number when a report hands it over. */
   protected readonly guid = signal<string | null>(null);
   protected readonly number = signal('');
-  /** The list that the page asks for by itself is under way. */
+  /** True from a search that the page starts by itself until the user starts one. */
   private readonly opening = signal(true);
   protected readonly notice = computed((): ServiceMessage[] =>
     this.opening() && this.list.searching()

@@ -29,6 +29,14 @@ it.each<[number, object, string[]]>([
   expect((await openRescue(answers)).judge({ amount }).faults).toEqual(faults),
 );
 
+it('puts the focus on the amount, or else on the first field with an error', async () => {
+  const { judge } = await openRescue();
+  expect([judge({ customer: null, amount: 0 }).focus, judge({ customer: null, amount: 6 }).focus]).toEqual([
+    'amount',
+    'customer',
+  ]);
+});
+
 it('holds a rescue against the balance of the customer chosen last, and sends no amount with an incentive', async () => {
   const { form, save, answerAll } = await openRescue();
   form.enter('amount', 6);

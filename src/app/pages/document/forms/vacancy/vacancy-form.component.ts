@@ -9,7 +9,9 @@ import {
   untracked,
 } from '@angular/core';
 import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { say } from '@forms/field-texts';
 import { SelectComponent } from '@shared/select/select.component';
 import { DocumentForm } from '../document-form';
 import { EMBEDDED } from '../embedded-document';
@@ -48,12 +50,16 @@ const TEXT = 'REQUEST.INNER.JOB';
                 type="single"
                 optionValue="code"
                 optionDisplay="name"
-                [id]="'add' + panel.id"
+                [id]="panel.adder"
                 [aria-label]="panel.title | translate"
                 [data]="panel.available()"
                 [loading]="panel.loading()"
                 (modelChange)="take($event, adder, panel.add)"
+                (untaken)="panel.unchosen.set($event)"
               />
+              @if (panel.message(); as message) {
+                <div class="field-error" role="alert">{{ message }}</div>
+              }
             </row-table>
           </row-panel>
         }
@@ -63,6 +69,7 @@ const TEXT = 'REQUEST.INNER.JOB';
 })
 export class VacancyFormComponent {
   private readonly injector = inject(Injector);
+  private readonly texts = inject(TextsService);
 
   protected readonly document = new DocumentForm(vacancy);
   protected readonly panels = [
@@ -88,15 +95,20 @@ export class VacancyFormComponent {
   }
 
   private panelOf({ of, offered, defaults }: Demands, title: TextKey, id: string) {
-    const { form } = this.document;
+    const { form, definition } = this.document;
+    const panel = definition.panels[of];
     const rows = computed(() => form.values()[of]);
     const available = computed(() => offered.rows().filter(({ code }) => !rows().some((row) => row.code === code)));
     const keep = (kept: readonly Demand[]) => form.enter(of, kept);
-    const add = (code: unknown) => keep([...rows(), ...available().filter((demand) => demand.code === Number(code))]);
-    const open = linkedSignal({ source: form.generation, computation: () => false });
+    const add = (code: unknown) => {
+      panel.unchosen.set('');
+      keep([...rows(), ...available().filter((demand) => demand.code === Number(code))]);
+    };
+    const message = () => say(form.message(of), this.texts);
     // Determined when the record is loaded, so that the user can still add a row after he has removed the last one of a draft.
     const stored = linkedSignal({ source: form.generation, computation: () => untracked(rows).length > 0 });
     const exists = computed(() => this.document.creating() || stored());
-    return { title, id, rows, exists, available, keep, add, open, loading: defaults.loading };
+    const { loading } = defaults;
+    return { ...panel, title, id, rows, exists, available, keep, add, message, loading };
   }
 }

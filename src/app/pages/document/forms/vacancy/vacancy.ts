@@ -1,4 +1,7 @@
+import { afterNextRender, inject, Injector, linkedSignal, WritableSignal } from '@angular/core';
 import { bare, clauses } from '@core/backend/query';
+import { TextsService } from '@core/texts/texts.service';
+import { focusField } from '@core/values/page';
 import { OptionList } from '@forms/option-list';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
@@ -10,6 +13,16 @@ import { empty, getCodes, getVacancy, isReplacement, toBody, toValues, Vacancy, 
 export interface VacancyDefinition extends DocumentDefinition<Values, Vacancy> {
   skills: Demands;
   requirements: Demands;
+  /** The panels with the skills and the requirements. */
+  panels: Record<keyof Profile, DemandPanel>;
+}
+
+interface DemandPanel {
+  /** Id of the field that adds an entry. */
+  adder: string;
+  open: WritableSignal<boolean>;
+  /** What was typed into that field without choosing an entry. */
+  unchosen: WritableSignal<string>;
 }
 
 const TEXT = 'REQUEST.INNER.JOB';
@@ -39,6 +52,13 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
   const requirements = new Demands(screen, 'requirements', 'Requirement', choose);
   const both = [skills, requirements];
   const description = injectDescription(`${TEXT}.DEFAULT_COMMENT`, { dated: true });
+  const [texts, injector] = [inject(TextsService), inject(Injector)];
+  /** A value that starts anew with each record. */
+  const fresh = <T>(value: T) => linkedSignal({ source: () => document.form.generation(), computation: () => value });
+  const panels = {
+    skills: { adder: 'addSkills', open: fresh(false), unchosen: fresh('') },
+    requirements: { adder: 'addReqs', open: fresh(false), unchosen: fresh('') },
+  };
 
   const takeDefaults = ({ position, module }: Values) => {
     if (position && module) both.forEach((demands) => demands.takeDefaults(position.id, module.id));
@@ -49,6 +69,7 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
   return {
     skills,
     requirements,
+    panels,
     start: () => ({ ...empty, description: description() }),
     changeable: 'draft',
     descriptionLabel: `${TEXT}.ACTIVITY_DESCRIPTION`,
@@ -143,7 +164,17 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
         ],
       },
     ],
-    focus: 'none',
+    rules: both.map(({ of }) => () => {
+      const typed = panels[of].unchosen();
+      return typed && { at: of, message: () => texts.translateLabel('APP.NOT_CHOSEN', typed), atOnce: true };
+    }),
+    // Only a field in which nothing was chosen takes the focus: leaving it again removes its message.
+    focus: () => {
+      const panel = Object.values(panels).find(({ unchosen }) => unchosen());
+      panel?.open.set(true);
+      if (panel) afterNextRender(() => focusField(panel.adder), { injector });
+      return undefined;
+    },
     store: {
       entity: 'ZV_JobVacancy',
       key: 'ZV_JobVacancy_ID',

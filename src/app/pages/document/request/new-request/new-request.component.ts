@@ -55,7 +55,8 @@ export class NewRequestComponent {
   private readonly texts = inject(TextsService);
   private readonly upload = viewChild(FileUploadComponent);
   protected readonly document = viewChild(CustomDocumentFormComponent);
-  private readonly question = viewChild.required(ConfirmationComponent);
+  private readonly question = viewChild.required<ConfirmationComponent>('question');
+  private readonly replacement = viewChild.required<ConfirmationComponent>('replacement');
 
   protected readonly screen = injectScreen();
   protected readonly choices = new RequestChoices(this.screen);
@@ -101,7 +102,7 @@ export class NewRequestComponent {
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
 
-  /** Whether the user has typed something in the form of the document. */
+  /** Whether the user has entered something in the form of the document. */
   protected readonly documentTyped = linkedSignal<unknown, boolean>({ source: this.table, computation: () => false });
   protected readonly holdsUnsent = () =>
     !!this.typed().trim() ||
@@ -110,12 +111,19 @@ export class NewRequestComponent {
     this.sending() ||
     this.requests.unsettled.holdsDocument();
 
+  /** The latest choice of a group or type, which the user may have to confirm. */
+  private picked?: { use: () => void; drop: () => void };
+
   constructor() {
     const { unsettled } = this.requests;
     // When the user chooses another type, everything that was sent for the previous one is withdrawn.
     effect(() => {
       this.choices.type();
-      untracked(() => unsettled.giveUp());
+      untracked(() => {
+        unsettled.giveUp();
+        // `unsettled` looks for a request in doubt. The next save must not take it for the request of the new type.
+        this.requests.forget();
+      });
     });
     inject(DestroyRef).onDestroy(() => unsettled.leave());
   }
@@ -134,8 +142,13 @@ export class NewRequestComponent {
     if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
     this.requests.check(
       () => this.send(),
-      () => this.question().show(),
+      () => (this.requests.isCertain() ? this.takeCertain() : this.question().show()),
     );
+  }
+
+  private takeCertain(): void {
+    this.requests.unsettled.tellArrived(this.requests.likely()!);
+    this.confirmLikely();
   }
 
   private showFaults(): void {
@@ -160,6 +173,22 @@ export class NewRequestComponent {
     const sameDocument = document?.isStored(toFormData(entry)) ?? true;
     this.requests.unsettled.taken(document);
     if (this.requests.confirm(toRequest(entry, null)) && sameDocument) this.clear({ saved: true });
+  }
+
+  /**
+   * Handles the choice of a group or type. It replaces the form of the document, so the user has to confirm it if he has
+   * entered something there.
+   */
+  protected choose(choice: 'chooseGroup' | 'chooseType', id: number | null, field: SelectComponent): void {
+    this.picked = { use: () => this.choices[choice](id), drop: () => field.restore() };
+    if (this.documentTyped()) this.replacement().show();
+    else this.picked.use();
+  }
+
+  protected replaceDocument(agreed: boolean): void {
+    this.replacement().hide();
+    if (agreed) this.picked?.use();
+    else this.picked?.drop();
   }
 
   /** Converts the value of a select to an id. An empty select returns the text "null". */

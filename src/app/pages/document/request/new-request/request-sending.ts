@@ -25,6 +25,11 @@ export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
     this.unsettled = new Unsettled(screen);
   }
 
+  /** Whether the request that was found must be the one in doubt: no other request can have the same document. */
+  isCertain(): boolean {
+    return !!this.inDoubt()?.Record_ID;
+  }
+
   store(entry: Entry, document: DocumentOperations | null): Observable<Answer> {
     const request = document ? this.withDocument(entry, document) : this.create(toRequest(entry, null));
     return request.pipe(

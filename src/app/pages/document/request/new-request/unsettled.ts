@@ -9,7 +9,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { soundAnswer, toDocumentFailure } from '../../forms/calls';
 import { DocumentFailure, DocumentOperations } from '../../forms/contract';
-import { NewRequest } from '../request-records';
+import { NewRequest, RequestRow } from '../request-records';
 import { RequestService } from '../request.service';
 
 /**
@@ -36,6 +36,10 @@ export class Unsettled {
   taken(document: DocumentOperations | null): void {
     document?.taken();
     this.sent.delete(document);
+  }
+
+  tellArrived({ DocumentNo }: RequestRow): void {
+    this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', DocumentNo));
   }
 
   holdsDocument(): boolean {
@@ -88,8 +92,7 @@ export class Unsettled {
   ): Promise<DocumentFailure | null> {
     try {
       const [arrived] = inDoubt ? (await soundAnswer(this.service.findSent(inDoubt))).value : [];
-      if (arrived)
-        this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', arrived.DocumentNo));
+      if (arrived) this.tellArrived(arrived);
       const failure = arrived ? null : await document?.giveUp();
       if (failure) return failure;
       this.taken(document);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable, of, throwError } from 'rxjs';
-import { expect, it } from 'vitest';
+import { delay, Observable, of, throwError } from 'rxjs';
+import { expect, it, vi } from 'vitest';
 import { Answer } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
 import { DocumentOperations, DocumentReturnEvent } from '../../forms/contract';
@@ -14,11 +14,17 @@ interface Setting {
   change?: Partial<RequestChange>;
   /** How the change of the request ends; by default it succeeds. */
   end?: 'refused' | 'unclear';
-  /** Whether the request is open when it is read afterwards. */
+  /** Whether the request is open when it is read afterwards; by default it can't be read. */
   isOpen?: boolean;
+  /** Whether the document can't be reactivated. */
+  stuck?: true;
+  /** Whether the user leaves the form while the request is being changed. */
+  leaves?: true;
 }
 
-async function store({ table = 'Trip', status = 'IP', change, end, isOpen }: Setting) {
+const lost = throwError(() => 'TimeoutError#Request');
+
+async function store({ table = 'Trip', status = 'IP', change, end, isOpen, stuck, leaves }: Setting) {
   const calls: string[] = [];
   const done = async (call: string): Promise<DocumentReturnEvent> => {
     calls.push(call);
@@ -29,26 +35,31 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen }: Set
     update: (id: number, to: string) => done(`update ${id} ${to}`),
     close: (id: number) => done(`close ${id}`),
     // It takes its time: who doesn't wait for it tells of a document that is out of use.
-    reopen: (id: number) => new Promise((resolve) => setTimeout(resolve)).then(() => done(`reopen ${id}`)),
+    reopen: async (id: number) => {
+      await new Promise((resolve) => setTimeout(resolve));
+      return { ...(await done(`reopen ${id}`)), success: !stuck };
+    },
   } as unknown as DocumentOperations;
   const updateRequest = (): Observable<Answer> => {
     calls.push('post');
-    if (end === 'unclear') return throwError(() => 'TimeoutError#Request');
-    return of({ value: null, errors: end ? [{ message: 'No' }] : [] });
+    if (leaves) posting.leave();
+    if (end === 'unclear') return lost;
+    return of({ value: null, errors: end ? [{ message: 'No' }] : [] }).pipe(delay(0));
   };
-  const getDetails = () => of({ value: { IsOpen: isOpen } });
+  const getDetails = () => (isOpen === undefined ? lost : of({ value: { IsOpen: isOpen } }));
   TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
-  const posting = TestBed.runInInjectionContext(() => new RequestPosting(injectScreen(), () => undefined));
+  const screen = TestBed.runInInjectionContext(injectScreen);
+  const posting = TestBed.runInInjectionContext(() => new RequestPosting(screen, () => undefined));
   const request = { R_Request_ID: 5, Record_ID: 7, TableName: table, Summary: 'Lima' } as RequestDetails;
   const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
-  const sound = await new Promise<boolean>((resolve) =>
-    stored.subscribe({
-      next: (answer) => resolve(!answer.errors?.length),
-      error: () => resolve(false),
-      complete: () => resolve(true),
-    }),
-  );
-  return { calls, sound };
+  let sound = true;
+  const failed = () => {
+    sound = false;
+    posting.warn();
+  };
+  screen.send('save', stored, () => undefined, { failed });
+  await vi.waitFor(() => expect(screen.loading()).toBe(false));
+  return { calls, sound, told: screen.alerts().map(({ msg }) => msg) };
 }
 
 const file = { File_Name: 'a.txt', File_Content: 'QQ==' };
@@ -59,12 +70,33 @@ it.each<[what: string, setting: Setting, calls: string[]]>([
   ['saves a draft and adds files', { status: 'DR', change: { Result: '', Files: [file] } }, ['update 7 DR', 'post']],
   ['writes timesheet adjustments with each post', { table: 'ZVX_TimesheetAdjustment' }, ['update 7 DR', 'post']],
   ['closes the document before its request', { status: 'DR', change: { CloseRequest: true } }, ['close 7', 'post']],
-])('%s', async (_, setting, calls) => expect(await store(setting)).toEqual({ calls, sound: true }));
+])('%s', async (_, setting, calls) => expect(await store(setting)).toEqual({ calls, sound: true, told: [] }));
 
-it.each<[string, Setting, calls: string[], sound: boolean]>([
+it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
   ['was refused', { end: 'refused' }, ['close 7', 'post', 'reopen 7'], false],
-  ['got no answer and left it open', { end: 'unclear', isOpen: true }, ['close 7', 'post', 'reopen 7'], false],
+  [
+    'and its undoing were refused',
+    { end: 'refused', stuck: true },
+    ['close 7', 'post', 'reopen 7'],
+    false,
+    'NOT_REOPENED',
+  ],
+  [
+    'got no answer and left it open',
+    { end: 'unclear', isOpen: true },
+    ['close 7', 'post', 'reopen 7'],
+    false,
+    'UNCONFIRMED.CLOSE',
+  ],
   ['got no answer and closed it', { end: 'unclear', isOpen: false }, ['close 7', 'post'], true],
-])('the document is in use exactly when its request is open: Close %s', async (_, setting, calls, sound) =>
-  expect(await store({ ...setting, change: { CloseRequest: true } })).toEqual({ calls, sound }),
+  ['got no answer, nor did the look', { end: 'unclear' }, ['close 7', 'post'], false, 'UNCONFIRMED.CLOSE'],
+  ['went on when the user had left', { leaves: true, isOpen: true }, ['close 7', 'post'], true],
+])(
+  'the document is in use exactly when its request is open, or the user is told: Close %s',
+  async (_, setting, calls, sound, told) =>
+    expect(await store({ ...setting, change: { CloseRequest: true } })).toEqual({
+      calls,
+      sound,
+      told: told ? [`REQUEST.${told}`] : [],
+    }),
 );

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, EMPTY, from, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, EMPTY, finalize, from, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
@@ -24,6 +24,8 @@ export interface WorkflowDocument {
 interface Closed {
   request: RequestDetails;
   operations: DocumentOperations;
+  /** Set if the request is known to be open, but the document couldn't be reactivated. */
+  stuck?: true;
 }
 
 /** A change whose answer got lost, and the request before that change. */
@@ -53,6 +55,7 @@ export class RequestPosting {
   private readonly texts = inject(TextsService);
   private doubt: Doubt | null = null;
   private closed: Closed | null = null;
+  private left = false;
   /** Changes that were stored although their answers got lost. */
   private readonly arrived: RequestChange[] = [];
   /** The request as it was last read for that check. */
@@ -110,6 +113,7 @@ export class RequestPosting {
         const settled = mayHaveHappened(reason) ? this.settle() : this.reopen().then(() => false);
         return from(settled).pipe(switchMap((done) => (done ? of({ value: null }) : throwError(() => reason))));
       }),
+      finalize(() => this.left && this.giveUp()),
     );
   }
 
@@ -129,18 +133,27 @@ export class RequestPosting {
     }
   }
 
-  /** Call this when the form is closed, as the user can't try again. */
+  /** Call this when the form is closed. If a save is still under way, its result is handled when it ends. */
   leave(): void {
+    this.left = true;
+    if (!this.screen.sending('save')) this.giveUp();
+  }
+
+  /** Call this when the user gives up closing the request. Its document is then reactivated. */
+  giveUp(): void {
     if (!this.closed) return;
-    const settled = this.settle().then(() => (this.closed ? [this.texts.translateLabel('REQUEST.NOT_REOPENED')] : []));
-    const answer = settled.then((told): Answer => ({ value: null, errors: told.map((message) => ({ message })) }));
-    this.screen.send('reopen', from(answer), () => undefined);
+    const settled = this.settle().then((): Answer => {
+      const told = this.closed && this.warning();
+      return { value: null, errors: told ? [{ message: told }] : [] };
+    });
+    this.screen.send('reopen', from(settled), () => undefined);
   }
 
   private async reopen(): Promise<void> {
-    const { request, operations } = this.closed ?? {};
-    const event = await operations?.reopen(request!.Record_ID!);
-    if (event?.success) this.closed = null;
+    if (!this.closed) return;
+    const { request, operations } = this.closed;
+    const { success } = await operations.reopen(request.Record_ID!);
+    this.closed = success ? null : { request, operations, stuck: true };
   }
 
   private post(request: RequestDetails, change: RequestChange): Observable<Answer> {
@@ -171,9 +184,17 @@ export class RequestPosting {
     return this.service.updateRequest(request.R_Request_ID, sent).pipe(tap({ error: note }));
   }
 
-  /** Warns the user if it isn't known whether his post was stored. Call it when a save has failed. */
+  /** Warns the user if it isn't known what was stored. Call it when a save has failed. */
   warn(): void {
-    const told = [this.doubt && 'REQUEST.UNCONFIRMED.POST', this.closed && 'REQUEST.NOT_REOPENED'] as const;
-    for (const text of told) if (text) this.screen.tell('warning', text);
+    const msg = this.warning();
+    if (msg) this.screen.alerts.update((shown) => [...shown, { type: 'warning', msg }]);
+  }
+
+  private warning(): string | null {
+    const { closed, doubt, texts } = this;
+    if (closed?.stuck) return texts.translateLabel('REQUEST.NOT_REOPENED', closed.request.DocumentNo);
+    const unclear = closed?.request ?? (doubt?.sent.CloseRequest && doubt.before);
+    if (unclear) return texts.translateLabel('REQUEST.UNCONFIRMED.CLOSE', unclear.DocumentNo);
+    return doubt && texts.translateLabel('REQUEST.UNCONFIRMED.POST');
   }
 }

@@ -112,7 +112,9 @@ export class ShownRequestComponent {
   );
   readonly sending = computed(() => this.screen.sending('save'));
   /** Saving and closing also affect the document, so both buttons wait until it is loaded. */
-  protected readonly busy = computed(() => this.sending() || (hasForm(this.request()?.TableName) && !this.loaded()));
+  protected readonly busy = computed(
+    () => this.sending() || this.screen.sending('reopen') || (hasForm(this.request()?.TableName) && !this.loaded()),
+  );
 
   constructor() {
     effect(() => {
@@ -164,6 +166,7 @@ export class ShownRequestComponent {
 
   protected cancel(): void {
     this.screen.clear();
+    this.posting.giveUp();
     this.clear();
   }
 

@@ -1,7 +1,7 @@
 import { ACTIVE, bare, Clause, each, filter, orderBy, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin } from '@core/values/dates';
-import { Page, PageRecord } from '@lists/page';
+import { Page, pageClauses, PageRecord } from '@lists/page';
 
 type Texts =
   | 'DocumentNo'
@@ -64,7 +64,7 @@ const orderOf = ({ sort, order }: Page): Clause => text('OrderBy', `${sort} ${or
 
 export const getContract = (form: SupplementFilter, page: Page): Read<PageRecord<'Contracts', Supplement>> => ({
   entity: 'ContractSupplementService',
-  query: filter(conditions(form), bare('top', page.hits), bare('skip', page.page), orderOf(page)),
+  query: filter(conditions(form), pageClauses(page, ['top', 'skip']), orderOf(page)),
 });
 
 export const download = (form: SupplementFilter, page: Page): Read => ({

@@ -124,6 +124,7 @@ export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts:
       { caption: `${TEXTS}.OUT_BASELINE_LIST`, field: 'OutBaseline', class: 'bold-cell', shown: anyOutside(shown) },
     ],
     naturalOrder: true,
+    rowKey: 'Call_Number',
     search: { fields: ['Call_Number', 'Desc_Mens', effort, 'Date'], pattern: true, allPages: true },
     keeps: ['search text'],
   };

@@ -59,6 +59,8 @@ export class ReportHoursConsumptionComponent {
   private readonly saveSheet = injectSheets();
   private readonly navigation = ticketNavigation(stored, 'consumptionFilters');
   private readonly partners = signal<ContractPartners | undefined>(undefined);
+  /** The table's state from before the user opened a ticket. It is restored when the repeated search is answered. */
+  private resumed?: TableState<HourReportTicket>;
 
   protected readonly viewport = inject(Viewport);
   protected readonly screen = injectScreen();
@@ -101,14 +103,14 @@ export class ReportHoursConsumptionComponent {
   constructor() {
     const left = this.navigation.back();
     if (!left) return;
+    this.resumed = this.navigation.leftView()?.table;
     this.panel.form.reset(left);
     this.time.loadPeriods(left.year!);
     this.search.run(left);
   }
 
   protected openTicket({ Call_Number }: HourReportTicket): void {
-    const form = this.panel.form.values();
-    this.navigation.open(Call_Number, isComplete(form) ? form : this.search.result()!.asked);
+    this.navigation.open(Call_Number, this.search.result()!.asked, { table: this.tableState });
   }
 
   protected exportToExcel({ tickets }: Consumption): void {
@@ -132,6 +134,8 @@ export class ReportHoursConsumptionComponent {
 
   private answered(month: Consumption | null): void {
     this.tableState.restart(this.ticketTable);
+    if (this.resumed) this.tableState.takeOver(this.resumed);
+    this.resumed = undefined;
     if (month) return;
     this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
     scrollToMessages();

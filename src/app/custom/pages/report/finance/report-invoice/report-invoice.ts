@@ -142,8 +142,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     2: `${INVOICE}.OPEN`,
     3: `${INVOICE}.RETURNED`,
   });
-  const statusOf = ({ DocStatus }: Invoice) =>
-    statuses.rows().find(({ id }) => id === String(DocStatus))?.text ?? DocStatus;
+  const statusOf = ({ DocStatus }: Invoice) => statuses.textOf(DocStatus) ?? DocStatus;
   const invoiceUnit = unitColumn(`${INVOICE}.INVOICE_BU`, 'InvoiceBusinessUnitID', invoiceUnits);
 
   return {

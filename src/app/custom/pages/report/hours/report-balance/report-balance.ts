@@ -4,7 +4,7 @@ import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { joined } from '@core/values/lists';
 import { fixedOptions, lookup, OptionList } from '@forms/option-list';
 import { Define } from '@lists/list';
-import { Page, PageRecord } from '@lists/page';
+import { Page, pageClauses, PageRecord } from '@lists/page';
 import { customersByCode } from '@lookups/customers';
 import { COLLABORATOR, consultantStatuses, getCollaborators } from '@lookups/timesheets';
 import { appointmentMonth, dateRange, projectManagers, RESOURCE_PAGE_SIZES } from '../resource-reports';
@@ -45,15 +45,13 @@ const conditions = (form: BalanceFilter) => [
   ...dateRange(['Filter_StartingDatePeriod', 'Filter_EndingDatePeriod'], form.projectFrom, form.projectTo),
 ];
 
-export const getBalanceReport = (form: BalanceFilter, { sort, order, hits, page }: Page): Read<BalanceReportPage> => ({
+export const getBalanceReport = (form: BalanceFilter, page: Page): Read<BalanceReportPage> => ({
   entity: 'BalanceReportService',
-  // Only this entity expects "top" and "skip" in lower case.
   query: filter(
     conditions(form),
-    text('SortField', sort),
-    text('SortDir', order),
-    bare('top', hits),
-    bare('skip', page),
+    text('SortField', page.sort),
+    text('SortDir', page.order),
+    pageClauses(page, ['top', 'skip']),
   ),
   timeout: TEN_MINUTES,
 });

@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { conform, fits, partsFor } from '@shared/mask/mask';
 import { sortRows } from '@shared/table/sort';
-import { caretInBalance, formatBalance, goesWrong, isBalance, isOvertime } from './balance-hours';
+import { caretInBalance, formatBalance, goesWrong, isBalance, isOvertime, overtimeMask } from './balance-hours';
 import { Balance, getDownload, PeriodBalance } from './balance-reads';
 import { BankOfHours, periodTable } from './bank-of-hours';
 
@@ -51,6 +52,26 @@ it.each<readonly [string, boolean, boolean]>([
 ])('%s can be saved as balance: %s, as overtime: %s', (text, ...allowed) =>
   expect([isBalance(text), isOvertime(text)]).toEqual(allowed),
 );
+
+it.each([
+  ['-07:30', '-07:30'],
+  [' -07:30', '-07:30'],
+  ['\u221207:30', '-07:30'],
+])('the pasted balance "%s" is %s', (pasted, balance) => expect(formatBalance(pasted)).toBe(balance));
+
+it.each([
+  ['0730', '07:30'],
+  ['05001', '05:00'],
+  ['150:15', '150:15'],
+  ['12345', '123:45'],
+  ['12365', '12:36'],
+])('the keys %s give the overtime %s', (keys, overtime) => {
+  const press = (text: string, key: string) => {
+    const parts = partsFor(overtimeMask, text + key, text);
+    return fits(text + key, parts) ? conform(text + key, parts) : text;
+  };
+  expect([...keys].reduce(press, '')).toBe(overtime);
+});
 
 it('sorts hours by their minutes', () => {
   const rows = ['99:00', '-00:30', '100:00', '00:00', '-12:30'].map(

@@ -1,7 +1,7 @@
 import { bare, Clause, each, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatOpenRange, isValidDate } from '@core/values/dates';
-import { Page } from '@lists/page';
+import { Page, pageClauses } from '@lists/page';
 import { getCollaborators } from '@lookups/timesheets';
 
 type Fields<Names extends string, T> = Partial<Record<Names, T | null>>;
@@ -119,7 +119,7 @@ export function getEmployees(form: Filter, page: Page): Read<EmployeeReportPage[
   const { placement, department, person, hiredFrom, hiredTo, left, unit } = conditionsOf(form);
   // Only this entity is sent two blanks before the unit.
   const spacedUnit = unit && unit.replace(' eq ', ' eq  ');
-  const paging = [bare('top', page.hits), bare('skip', page.page)];
+  const paging = pageClauses(page, ['top', 'skip']);
   return {
     entity: 'EmployeeService',
     query: filter(placement, department, person, hiredFrom, left, hiredTo, spacedUnit, orderOf(page), paging),

@@ -66,6 +66,7 @@ export const orders: Define<SalesFilter, Order> = (list) => {
     fields: [...time.fields, ...salesFields(screen, salesTypes(screen), `${ORDER}.SALES_TYPE`)],
     ready: time.ready,
     tooEarly: time.tooEarly,
+    rules: time.rules,
     // The calendar starts the first search itself, as soon as it has the periods of the default year.
     runs: 'on search',
     asked: time.asked,

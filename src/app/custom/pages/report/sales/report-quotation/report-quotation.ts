@@ -100,6 +100,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
     ],
     ready: time.ready,
     tooEarly: time.tooEarly,
+    rules: time.rules,
     // The calendar starts the first search itself, as soon as it has the periods of this year.
     runs: 'on search',
     preparing: () => time.firstSearch() === 'preparing',

@@ -80,7 +80,8 @@ export class StandardTextsComponent {
   }
 
   protected openChooser(): void {
-    if (this.screen.retryFailed()) this.screen.clear();
+    this.screen.retryFailed();
+    this.screen.clear();
     this.select(null);
     this.chooser().show();
   }
@@ -98,6 +99,7 @@ export class StandardTextsComponent {
 
   protected openCreator(): void {
     this.checked.set(false);
+    this.screen.clear();
     this.creator().show();
   }
 
