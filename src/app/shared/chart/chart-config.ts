@@ -81,7 +81,8 @@ export function seriesChart(
           ticks: {
             display: options.showLabels,
             autoSkip: false,
-            callback: (_value, place) => shortened(labels[place]),
+            // The backend may leave a name empty.
+            callback: (_value, place) => shortened(labels[place] ?? ''),
             maxRotation: options.labelsRotation,
           },
         },

@@ -42,6 +42,12 @@ describe('chart', () => {
     expect(afterSwitch(hidden, 0, alone)).toEqual(after),
   );
 
+  it('leaves out the name of a category that the backend has left empty', () => {
+    const labels = [null as unknown as string, 'Feb'];
+    const { callback } = seriesChart('bar', [{ data: [1, 2] }], { ...options, labels }).options!.scales!['x']!.ticks!;
+    expect([0, 1].map((place) => callback!.call(null!, place, place, []))).toEqual(['', 'Feb']);
+  });
+
   it('says in words what it draws', () =>
     expect(
       chartWords([{ label: 'Open', data: [3, null], labels: ['Week 1'] }], options.labels, options.format),

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { joined } from '@core/values/lists';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { SwitchComponent } from '@shared/switch/switch.component';
 import { matrixOf } from './notification-matrix';
@@ -16,6 +17,7 @@ import { NotificationSettings } from './settings';
   styleUrl: './settings.scss',
 })
 export class NotificationSettingsComponent {
+  protected readonly joined = joined;
   protected readonly isMobile = inject(Viewport).isMobile;
 
   readonly settings = input.required<NotificationSettings>();
