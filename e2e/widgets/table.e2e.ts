@@ -226,12 +226,15 @@ test('back from a row, the table is as it was left', async ({ portal, page }) =>
   // In this table, rows without hours can't be opened.
   await list.getByRole('row', { name: '70045' }).click();
   const row = list.getByRole('row', { name: '70074' });
+  await row.hover();
+  const height = async () => (await row.boundingBox())!.y;
+  const left = await height();
   await row.click();
   await expect(list.getByRole('heading', { name: '70074 of Campo Verde' })).toBeVisible();
   await expect(list.getByText('Carla Nunes')).toBeVisible();
   await list.getByRole('button', { name: 'Back' }).click();
   await expect(row).toBeFocused();
-  await expect(row).toBeInViewport();
+  await expect.poll(async () => Math.abs((await height()) - left)).toBeLessThan(3);
   await expect(list.getByRole('searchbox')).toHaveValue('campo|delta');
 });
 

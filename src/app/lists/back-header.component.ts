@@ -9,7 +9,7 @@ import {
   output,
 } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { manualFocus } from '@core/values/page';
+import { focusAgain, manualFocus } from '@core/values/page';
 import { UnsentForms } from '@shared/unsent/unsent';
 
 /**
@@ -55,6 +55,7 @@ export class BackHeaderComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The row from which the record was opened. It gets the focus again when the user goes back. */
   private readonly opener = document.activeElement as HTMLElement | null;
+  private readonly openerTop = this.opener?.getBoundingClientRect().top ?? 0;
 
   constructor() {
     afterNextRender(() => this.begin());
@@ -74,7 +75,11 @@ export class BackHeaderComponent {
     this.unsent.leave(() => {
       this.back.emit();
       // This component is destroyed by then, so the callback needs an injector that outlives it.
-      afterNextRender(() => this.opener?.focus(), { injector: this.app.injector });
+      afterNextRender(() => this.returnToOpener(), { injector: this.app.injector });
     });
+  }
+
+  private returnToOpener(): void {
+    if (this.opener && this.opener !== document.body) focusAgain(this.opener, this.openerTop);
   }
 }

@@ -19,6 +19,20 @@ export function focusField(id: string): void {
   field?.scrollIntoView({ block: 'center' });
 }
 
+/**
+ * Gives the focus back to what somebody left, such as a row, and scrolls until it is at the same height in the window as then.
+ * That takes several frames: rows of a table get their true heights only when they come into view, which moves this one.
+ */
+export function focusAgain(element: HTMLElement, top: number, frames = 5): void {
+  element.focus({ preventScroll: true });
+  if (document.activeElement !== element) return;
+  // First into the middle, as the table may be a box that scrolls by itself.
+  element.scrollIntoView({ block: 'center' });
+  // The window may have become smaller meanwhile.
+  window.scrollBy(0, element.getBoundingClientRect().top - Math.min(top, window.innerHeight - 100));
+  if (frames) requestAnimationFrame(() => document.activeElement === element && focusAgain(element, top, frames - 1));
+}
+
 /** Scrolls to the messages. They are above the filter panel, which may fill a phone's screen. */
 export function scrollToMessages(): void {
   document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });

@@ -20,8 +20,11 @@ export class TableState<R> {
   /** Keys of the ticked entries in the column chooser. */
   readonly chosenColumns = signal<readonly string[]>([]);
   readonly ticked = signal<readonly R[]>([]);
-  /** The row that was opened last, and its position. A table that is drawn again scrolls back to it. */
-  readonly place = signal<{ row: R; index: number } | null>(null);
+  /**
+   * The row that was opened last, its position among the rows, and its distance in pixels from the top of the window. A table that
+   * is drawn again scrolls back to it.
+   */
+  readonly place = signal<{ row: R; index: number; top: number } | null>(null);
 
   /** Call this when the same search has brought other rows: another page or order, or a reload. */
   rowsReplaced({ facetMode }: TableSettings<R, never>): void {

@@ -14,6 +14,7 @@ import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { Viewport } from '@core/platform/viewport.service';
 import { currentUserId, local } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { focusAgain } from '@core/values/page';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Subject } from 'rxjs';
 import { DownloadComponent } from '../download/download.component';
@@ -185,7 +186,9 @@ export class TableComponent<R extends object> {
   }
 
   protected open(row: R): void {
-    this.state().place.set({ row, index: this.drawing().lines.findIndex((line) => line.row === row) });
+    const index = this.drawing().lines.findIndex((line) => line.row === row);
+    const top = this.rowAt(index)?.getBoundingClientRect().top ?? 0;
+    this.state().place.set({ row, index, top });
     this.clicks.next(row);
   }
 
@@ -204,20 +207,13 @@ export class TableComponent<R extends object> {
     if (!place || document.activeElement?.matches('input, select, textarea')) return;
     const found = rows.findIndex((row) => (rowKey ? row[rowKey] === place.row[rowKey] : row === place.row));
     const index = found < 0 ? Math.min(place.index, rows.length - 1) : found;
-    const element = this.element.querySelector('tbody')?.rows[index];
-    if (!element) return;
-    element.focus({ preventScroll: true });
-    bringIntoView(element);
+    const element = this.rowAt(index);
+    if (element) focusAgain(element, place.top);
   }
-}
 
-/**
- * Scrolls a row into view, repeatedly: rows get their true heights only when they come into view, which moves this one for a
- * few frames.
- */
-function bringIntoView(row: HTMLElement, frames = 5): void {
-  row.scrollIntoView({ block: 'center' });
-  if (frames) requestAnimationFrame(() => document.activeElement === row && bringIntoView(row, frames - 1));
+  private rowAt(index: number): HTMLElement | undefined {
+    return this.element.querySelector('tbody')?.rows[index];
+  }
 }
 
 /** Scrolls to the first row, for somebody who turns the page or sorts from far down in a long table. */

@@ -92,7 +92,6 @@ export class TicketsPageComponent {
 
   protected open(guid: string, number: string, category = ''): void {
     session.set('catDescription', category);
-    document.getElementById('content')?.scrollIntoView();
     this.guid.set(guid);
     this.number.set(number);
   }
