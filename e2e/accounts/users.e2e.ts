@@ -61,8 +61,12 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(title(page)).toBeHidden();
 
   // If the list of cities fails to load, the form still shows the stored city, and the other tabs still work.
+  // They are only loaded again if the form was drawn empty before the record arrives, which a busy machine may skip.
   portal.disturb({ entity: 'Cities', status: 500 });
+  const releaseAgain = await hold(page, '**/InternalUsers(*');
   await cell(page, 'Abel Lima').click();
+  await expect(title(page)).toBeVisible();
+  releaseAgain();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(page.locator('tes-select:has(#user-address-city)')).toContainText('Miami');
   await tab(page, 'Access Roles');
