@@ -75,6 +75,7 @@ async function leave(portal: Portal) {
 /** A request of another type is stored at once, whatever is in doubt about the first one. */
 async function requestAccess({ page }: Portal) {
   await pick(page, 'group-select', 'IT');
+  await button(page, 'Yes').click();
   await pick(page, 'type-select', 'Access');
   await pick(page, 'priority-select', 'High');
   await description(page).fill('For the new colleague');
@@ -101,7 +102,10 @@ const walk = (table: string): Outcome[] => [
   {
     name: 'refused, and another type chosen',
     fault: refused,
-    then: [({ page }) => page.locator('#type-select').selectOption('null')],
+    then: [
+      ({ page }) => page.locator('#type-select').selectOption('null'),
+      ({ page }) => page.getByRole('button', { name: 'Yes' }).click(),
+    ],
   },
   { name: 'refused, and left', fault: refused, then: [leave] },
   { name: 'left while it is sent, and refused', fault: { ...refused, slow: 300 }, then: [leave], hurried: true },
