@@ -52,6 +52,29 @@ test('the only contract is locked, and a ticket leads back to its month', async 
   expect(await page.evaluate(() => sessionStorage.getItem('consumptionFilters'))).toBeNull();
 });
 
+test('back from a ticket, a search for another contract does not take over the old search text', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('carla');
+  await portal.open(ADDRESS.hoursConsumption);
+  await page.locator('select#select-contract').selectOption('Projects "Phase 2"');
+  await searchMonth(page, lastMonth);
+  const number = (await rows(page).last().getByRole('cell').nth(2).textContent())!.trim();
+  await page.getByRole('searchbox').fill(number);
+  await expect(rows(page)).toHaveCount(1);
+  await rows(page).getByRole('cell', { name: number }).click();
+  await expect(page.getByRole('heading', { name: number })).toBeVisible();
+
+  portal.disturb({ entity: 'ReportHourV2', status: 500, times: 1 });
+  await button(page, 'Back').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.locator('select#select-contract').selectOption('Database operation 24x7');
+  await button(page, 'Search').click();
+  await expect(page.getByRole('heading', { name: 'Summary: Database operation 24x7' })).toBeVisible();
+  await expect(page.getByRole('searchbox')).toHaveValue('');
+});
+
 test('a summary names its contract, and goes when the search for another one fails', async ({ portal, page }) => {
   await portal.signIn('carla');
   await portal.open(ADDRESS.hoursConsumption);

@@ -8,7 +8,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { injectSheets } from '@lists/columns';
 import { FilterPanel } from '@lists/filter-panel';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { Ask, Search } from '@lists/search';
+import { Ask, Result, Search } from '@lists/search';
 import { ticketNavigation } from '@lists/ticket-navigation';
 import { yearAndPeriod } from '@lookups/calendars';
 import { ContractPartners, getContractPartners, partnerContact } from '@lookups/contract-partners';
@@ -60,7 +60,7 @@ export class ReportHoursConsumptionComponent {
   private readonly navigation = ticketNavigation(stored, 'consumptionFilters');
   private readonly partners = signal<ContractPartners | undefined>(undefined);
   /** The table's state from before the user opened a ticket. It is restored when the repeated search is answered. */
-  private resumed?: TableState<HourReportTicket>;
+  private resumed?: { asked: ConsumptionFilter; table: TableState<HourReportTicket> };
 
   protected readonly viewport = inject(Viewport);
   protected readonly screen = injectScreen();
@@ -70,7 +70,7 @@ export class ReportHoursConsumptionComponent {
     this.screen,
     (asked: ConsumptionFilter, ask) => this.load(asked, ask),
     // The tickets don't show their contract. If a search for another contract failed, they would seem to belong to that one.
-    { answered: ({ answer }) => this.answered(answer), hidesOld: true },
+    { answered: (result) => this.answered(result), hidesOld: true },
   );
   protected readonly panel = new FilterPanel<ConsumptionFilter>(this.screen, this.search, {
     panel: 'open',
@@ -103,7 +103,8 @@ export class ReportHoursConsumptionComponent {
   constructor() {
     const left = this.navigation.back();
     if (!left) return;
-    this.resumed = this.navigation.leftView()?.table;
+    const view = this.navigation.leftView();
+    this.resumed = view && { asked: left, table: view.table };
     this.panel.form.reset(left);
     this.time.loadPeriods(left.year!);
     this.search.run(left);
@@ -132,11 +133,11 @@ export class ReportHoursConsumptionComponent {
     });
   }
 
-  private answered(month: Consumption | null): void {
+  private answered({ asked, answer }: Result<ConsumptionFilter, Consumption | null>): void {
     this.tableState.restart(this.ticketTable);
-    if (this.resumed) this.tableState.takeOver(this.resumed);
+    if (this.resumed?.asked === asked) this.tableState.takeOver(this.resumed.table);
     this.resumed = undefined;
-    if (month) return;
+    if (answer) return;
     this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
     scrollToMessages();
   }
