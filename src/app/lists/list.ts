@@ -6,7 +6,6 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { injectScreen } from '@core/screen/screen';
-import { scrollToMessages } from '@core/values/page';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { sameKey, SortKey } from '@shared/table/table-column';
@@ -257,7 +256,6 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private tellNone({ messages }: Answer<A>): void {
     const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
-    scrollToMessages();
     if (typeof none === 'string') {
       // This message replaces the backend's own messages about an empty answer.
       this.screen.msgs.set(null);

@@ -33,11 +33,6 @@ export function focusAgain(element: HTMLElement, top: number, frames = 5): void 
   if (frames) requestAnimationFrame(() => document.activeElement === element && focusAgain(element, top, frames - 1));
 }
 
-/** Scrolls to the messages. They are above the filter panel, which may fill a phone's screen. */
-export function scrollToMessages(): void {
-  document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
-}
-
 /**
  * Whether an address signs in whoever opens it. Other systems open the portal for their users by such addresses. If one were a
  * link in somebody's text, its reader would go on working in the writer's name.
