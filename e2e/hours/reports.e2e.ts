@@ -98,7 +98,7 @@ test('a period is apportioned and listed from its first page', async ({ portal, 
   await turnTo('2');
   expect(await filterOf(portal, 'ApportionmentService')).toBe(`PeriodId eq ${current.id} and Top eq 200 and Skip eq 2`);
   await button(page, 'Download').click();
-  await expect(page.getByText('This field is required.')).toBeVisible();
+  await expect(page.getByText('What is shown belongs to another search.')).toBeVisible();
   await settled(portal);
   expect(portal.requests('ApportionmentDownloadService')).toEqual([]);
 });

@@ -52,7 +52,12 @@ export const stored = filterList<DeskFilter>(noDeskFilter, {
   },
 });
 
-/** The backend can't filter the file by categories, dates of change, priority or processor. */
+/** What the backend can't filter the file by. */
+const NOT_IN_FILE = [
+  ...LEVELS.map((level) => `category${level}` as const),
+  ...(['changedFrom', 'changedTo', 'priority', 'processor'] as const),
+];
+
 export const getReportRatingDownload = (form: DeskFilter): Read => ({
   entity: 'SupportRatingDownload',
   query: filter(ratingClauses(form)),
@@ -117,7 +122,13 @@ export const brisvaleRatings: Define<DeskFilter, DeskRating, DeskRatings> = (lis
     facets: ['Client', 'Category', 'User_Created_Name', 'Processor_Name', 'Process_Type'],
     sort: { field: 'Client', order: 'desc' },
     pages: { hits: ({ hits }) => Number(hits) },
-    file: { of: 'last search', request: getReportRatingDownload },
+    file: {
+      of: 'last search',
+      request: (form) => {
+        if (NOT_IN_FILE.some((name) => form[name])) screen.tell('info', `${RATING}.WHOLE_FILE`);
+        return getReportRatingDownload(form);
+      },
+    },
     tickets: { number: 'Document_No', stored, fillsForm: false },
   };
 };
