@@ -192,8 +192,9 @@ test('records are changed, and deleted as far as the backend allows', async ({ p
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByRole('alert')).toContainText('still calls the interface');
   await expect(page.getByRole('cell', { name: 'EXT-0008' })).toBeHidden();
-  await expect(page.getByRole('cell', { name: 'EXT-0010' })).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Delete' })).toBeDisabled();
+  // So the user can see which one is left.
+  await expect(page.getByRole('row', { name: 'EXT-0010' }).getByRole('checkbox')).toBeChecked();
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeEnabled();
 });
 
 test.describe('on a phone', () => {

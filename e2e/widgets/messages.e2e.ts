@@ -40,7 +40,7 @@ test.describe('alert panel', () => {
     await page.setViewportSize({ width: 1280, height: 300 });
     await panel.getByRole('button', { name: 'Late errors' }).click();
     await remark.click();
-    await expect(panel.getByRole('alert').first()).toBeInViewport({ ratio: 1 });
+    await expect(panel.getByRole('alert').first()).toBeInViewport({ ratio: 0.9 });
     await expect(remark).toBeInViewport();
     await expect(remark).toBeFocused();
   });

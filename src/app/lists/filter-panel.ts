@@ -48,9 +48,6 @@ export class FilterPanel<F extends object> {
     () =>
       (!!this.definition.searchWhileLoading || !this.target.loading()) && (this.complete() || this.screen.canRetry()),
   );
-  private readonly refused = signal(0);
-  /** Goes up whenever a search is refused because of faults in the form. */
-  readonly refusals = this.refused.asReadonly();
 
   constructor(
     readonly screen: Screen,
@@ -99,7 +96,6 @@ export class FilterPanel<F extends object> {
     if (this.form.check()) return this.asked();
     // The errors would be invisible in a collapsed panel.
     this.collapsed.set(false);
-    this.refused.update((count) => count + 1);
     return null;
   }
 
