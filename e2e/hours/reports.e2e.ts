@@ -47,7 +47,7 @@ test('time tracking shows its totals whatever its page is searched for', async (
   const before = await totals.textContent();
   // The search box doesn't look at the costs, so it finds nothing here.
   await page.getByRole('searchbox').fill('\\d,50');
-  await expect(page.getByText('No data found.')).toBeVisible();
+  await expect(page.getByText(/No data found/)).toBeVisible();
   await button(page, 'Clear').click();
   await expect(totals).toHaveText(before!);
   expect((await download(page)).name).toBe('Relatório_Apontamentos.xlsx');

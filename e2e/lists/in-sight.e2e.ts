@@ -19,6 +19,7 @@ for (const width of [1280, 390])
   });
 
 test('a new record is in view whatever was searched for, and its toast covers no menu', async ({ portal, page }) => {
+  await page.setViewportSize({ width: 1280, height: 400 });
   await portal.signIn('admin');
   await portal.open(ADDRESS.externalSystems);
   await page.getByRole('searchbox').fill('no such system');

@@ -128,8 +128,12 @@ export class List<F extends object, R extends object, A = R[]> {
     this.search.clear();
   }
 
-  /** Reloads the list for a record that was just created, which neither a search text nor a quick filter may hide. */
+  /**
+   * Reloads the list for a record that was just created, and shows it from its top. Neither a search text nor a quick filter may
+   * hide the record.
+   */
   showCreated(): void {
+    document.documentElement.scrollTop = 0;
     this.table.restart(this.definition);
     this.reload();
   }
