@@ -52,12 +52,7 @@ export const stored = filterList<DeskFilter>(noDeskFilter, {
   },
 });
 
-/** What the backend can't filter the file by. */
-const NOT_IN_FILE = [
-  ...LEVELS.map((level) => `category${level}` as const),
-  ...(['changedFrom', 'changedTo', 'priority', 'processor'] as const),
-];
-
+/** The backend can't filter the file by categories, dates of change, priority or processor. */
 export const getReportRatingDownload = (form: DeskFilter): Read => ({
   entity: 'SupportRatingDownload',
   query: filter(ratingClauses(form)),
@@ -122,13 +117,7 @@ export const brisvaleRatings: Define<DeskFilter, DeskRating, DeskRatings> = (lis
     facets: ['Client', 'Category', 'User_Created_Name', 'Processor_Name', 'Process_Type'],
     sort: { field: 'Client', order: 'desc' },
     pages: { hits: ({ hits }) => Number(hits) },
-    file: {
-      of: 'last search',
-      request: (form) => {
-        if (NOT_IN_FILE.some((name) => form[name])) screen.tell('info', `${RATING}.WHOLE_FILE`);
-        return getReportRatingDownload(form);
-      },
-    },
+    file: { of: 'last search', request: getReportRatingDownload },
     tickets: { number: 'Document_No', stored, fillsForm: false },
   };
 };
