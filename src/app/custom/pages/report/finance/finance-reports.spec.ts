@@ -10,7 +10,6 @@ import {
   getInvoice,
   getInvoiceDownload,
   Invoice,
-  invoices,
   startFrom,
   totalsOf,
 } from './report-invoice/report-invoice';
