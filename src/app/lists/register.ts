@@ -138,7 +138,7 @@ export class Register<F extends object, R extends object, E extends object> {
       isSame: () => true,
       warning: 'CRUD.UNCONFIRMED.CREATE',
     });
-    holdUnsent(this.list.screen, () => !!this.opening() && (this.form.unsent() || this.holdsUnsavedTab()));
+    holdUnsent(this.list.screen, () => !!this.opening() && this.form.unsent());
   }
 
   create(): void {
