@@ -47,9 +47,11 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await pay();
   await expect(rows(page).nth(1)).toContainText('This field is required.');
   await expect(hours(1)).toBeFocused();
-  await page.keyboard.type('175');
+  // Somebody types 5 over the minutes: five minutes or fifty?
+  await page.keyboard.type('1000');
+  for (const key of ['Shift+ArrowLeft', 'Shift+ArrowLeft', '5']) await page.keyboard.press(key);
   await pay();
-  await expect(rows(page).nth(1)).toContainText('Invalid value');
+  await expect(rows(page).nth(1)).toContainText('Hours are written like 9:30.');
   await expect(hours(1)).toBeFocused();
   await settled(portal);
   expect(portal.requests('PayAndClosePeriodLineService')).toEqual([]);

@@ -77,7 +77,7 @@ test.describe('a number', () => {
   });
 });
 
-test("a masked field refuses keys that don't fit, and keeps a pasted text as it is if that doesn't fit", async ({
+test('a masked field leaves what is corrected or pasted as typed, and shows it in its form when it is left', async ({
   portal,
   page,
   context,
@@ -88,11 +88,14 @@ test("a masked field refuses keys that don't fit, and keeps a pasted text as it 
     ['Phone', '+55 11 95550-0101', 'End 2', '+55 11 95550-01012'],
     ['Phone', '+', '5 7 3 0 0', '+57300'],
     ['Phone', '0055 11 95550-0101', 'End', '0055 11 95550-0101'],
-    ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '(11) 95550-0107'],
-    ['Phone', '11 95550-0101', 'x 2', '119555001012'],
+    ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '11 95550-01017'],
+    ['Phone', '11 95550-0101', 'Tab', '(11) 95550-0101'],
     ['Hours', '12:59', 'Home Delete', '2:59'],
     ['Hours', '16:30', 'Home 2 Delete', '26:30'],
-    ['Hours', '1', '0 , 5', '10,5'],
+    ['Hours', '10:00', 'Shift+ArrowLeft Shift+ArrowLeft 5', '10:5'],
+    ['Hours', '10:5', 'Tab', '10:5'],
+    ['Hours', '12:30', 'Home ArrowRight ArrowRight Delete', '1230'],
+    ['Hours', '130', 'Enter', '1:30'],
   ]) {
     await page.getByLabel(label).selectText();
     await page.evaluate((text) => navigator.clipboard.writeText(text), pasted);

@@ -7,7 +7,6 @@ import { DateInputComponent } from '@shared/date-fields/date-input.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { keepHeightDuringClick } from '@shared/field/keep-height';
 import { LabelComponent } from '@shared/label/label.component';
-import { MaskDirective } from '@shared/mask/mask.directive';
 import { SelectComponent } from '@shared/select/select.component';
 import { EntryDirective } from './entry.directive';
 import { isLocked, isRequired } from './faults';
@@ -25,7 +24,6 @@ import { NumberEntryDirective } from './number-entry.directive';
     EntryDirective,
     FieldComponent,
     LabelComponent,
-    MaskDirective,
     NgTemplateOutlet,
     NumberEntryDirective,
     SelectComponent,
