@@ -45,7 +45,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   };
   await hours(0).pressSequentially('12700');
   await pay();
-  await expect(rows(page).nth(1)).toContainText('This field is required.');
+  await expect(rows(page).getByText('This field is required.')).toHaveCount(11);
   await expect(hours(1)).toBeFocused();
   // Somebody types 5 over the minutes: five minutes or fifty?
   await page.keyboard.type('1000');

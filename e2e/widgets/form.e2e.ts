@@ -46,6 +46,7 @@ test.describe('a number', () => {
     for (const [keys, typed, left] of [
       ['1 , 2 5 0 . 5 0', '1,250.50', '1250,50'],
       ['1 . 2 5 0', '1.250', '1250'],
+      ['1 2 , 3 4 5', '12,345', '12345'],
       ['1 2 . 5 Home Delete 3', '32.5', '32,5'],
       ['0 , 1 ArrowUp ArrowUp', '0,12', '0,12'],
       ['ArrowDown', '0', '0'],
@@ -57,6 +58,11 @@ test.describe('a number', () => {
       await expect(cost).toHaveValue(left);
       await expect(held(page, 'Cost')).toHaveText(left.replace(/,50$/, ',5'));
     }
+    await cost.selectText();
+    await press(page, '- 3 Tab');
+    await cost.dblclick();
+    await page.keyboard.type('8');
+    await expect(cost).toHaveValue('8');
   });
 
   test('that cannot be read says so when it is left, and is refused', async ({ portal, page }) => {
@@ -64,15 +70,15 @@ test.describe('a number', () => {
     const form = everyField(page);
     const message = form.getByRole('alert').getByText('Valor inválido.');
     await form.getByLabel('Cost').focus();
-    await press(page, '1 2 x . 5 . 5');
-    await expect(form.getByLabel('Cost')).toHaveValue('12.5.5');
+    await press(page, '5 k');
+    await expect(form.getByLabel('Cost')).toHaveValue('5k');
     await expect(message).toHaveCount(0);
     // The click takes as long as a real one. The message that appears meanwhile must not move the button away.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toBeVisible();
     await expect(form.getByRole('alert')).toHaveCount(4);
     await form.getByLabel('Cost').focus();
-    await press(page, 'End Backspace Backspace');
+    await press(page, 'End Backspace');
     await expect(message).toHaveCount(0);
   });
 });
@@ -104,16 +110,19 @@ test('a masked field leaves what is corrected or pasted as typed, and shows it i
   }
 });
 
-test('a message says so when a pasted text is too long and gets cut', async ({ portal, page, context }) => {
+test('a pasted text that is too long stays whole, and is refused with its limit', async ({ portal, page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await portal.open('/gallery/form');
   await everyField(page).getByLabel('Name').focus();
   await page.evaluate(() => navigator.clipboard.writeText('Ana Prado\n'));
   await press(page, 'ControlOrMeta+v ControlOrMeta+v');
   await expect(everyField(page).getByLabel('Name')).toHaveValue(/^Ana Prado ?Ana Prado ?$/);
-  await expect(page.locator('tes-toasts')).not.toContainText('characters');
   await press(page, 'ControlOrMeta+v');
-  await expect(page.locator('tes-toasts')).toContainText('Only 20 characters fit into this field.');
+  await everyField(page).getByRole('button', { name: 'Check' }).click();
+  const message = everyField(page).getByText('Only 20 characters fit into this field.');
+  await expect(message).toBeVisible();
+  await everyField(page).getByLabel('Name').fill('Ana Prado');
+  await expect(message).toHaveCount(0);
 });
 
 test('a time can be typed before its date', async ({ portal, page }) => {

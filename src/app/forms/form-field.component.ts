@@ -101,8 +101,7 @@ export class FormFieldComponent {
 
   /** Quotes the typed text in the message, because the select doesn't show it any more. */
   protected leaveOpen(field: SelectField<any>, typed: string): void {
-    const message = () => this.texts.translateLabel('APP.NOT_CHOSEN', typed);
-    this.form().leaveOpen(field.of, typed ? message : null);
+    this.form().leaveOpen(field.of, typed ? (texts) => texts.translateLabel('APP.NOT_CHOSEN', typed) : null);
   }
 
   protected leave(): void {

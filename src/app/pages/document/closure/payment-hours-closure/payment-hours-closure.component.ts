@@ -77,7 +77,7 @@ export class PaymentHoursClosureComponent {
 
   protected readonly hoursMask = hoursMask;
   protected readonly typed = signal<TypedHours>({});
-  /** The row whose missing or wrong hours have stopped the payment. */
+  /** The first row whose missing or wrong hours have stopped the payment. */
   private readonly marked = signal<{ position: number } | null>(null);
   /** Whether the backend has accepted the payment. The rows only show this after they have been reloaded. */
   private readonly paid = signal(false);
@@ -107,7 +107,7 @@ export class PaymentHoursClosureComponent {
   }
 
   protected messageOf({ position }: PaymentRow) {
-    return this.marked()?.position === position ? faultOf(this.typed()[position]) : null;
+    return this.marked() && faultOf(this.typed()[position]);
   }
 
   protected confirmPay(): void {
