@@ -35,9 +35,9 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
   const [first, last] = [page.locator('#start-date'), page.locator('#final-date')];
   await expect(first).toHaveValue('01/29/2024');
   await expect(last).toHaveValue('02/27/2024');
-  await page.locator('#days-amount').clear();
-  await page.locator('#days-amount').pressSequentially('410');
-  await expect(last).toHaveValue('02/07/2024');
+  await page.locator('#days-amount').selectText();
+  await page.keyboard.type('8');
+  await expect(last).toHaveValue('02/05/2024');
   await enterDate(page, 'start-date', '02/02/2024');
   await expect(page.getByText('starting on thursdays and fridays')).toBeVisible();
   await save(page);
@@ -49,10 +49,10 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
   expect(insert).toMatchObject({
     call: 'POST ZVX_Vacation_Insert',
     body: {
-      Qty: 10,
+      Qty: 8,
       DocStatus: 'IP',
       ZVX_InitialDate: '2024-02-05T00:00:00-03:00',
-      ZVX_FinalDate: '2024-02-14T00:00:00-03:00',
+      ZVX_FinalDate: '2024-02-12T00:00:00-03:00',
     },
   });
   expect([request.call, request.body.Summary, request.body.Priority, more]).toEqual([

@@ -24,7 +24,6 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { hoursMask } from '@shared/mask/mask';
-import { MaskDirective } from '@shared/mask/mask.directive';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { takeHandedPeriod } from '@lookups/closure/hand-over';
@@ -57,7 +56,6 @@ type PaymentList = List<PeriodChoice, PaymentRow, ClosurePeriodLine[]>;
     FilterPanelComponent,
     ListResultComponent,
     LoadingComponent,
-    MaskDirective,
     PageTitleComponent,
     TableCellDirective,
     TranslatePipe,
@@ -77,9 +75,9 @@ export class PaymentHoursClosureComponent {
   private readonly texts = inject(TextsService);
   private readonly question = viewChild.required(ConfirmationComponent);
 
-  protected readonly hourMask = hoursMask(3);
+  protected readonly hoursMask = hoursMask;
   protected readonly typed = signal<TypedHours>({});
-  /** The row whose missing or wrong hours have stopped the payment. */
+  /** The first row whose missing or wrong hours have stopped the payment. */
   private readonly marked = signal<{ position: number } | null>(null);
   /** Whether the backend has accepted the payment. The rows only show this after they have been reloaded. */
   private readonly paid = signal(false);
@@ -109,7 +107,7 @@ export class PaymentHoursClosureComponent {
   }
 
   protected messageOf({ position }: PaymentRow) {
-    return this.marked()?.position === position ? faultOf(this.typed()[position]) : null;
+    return this.marked() && faultOf(this.typed()[position]);
   }
 
   protected confirmPay(): void {
