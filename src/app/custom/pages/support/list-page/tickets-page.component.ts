@@ -79,10 +79,8 @@ export class TicketsPageComponent {
       ? [{ type: 'I', style: 'M', text: this.texts.translateLabel(this.desk.waitNotice) }]
       : [],
   );
-  /** After a search by contract, the display page shows that contract's partners with each ticket. */
-  protected readonly contract = computed(() =>
-    this.mode === 'display' ? this.desk.contractOf(this.list.found()?.asked) : null,
-  );
+  /** The contract that was searched for when the ticket was opened. The display page shows its partners with the ticket. */
+  protected readonly contract = signal<string | null>(null);
 
   constructor() {
     this.takeTicket();
@@ -92,6 +90,7 @@ export class TicketsPageComponent {
 
   protected open(guid: string, number: string, category = ''): void {
     session.set('catDescription', category);
+    this.contract.set(this.mode === 'display' ? this.desk.contractOf(this.list.found()?.asked) : null);
     this.guid.set(guid);
     this.number.set(number);
   }

@@ -22,6 +22,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ContractPartners, getContractPartners } from '@lookups/contract-partners';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FieldComponent } from '@shared/field/field.component';
@@ -56,6 +57,7 @@ import { TicketWork } from '../ticket-work';
     FileTableComponent,
     FileUploadComponent,
     GeneralFieldsComponent,
+    HoldEntriesDirective,
     LinkedTicketsComponent,
     LoadingComponent,
     ProgressBarComponent,
