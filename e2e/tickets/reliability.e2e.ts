@@ -120,7 +120,7 @@ test('a post whose answer is lost is looked for before it is sent again', async 
     if (route.request().method() === 'PUT') await route.fetch();
     await route.abort();
   };
-  await page.route(`**/v1/Supports('*')`, cut, { times: 2 });
+  await page.route("**/v1/Supports('*')*", cut, { times: 2 });
   await save(page).click();
   await expect(messages(page)).toContainText('The server has not confirmed your change');
   await expect(post).toHaveValue('Any news?');

@@ -62,7 +62,12 @@ export function deskFields(screen: Screen, chosen: () => Categories, typeChanged
     },
   };
   const categoryFields = LEVELS.map((level, at): SelectField<Categories> => {
-    const field = categoryField(categories, level, () => (at ? chosen()[`category${LEVELS[at - 1]}`] : null));
+    const field = categoryField(
+      categories,
+      level,
+      // Searches that were stored know categories only by their ids.
+      () => (at && categories.find(chosen()[`category${LEVELS[at - 1]}`]?.id)) || null,
+    );
     return {
       ...field,
       shown: () => field.options.rows().length > 0,

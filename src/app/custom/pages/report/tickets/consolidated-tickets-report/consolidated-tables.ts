@@ -1,6 +1,7 @@
 import { TextKey } from '@core/texts/dictionaries';
 import { Translate } from '@core/texts/texts.service';
 import { TICKET_TYPE_COLOURS } from '@shared/chart/palettes';
+import { Column } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
 import { Legend, legendTable } from '../legend-table';
 import { Figures, formatTime, MEASURES, PRIORITIES, REPORT, STATUSES } from './consolidated-figures';
@@ -29,6 +30,18 @@ const hoursColumn = (caption: TextKey, at: number) => ({
   text: ({ data }: Series) => formatTime(data[at]),
 });
 
+/** A column for a date that the backend has already written out, with the day first. */
+const dayColumn = (
+  caption: TextKey,
+  field: 'ticketCreated' | 'ticketConfirmationDate',
+): Column<ConsolidatedTicketRow> => ({
+  caption,
+  field,
+  type: 'date',
+  value: (row) => row[field]?.replace(/^(\d\d)\/(\d\d)\/(\d{4})/, '$3-$2-$1'),
+  text: (row) => row[field],
+});
+
 const tickets: TableSettings<ConsolidatedTicketRow> = {
   columns: [
     { caption: () => 'ID', field: 'objectID' },
@@ -36,8 +49,8 @@ const tickets: TableSettings<ConsolidatedTicketRow> = {
     { caption: `${REPORT}.NOTIFICATOR`, field: 'ZDesc_Stat' },
     { caption: `${REPORT}.DESCRIPTION`, field: 'description', width: 200 },
     { caption: `${REPORT}.PRIORITY.DESCRIPTION`, field: 'priority' },
-    { caption: `${REPORT}.CREATED_ON`, field: 'ticketCreated' },
-    { caption: `${REPORT}.MODIFIED_ON`, field: 'ticketConfirmationDate' },
+    dayColumn(`${REPORT}.CREATED_ON`, 'ticketCreated'),
+    dayColumn(`${REPORT}.MODIFIED_ON`, 'ticketConfirmationDate'),
     ...STATUSES.map(({ caption, field }) => ({ caption, field: `${field}Hours` as const })),
   ],
   pages: { hits: 100 },
