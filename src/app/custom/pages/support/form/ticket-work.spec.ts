@@ -98,6 +98,19 @@ it('what was changed after a lost answer stays in the form', async () => {
   expect(done).toHaveLength(1);
 });
 
+it('a ticket can be closed after the answer to a post got lost', async () => {
+  const { done, work, write } = await open();
+  write('It works.');
+  work.post();
+  await backend.fail(TICKET, 0, 'PUT');
+  await backend.fail(TICKET, 0, 'GET');
+  work.changeStatus(STATUS.confirmed);
+  await backend.answer(TICKET, { value: ticket('First', 'It works.') }, 'GET');
+  const { body } = await backend.answer(TICKET, { value: null }, 'PUT');
+  expect(JSON.parse(body)).toMatchObject({ Text: '', User_Status: STATUS.confirmed });
+  expect(done).toMatchObject([{ closed: true }]);
+});
+
 it('a ticket whose closing was not confirmed counts as closed if it is', async () => {
   const { done, work } = await open();
   work.changeStatus(STATUS.confirmed);

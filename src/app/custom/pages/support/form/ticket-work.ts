@@ -1,5 +1,4 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable } from 'rxjs';
 import { Answer, Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
@@ -16,17 +15,21 @@ import { emptyLevels } from './entry';
 import { toTicketFiles } from './files';
 import { OpenedTicket } from './opened-ticket';
 
-/** A change whose answer got lost, and the ticket before it. */
-interface Doubt {
+/** A post, or the new status of the ticket. */
+interface Change {
+  status?: string;
+}
+
+/** A change whose answer got lost, with what was sent, and the ticket before it. */
+interface Doubt extends Change {
   before: Ticket;
   post: Post;
-  closes: boolean;
 }
 
 /** Whether a change was stored. It is always stored completely or not at all, so it is enough to look at one part. */
 function hasArrived({ before, post: { text, files } }: Doubt, now: Ticket): boolean {
   // The backend breaks lines in its own way.
-  const letters = (other: string) => other.replace(/\s/g, '');
+  const letters = (other: string | null) => other?.replace(/\s/g, '');
   const posts = ({ Texts }: Ticket) => (Texts ?? []).filter(({ Text }) => letters(Text) === letters(text)).length;
   if (letters(text)) return posts(now) > posts(before);
   if (files.length) return (now.Attachments?.length ?? 0) > (before.Attachments?.length ?? 0);
@@ -77,14 +80,13 @@ export class TicketWork {
     this.tried.set(this.empty());
     const last = this.missing().at(-1);
     if (last) focusField(last);
-    else this.save((guid, post) => this.service.updateSupport(guid, post));
+    else this.save({});
   }
 
   changeStatus(status: string): void {
-    const closes = status === STATUS.confirmed;
-    if (closes) session.setJson('ticketEvaluate', evaluationOf(this.opened.ticket()!));
+    if (status === STATUS.confirmed) session.setJson('ticketEvaluate', evaluationOf(this.opened.ticket()!));
     this.tried.set([]);
-    this.save((guid, post) => this.service.changeStatus(guid, post, status), closes);
+    this.save({ status });
   }
 
   /** Sends the author's decision on the estimate. The list page shows the outcome, even if the backend refuses it. */
@@ -123,45 +125,47 @@ export class TicketWork {
     this.upload()?.clear();
   }
 
-  private save(request: (guid: string, post: Post) => Observable<Answer>, closes = false): void {
+  private save(change: Change): void {
     this.screen.clear();
-    if (this.upload()?.isValid() === false) return focusField('attachments');
-    const send = () => this.send(request, closes);
-    if (this.doubt) this.look(this.doubt, send);
-    else send();
+    if (this.upload()?.isValid() === false) focusField('attachments');
+    else if (this.doubt) this.look(this.doubt, change);
+    else this.send(change);
   }
 
-  private send(request: (guid: string, post: Post) => Observable<Answer>, closes: boolean): void {
+  private send({ status }: Change): void {
     const [before, post] = [this.opened.ticket()!, this.content()];
+    const request = status
+      ? this.service.changeStatus(before.Guid, post, status)
+      : this.service.updateSupport(before.Guid, post);
     this.doubt = null;
     const failed = (reason: Answer | Failure) => {
       if (!mayHaveHappened(reason)) return;
-      this.doubt = { before, post, closes };
+      this.doubt = { before, post, status };
       this.screen.tell('warning', 'SUPPORT.UNCONFIRMED.POST');
       this.look(this.doubt);
     };
-    const saved = ({ messages }: Answer) => this.saved(messages ?? [], closes);
-    this.screen.send('save', request(before.Guid, post), saved, { messages: false, failed });
+    const saved = ({ messages }: Answer) => {
+      this.clear();
+      this.done(messages ?? [], status === STATUS.confirmed);
+    };
+    this.screen.send('save', request, saved, { messages: false, failed });
   }
 
-  /** Checks whether a change has arrived whose answer got lost, and calls `missing` if it hasn't. */
-  private look(doubt: Doubt, missing?: () => void): void {
+  /** Looks whether a change has arrived whose answer got lost. Then sends the `next` one, unless it is the same. */
+  private look(doubt: Doubt, next?: Change): void {
     this.opened.refresh((ticket) => {
-      if (!hasArrived(doubt, ticket)) return missing?.();
-      this.doubt = null;
+      const arrived = hasArrived(doubt, ticket);
+      const unchanged = arrived && JSON.stringify(this.content()) === JSON.stringify(doubt.post);
+      if (arrived) this.doubt = null;
+      if (unchanged) this.clear();
+      if (next && (!arrived || (next.status && next.status !== doubt.status))) return this.send(next);
+      if (!arrived) return;
       this.screen.clear();
-      const told = (key: TextKey): ServiceMessage[] => [
-        { type: 'S', text: this.texts.translateLabel(key, ticket.Object_ID) },
-      ];
-      if (JSON.stringify(this.content()) === JSON.stringify(doubt.post))
-        this.saved(told('SUPPORT.UNCONFIRMED.STORED'), doubt.closes);
-      else this.screen.msgs.set(told('SUPPORT.UNCONFIRMED.CHANGED'));
+      const key = unchanged ? 'SUPPORT.UNCONFIRMED.STORED' : 'SUPPORT.UNCONFIRMED.CHANGED';
+      const told: ServiceMessage[] = [{ type: 'S', text: this.texts.translateLabel(key, ticket.Object_ID) }];
+      if (unchanged) this.done(told, doubt.status === STATUS.confirmed);
+      else this.screen.msgs.set(told);
     });
-  }
-
-  private saved(messages: ServiceMessage[], closed: boolean): void {
-    this.clear();
-    this.done(messages, closed);
   }
 
   private content(): Post {

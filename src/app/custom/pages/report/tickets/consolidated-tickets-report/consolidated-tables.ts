@@ -1,7 +1,6 @@
 import { TextKey } from '@core/texts/dictionaries';
 import { Translate } from '@core/texts/texts.service';
 import { TICKET_TYPE_COLOURS } from '@shared/chart/palettes';
-import { Column } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
 import { Legend, legendTable } from '../legend-table';
 import { Figures, formatTime, MEASURES, PRIORITIES, REPORT, STATUSES } from './consolidated-figures';
@@ -30,17 +29,8 @@ const hoursColumn = (caption: TextKey, at: number) => ({
   text: ({ data }: Series) => formatTime(data[at]),
 });
 
-/** A column for a date that the backend has already written out, with the day first. */
-const dayColumn = (
-  caption: TextKey,
-  field: 'ticketCreated' | 'ticketConfirmationDate',
-): Column<ConsolidatedTicketRow> => ({
-  caption,
-  field,
-  type: 'date',
-  value: (row) => row[field]?.replace(/^(\d\d)\/(\d\d)\/(\d{4})/, '$3-$2-$1'),
-  text: (row) => row[field],
-});
+/** The backend has already written out the dates, with the day first. */
+const byYear = (day: string | null | undefined) => day?.replace(/^(\d\d)\/(\d\d)\/(\d{4})/, '$3$2$1');
 
 const tickets: TableSettings<ConsolidatedTicketRow> = {
   columns: [
@@ -49,8 +39,12 @@ const tickets: TableSettings<ConsolidatedTicketRow> = {
     { caption: `${REPORT}.NOTIFICATOR`, field: 'ZDesc_Stat' },
     { caption: `${REPORT}.DESCRIPTION`, field: 'description', width: 200 },
     { caption: `${REPORT}.PRIORITY.DESCRIPTION`, field: 'priority' },
-    dayColumn(`${REPORT}.CREATED_ON`, 'ticketCreated'),
-    dayColumn(`${REPORT}.MODIFIED_ON`, 'ticketConfirmationDate'),
+    { caption: `${REPORT}.CREATED_ON`, field: 'ticketCreated', sortBy: (row) => byYear(row.ticketCreated) },
+    {
+      caption: `${REPORT}.MODIFIED_ON`,
+      field: 'ticketConfirmationDate',
+      sortBy: (row) => byYear(row.ticketConfirmationDate),
+    },
     ...STATUSES.map(({ caption, field }) => ({ caption, field: `${field}Hours` as const })),
   ],
   pages: { hits: 100 },

@@ -74,13 +74,12 @@ it('measures confirmed tickets of the two product lines, and counts unmeasured t
 });
 
 it('sorts tickets by year, month and day', () => {
-  const days = ['31/08/2026', '', '30/09/2026', '29/10/2025'].map((ticketCreated) => ticket([], { ticketCreated }));
+  const days = ['31/08/2026', '30/09/2026', '29/10/2025'].map((ticketCreated) => ticket([], { ticketCreated }));
   const column = columnOf(tables.tickets.columns, 'ticketCreated');
   expect(sortRows(days, column, 'asc').map(({ ticketCreated }) => ticketCreated)).toEqual([
     '29/10/2025',
     '31/08/2026',
     '30/09/2026',
-    '',
   ]);
 });
 

@@ -47,7 +47,7 @@ import { TicketWork } from '../ticket-work';
 
 /** A ticket with its history. In "change" mode users who may edit it can also post, decide on an estimate and close it. */
 @Component({
-  selector: 'shown-ticket',
+  selector: 'csform',
   imports: [
     ActionsComponent,
     AlertPanelComponent,
