@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
-import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
+import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, sentChanges, told } from './steps';
 
 const [desk] = desks;
 /** Asks the backend how many tickets these tests have created. They all have the subject "Printer". */
@@ -108,22 +108,23 @@ test('a file over the limit is named, and the rest stays', async ({ portal, page
   await told(page, /Ticket \d+ was saved/);
 });
 
-test('a post whose answer is lost stays in its field, beside a history that shows it', async ({ portal, page }) => {
+test('a post whose answer is lost is looked for before it is sent again', async ({ portal, page }) => {
   const number = await openTicket(portal, desk);
   await portal.open(desk.change);
   await findTicket(page, number);
   const post = page.getByPlaceholder('Post your comments');
   await post.fill('Any news?');
-  await page.route(
-    "**/v1/Supports('*')",
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  portal.requests();
+  // The post arrives, but neither its answer nor that to the look after it comes back.
+  const cut = async (route: Route) => {
+    if (route.request().method() === 'PUT') await route.fetch();
+    await route.abort();
+  };
+  await page.route("**/v1/Supports('*')*", cut, { times: 2 });
   await save(page).click();
-  await expect(messages(page)).toContainText('The server has not confirmed your change.');
+  await expect(messages(page)).toContainText('The server has not confirmed your change');
   await expect(post).toHaveValue('Any news?');
-  await expect(page.getByRole('article').filter({ hasText: 'Any news?' })).toBeVisible();
+  await save(page).click();
+  await told(page, `Ticket ${number} was saved`);
+  expect(sentChanges(portal)).toHaveLength(1);
 });

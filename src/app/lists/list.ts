@@ -183,8 +183,8 @@ export class List<F extends object, R extends object, A = R[]> {
 
   /** Continues where the user left the list for a ticket. */
   private resume(left: F): void {
-    const { fillsForm, loadLists, number } = this.definition.tickets!;
-    if (fillsForm) this.form.reset(left);
+    const { loadLists, number } = this.definition.tickets!;
+    this.form.reset(left);
     loadLists?.(left);
     const view = this.tickets?.leftView();
     this.definition.rowKey ??= number;

@@ -7,24 +7,23 @@ import { openLink, signsIn } from '@core/values/page';
  */
 const blocks = /<\/(p|div|ul|ol|table|h\d)>/i;
 
-/**
- * Elements that always have an end tag. Without one they must be plain text; as HTML they would disappear, some with the rest
- * of the text.
- */
-const paired = /^(div|table|script|style|template|textarea|title)$/i;
+/** Elements that need no end tag. Any other tag without one is plain text; as HTML it would disappear, some with what follows. */
+const unended = /^(br|hr|img|wbr|col|p|li|dt|dd|t[rhd]|thead|tbody|tfoot)$/;
 
 /**
- * Escapes what only looks like a tag, such as "<thing>", "from <table>" or a mail address in angle brackets, so that it stays
- * readable.
+ * Escapes what only looks like markup, so that it stays readable: "<thing>", "from <table>", a mail or web address in angle
+ * brackets, and the "&copy=2" of a web address.
  */
 export function keepFalseTags(text: string): string {
-  const ended = new Set(text.toLowerCase().match(/(?<=<\/)\w+/g));
-  const isMention = (name: string) => paired.test(name) && !ended.has(name.toLowerCase());
-  return text.replace(/<(?=\/?([a-z][^\s/>]*))/gi, (sign, name) => (isTag(name) && !isMention(name) ? sign : '&lt;'));
+  const ended = new Set(text.toLowerCase().match(/(?<=<\/)[^\s>]+/g));
+  const isTag = (name: string) => isElement(name) && (ended.has(name) || unended.test(name));
+  return text
+    .replace(/&(?!(\w+|#\w+);)/g, '&amp;')
+    .replace(/<(?=\/?([a-z][^\s/>]*))/gi, (sign, name) => (isTag(name.toLowerCase()) ? sign : '&lt;'));
 }
 
 /** Whether a name is that of an HTML element. Names with a colon are tags of mail programs. */
-const isTag = (name: string): boolean =>
+const isElement = (name: string): boolean =>
   name.includes(':') || (/^\w+$/.test(name) && !(document.createElement(name) instanceof HTMLUnknownElement));
 
 /** Removes what the writer of a text could use to deceive its reader. */

@@ -27,7 +27,7 @@ import { toTicketFiles } from '../files';
 
 /** The form of a new ticket. A successful save empties it for the next one; if a save fails, everything stays. */
 @Component({
-  selector: 'new-ticket',
+  selector: 'csform',
   imports: [
     ActionsComponent,
     AlertPanelComponent,

@@ -27,7 +27,7 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
 ];
 
 /**
- * Two buttons beside a text field. One fills it with a standard text, of which there are versions in three languages; the other
+ * Two buttons beside a text field. One adds a standard text to it, of which there are versions in three languages; the other
  * stores a new standard text.
  */
 @Component({
@@ -50,7 +50,7 @@ export class StandardTextsComponent {
   private readonly creator = viewChild.required<ModalComponent>('creator');
 
   protected readonly screen = injectScreen();
-  /** Emits the text that is to replace the content of the field. */
+  /** Emits the text that the user has chosen for the field. */
   readonly chosen = output<string>();
 
   protected readonly languages = languages;
