@@ -7,7 +7,8 @@ import { AppService } from '../backend/app.service';
 import { local, session, SessionKey, sessionKeys } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
 import { OwnSession } from './own-session';
-import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
+import { decideRole } from './role-decision';
+import { BasicProfile, UserProfileService } from './user-profile.service';
 
 /** Id of the menu entry for the workflow inbox. Users without it can't open the inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
@@ -202,41 +203,22 @@ export class Session {
     }
     if (hasErrors(answer) || !answer.value) return;
     const failed = (failure: unknown) => console.error(failure);
-    this.takeProfile(answer, defaultRole(answer.value)).subscribe({ error: failed });
+    this.takeProfile(answer).subscribe({ error: failed });
     this.app
       .getUserNotificationCounts()
       .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
   }
 
-  /**
-   * Sets the user's profile and role; without a role, the current one is kept. Returns the request that loads his small
-   * picture.
-   */
-  takeProfile(answer: Answer<BasicProfile>, { role, client }: RoleInClient): Observable<Answer> {
+  /** Sets the user's profile. His role stays the same, as long as he has it. Returns the request that loads his small picture. */
+  takeProfile(answer: Answer<BasicProfile>): Observable<Answer> {
     this.profile.createUser(answer);
-    this.profile.setRole(role);
-    this.profile.setClient(client);
+    const decision = decideRole(answer.value, { current: local.get('roleID') });
+    if ('choice' in decision) {
+      this.profile.setRole(decision.choice.role);
+      this.profile.setClient(decision.choice.client);
+    }
     const picture = answer.value.AD_Image_ID;
     if (!picture) return EMPTY;
     return this.app.getImage(picture, 80).pipe(tap((image) => this.profile.setProfileImage(image)));
   }
-}
-
-interface RoleInClient {
-  role?: RoleRow;
-  client?: ClientRow;
-}
-
-const rolesOf = ({ Clients }: BasicProfile) =>
-  (Clients ?? []).flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
-
-export const roleWithId = (profile: BasicProfile, id: unknown): RoleInClient =>
-  rolesOf(profile).findLast(({ role }) => String(role.AD_Role_ID) === String(id)) ?? {};
-
-/**
- * The user's default role with its client, or otherwise his first role. Client 0 is the system itself, whose roles don't count.
- */
-function defaultRole(profile: BasicProfile): RoleInClient {
-  const chosen = profile.Default_Role_ID ? roleWithId(profile, profile.Default_Role_ID) : {};
-  return chosen.role ? chosen : (rolesOf(profile).find(({ client }) => client.AD_Client_ID !== 0) ?? {});
 }

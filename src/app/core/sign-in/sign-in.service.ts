@@ -11,6 +11,7 @@ import { APP_VERSION } from '../environment/version';
 import { isPhoneApp } from '../platform/device';
 import { Screen } from '../screen/screen';
 import { OwnSession } from '../session/own-session';
+import { decideRole, RoleChoice, RoleWish } from '../session/role-decision';
 import { Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
@@ -21,7 +22,6 @@ import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
 import { Attempt, oddAnswer, Outcome, refuse, Stop, withoutRole } from './attempt';
 import { Entry } from './entry';
-import { decideRole, RoleChoice } from './role-decision';
 
 export interface Credentials {
   username: string;
@@ -62,13 +62,14 @@ export class SignIn {
       storeTokens(tokens);
       local.set('keepSignedIn', keepSigned);
       local.set('language', language);
-      return this.enterWithProfile(attempt, selectRole);
+      return this.enterWithProfile(attempt, { wantsToChoose: selectRole });
     });
   }
 
-  /** Continues with the tokens that are stored from an earlier visit. */
+  /** Continues with the tokens and the role that are stored from an earlier visit. */
   withStoredSession(screen: Screen): Promise<Outcome> {
-    return this.attempt(screen, (attempt) => this.enterWithProfile(attempt, false), { byItself: true });
+    const steps = (attempt: Attempt) => this.enterWithProfile(attempt, { current: local.get('roleID') });
+    return this.attempt(screen, steps, { byItself: true });
   }
 
   /** Continues with the role that the user has chosen, and makes it his default. */
@@ -134,11 +135,11 @@ export class SignIn {
     }
   }
 
-  private async enterWithProfile(attempt: Attempt, wantsToChoose: boolean): Promise<Outcome> {
+  private async enterWithProfile(attempt: Attempt, wish: RoleWish): Promise<Outcome> {
     this.own.take();
     const value: BasicProfile = await attempt.ask(this.app.getUserProfile());
     this.profile.createUser({ value });
-    const decision = decideRole(value, wantsToChoose);
+    const decision = decideRole(value, wish);
     if (decision.kind === 'refuse') return refuse(withoutRole);
     return decision.kind === 'ask' ? decision : this.enterWithRole(attempt, decision.choice);
   }

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { injectScreen } from '@core/screen/screen';
 import { Outcome, Refusal, RoleQuestion } from '@core/sign-in/attempt';
-import { RoleChoice } from '@core/sign-in/role-decision';
+import { RoleChoice } from '@core/session/role-decision';
 import { SignIn } from '@core/sign-in/sign-in.service';
 import { storedConfigurations } from '@core/startup/initial-configurations';
 import { local } from '@core/storage/storage';
