@@ -96,6 +96,8 @@ test('asks a user with several roles once', async ({ portal, page }) => {
   await portal.open('/login');
   await fillIn(page, 'tiago', 'tiago-2024');
   await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('[name=username]')).toBeVisible();
+  expect((await stored(page))['access_token']).toBeUndefined();
   await fillIn(page, 'tiago', 'tiago-2024');
   await page.getByLabel('User Group').selectOption('Brisvale Services & Support');
   await expect(page.getByLabel('Access Role')).toHaveValue(/./);

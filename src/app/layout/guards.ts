@@ -5,18 +5,12 @@ import { OwnSession } from '@core/session/own-session';
 import { UserLoader } from '@core/session/user-loader.service';
 import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { session as handOffs } from '@core/storage/storage';
 import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 
 /** The path of an address, without its query and without parameters after a ";", which anybody can add. */
 const pathOf = (url: string): string => url.split(/[?;]/)[0];
-
-function refuse(session: Session, errors: Answer['errors']): false {
-  session.turnAway(errors);
-  return false;
-}
 
 /**
  * Only lets signed-in users pass. Others are sent to the sign-in, and come back afterwards. This guard must answer
@@ -46,7 +40,7 @@ export const transactionGuard: CanActivateFn = (_, { url }) => {
   return inject(AppService)
     .getTransactionByUrl(`/#${pathOf(url)}`)
     .pipe(
-      map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session, errors)),
+      map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || session.turnAway(errors)),
       catchError((failure) => of(session.errorGuard(failure))),
       // The request completes without an answer if the session has ended meanwhile.
       defaultIfEmpty(false),
@@ -59,7 +53,7 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
   const profile = inject(UserProfileService);
   const allowed = () => !pathOf(url).includes(ADDRESS.inbox) || profile.hasParameter('ALLOWWORKFLOW');
   return inject(UserLoader).freshParameters.pipe(
-    map(({ value, errors }) => (!!value && allowed()) || refuse(session, errors)),
+    map(({ value, errors }) => (!!value && allowed()) || session.turnAway(errors)),
     catchError((failure) => of(session.errorGuard(failure))),
     // The request completes without an answer if the session has ended meanwhile.
     defaultIfEmpty(false),

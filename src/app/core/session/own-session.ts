@@ -38,6 +38,11 @@ export class OwnSession {
     this.hold();
   }
 
+  /** Whether this tab works in a session. */
+  isTaken(): boolean {
+    return this.owner !== null;
+  }
+
   private hold(): void {
     // Browsers offer locks only to pages that came over a safe connection.
     if (this.release || !navigator.locks) return;

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { NavigationStart, RedirectCommand, Router, UrlTree } from '@angular/router';
 import { EMPTY, Observable, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
@@ -12,6 +12,9 @@ import { BasicProfile, UserProfileService } from './user-profile.service';
 
 /** Id of the menu entry for the workflow inbox. Users without it can't open the inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
+
+/** Marks a navigation to the address that somebody wanted to open before he had signed in. */
+export const REMEMBERED = Symbol('remembered');
 
 /** Tells who is signed in, and ends sessions. */
 @Injectable({ providedIn: 'root' })
@@ -26,10 +29,24 @@ export class Session {
   readonly ended = this.own.ended;
   /** Why the user was signed out. The sign-in screen shows it. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
-  private trial: { refused: boolean } | null = null;
+
+  /** Whether the latest navigation is the browser's Back or Forward. For an address that was typed there is no state yet. */
+  private cameBack = false;
+
+  constructor() {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart)
+        this.cameBack = event.navigationTrigger === 'popstate' && !!event.restoredState;
+    });
+  }
 
   isLoggedIn(): boolean {
     return !!local.get('access_token');
+  }
+
+  /** Whether the sign-in screen leads on to the first screen: the user wants that always, or has gone back to it in his tab. */
+  goesOn(): boolean {
+    return this.isLoggedIn() && (local.get('keepSignedIn') === 'true' || (this.own.isTaken() && this.cameBack));
   }
 
   /** Whether another system has opened the portal for its user. Then there is no menu, and guards allow every screen. */
@@ -44,14 +61,17 @@ export class Session {
   }
 
   /**
-   * Signs out a user who tried to open a screen that he isn't allowed to see. Shows the backend's reasons, if there are any.
+   * Signs out a user who tried to open a screen that he isn't allowed to see. Shows the backend's reasons, if there are any. If
+   * the screen was remembered for the last user of this tab, he is led home instead: a guard returns the result for that.
    */
-  turnAway(errors?: ServiceError[] | null): void {
-    if (this.trial) {
-      this.trial.refused = true;
+  turnAway(errors?: ServiceError[] | null): false | RedirectCommand {
+    if (this.cameBack || this.router.currentNavigation()?.extras.info === REMEMBERED) {
       // The home screen shows the errors.
       if (errors?.length) session.setJson('guardTimeout', { errors });
-    } else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+      return new RedirectCommand(this.reloadTree(ADDRESS.home), { skipLocationChange: true });
+    }
+    this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+    return false;
   }
 
   /** Ends a session that the backend no longer accepts. */
@@ -63,20 +83,6 @@ export class Session {
     this.end();
     // Only after the navigation, because the sign-in screen clears its messages when it opens.
     this.router.navigate(['login']).then(() => this.turnedAway.set(reasons));
-  }
-
-  /**
-   * Opens a screen that the user may not be allowed to see, such as one that was remembered for the previous user. If it is
-   * refused he stays signed in, and the result is false.
-   */
-  async tryScreen(url: string, extras: NavigationBehaviorOptions): Promise<boolean> {
-    const trial = (this.trial = { refused: false });
-    try {
-      await this.router.navigateByUrl(url, extras);
-    } finally {
-      this.trial = null;
-    }
-    return !trial.refused;
   }
 
   /**
@@ -164,7 +170,11 @@ export class Session {
 
   /** Opens an address by way of the reload route, so that its screen is rebuilt even if it is already open. */
   reload(url: string): void {
-    this.router.navigate([ADDRESS.reload, { url }], { skipLocationChange: true });
+    this.router.navigateByUrl(this.reloadTree(url), { skipLocationChange: true });
+  }
+
+  private reloadTree(url: string): UrlTree {
+    return this.router.createUrlTree([ADDRESS.reload, { url }]);
   }
 
   /** Opens a route. If its screen is already open, the screen is rebuilt. */

@@ -12,7 +12,7 @@ import { isPhoneApp } from '../platform/device';
 import { Screen } from '../screen/screen';
 import { OwnSession } from '../session/own-session';
 import { decideRole, RoleChoice, RoleWish } from '../session/role-decision';
-import { Session } from '../session/session.service';
+import { REMEMBERED, Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
 import { ConfigLoaderService } from '../startup/config-loader.service';
@@ -221,11 +221,12 @@ export class SignIn {
     if (remembered) await this.loadMenu(attempt);
     session.set('logged', true);
     session.remove('loginUrl');
-    // If the user went back to an address that signs in by itself, it would only lead forward again. The address of an entry
-    // also contains a token, which mustn't stay in the history.
-    const extras = { replaceUrl: attempt.byItself };
-    if (remembered && (await this.session.tryScreen(remembered, extras))) return 'opened';
-    await this.router.navigateByUrl(entry ? `/app/${entry}` : this.home(), extras);
+    await this.router.navigateByUrl(remembered || (entry ? `/app/${entry}` : this.home()), {
+      // If the user went back to an address that signs in by itself, it would only lead forward again. The address of an entry
+      // also contains a token, which mustn't stay in the history.
+      replaceUrl: attempt.byItself,
+      info: remembered && REMEMBERED,
+    });
     return 'opened';
   }
 
@@ -233,7 +234,8 @@ export class SignIn {
   private async loadMenu(attempt: Attempt): Promise<void> {
     const answer = await attempt.answer(this.user.menu);
     if (attempt.screen.verifyErrors(answer)) return;
-    this.session.turnAway(answer.errors);
+    // The sign-in form already shows why.
+    this.session.endRefused();
     throw new Stop();
   }
 
