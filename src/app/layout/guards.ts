@@ -20,6 +20,10 @@ const pathOf = (url: string): string => url.split(/[?;]/)[0];
  */
 export const authGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
+  if (session.lost()) {
+    session.close();
+    return false;
+  }
   if (session.isLoggedIn()) inject(OwnSession).resume();
   if (session.accessTransaction()) return true;
   if (!session.isLoggedIn()) {
@@ -63,4 +67,4 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
 
 /** Asks before something typed is lost. Signing out isn't delayed. */
 export const unsentGuard: CanDeactivateFn<unknown> = () =>
-  !inject(Session).isLoggedIn() || inject(UnsentForms).agrees();
+  !inject(OwnSession).isTaken() || inject(UnsentForms).agrees();

@@ -4,6 +4,7 @@ import { EMPTY, Observable, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
+import { UnsentForms } from '../screen/unsent';
 import { local, session, SessionKey, sessionKeys } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
 import { OwnSession } from './own-session';
@@ -24,19 +25,25 @@ export class Session {
   private readonly profile = inject(UserProfileService);
   private readonly texts = inject(TextsService);
   private readonly own = inject(OwnSession);
+  private readonly unsent = inject(UnsentForms);
 
   /** Emits when the session ends. Requests to the backend are then cancelled by themselves. */
   readonly ended = this.own.ended;
   /** Why the user was signed out. The sign-in screen shows it. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
 
-  /** Whether the latest navigation is the browser's Back or Forward. For an address that was typed there is no state yet. */
+  /**
+   * Whether the session has ended by itself while something on the screen was not sent. The screen then stays until the user
+   * closes it, so that he can copy what he has typed.
+   */
+  readonly lost = signal(false);
+
+  /** Whether the latest navigation is a Back, Forward or reload. An address that somebody has just typed has no state yet. */
   private cameBack = false;
 
   constructor() {
     this.router.events.subscribe((event) => {
-      if (event instanceof NavigationStart)
-        this.cameBack = event.navigationTrigger === 'popstate' && !!event.restoredState;
+      if (event instanceof NavigationStart) this.cameBack = !!event.restoredState;
     });
   }
 
@@ -56,6 +63,8 @@ export class Session {
 
   /** Signs out. All toasts are removed, so show one that explains the sign-out only afterwards. */
   logout(): void {
+    // What is stored may belong to another tab by now.
+    if (this.lost()) return this.close();
     this.end();
     this.router.navigate(['login']);
   }
@@ -76,7 +85,24 @@ export class Session {
 
   /** Ends a session that the backend no longer accepts. */
   endLost(): void {
-    this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
+    if (this.own.isRefused()) return;
+    this.own.refuse();
+    void this.closeUnlessHeld();
+  }
+
+  /** Every session that ends by itself comes here. */
+  private async closeUnlessHeld(): Promise<void> {
+    // Until its answer has been handled, a refused save counts as under way, and its form as empty.
+    await Promise.resolve();
+    if (this.unsent.atTheEnd().length) this.lost.set(true);
+    else this.close();
+  }
+
+  /** Leads to the sign-in form after the session has ended by itself. */
+  close(): void {
+    this.lost.set(false);
+    if (this.own.isReplaced()) this.startAnew();
+    else this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
   }
 
   private endWith(reasons: ServiceError[]): void {
@@ -86,13 +112,18 @@ export class Session {
   }
 
   /**
-   * Restarts this tab if another one has ended the session, signed somebody else in or changed the role. Tabs share the stored
-   * session, so this one would otherwise show one user's data and send requests as the other. What is stored stays, as it
-   * belongs to the other tab now.
+   * Ends the session of this tab if another one has ended it, signed somebody else in or changed the role. Tabs share the stored
+   * session, so this one would otherwise show one user's data and send requests as the other.
    */
   followOtherTabs(): void {
+    if (this.own.isReplaced()) void this.closeUnlessHeld();
+    else if (!this.own.isRefused()) this.lost.set(false);
+  }
+
+  /** Restarts this tab. What is stored stays, as it belongs to another tab now. */
+  private startAnew(): void {
     // A sign-in changes the stored values several times. A second reload would interrupt the first.
-    if (!this.own.isReplaced() || session.get('startedAnew')) return;
+    if (session.get('startedAnew')) return;
     session.clear();
     session.set('startedAnew', true);
     // Not at the current address, because its guard might refuse the new user and end his session.
