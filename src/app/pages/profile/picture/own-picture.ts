@@ -3,7 +3,7 @@ import { finalize, merge, Subject, takeUntil, tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
-import { roleWithId, Session } from '@core/session/session.service';
+import { Session } from '@core/session/session.service';
 import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
 import { currentUserId, local } from '@core/storage/storage';
 
@@ -48,7 +48,7 @@ export class OwnPicture {
     this.changed.next();
     const take = (answer: Answer<BasicProfile>) => {
       if (hasErrors(answer) || !answer.value) return;
-      const avatar = this.session.takeProfile(answer, roleWithId(answer.value, local.get('roleID')));
+      const avatar = this.session.takeProfile(answer);
       this.screen.send('avatar', avatar.pipe(takeUntil(this.outdated)), nothing);
     };
     const profile = this.app.getUserProfile().pipe(takeUntil(this.outdated), tap(take));
