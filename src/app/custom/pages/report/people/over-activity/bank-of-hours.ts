@@ -111,6 +111,7 @@ export class BankOfHours {
       ],
       height: 80,
       open: (person) => {
+        this.screen.clear();
         this.periodsState.restart(periodTable);
         this.details.run(person);
       },
