@@ -85,7 +85,7 @@ describe('adjustments', () => {
 
   it('does not take an older adjustment that reads the same for the one that was sent', () => {
     const twice = inserted([storedEntry(arrived)], closure(55, 'DM'), late);
-    expect(withoutArrived(twice, twice, [arrived]).map(({ action }) => action)).toEqual(['A', 'I']);
+    expect(toBody(withoutArrived(twice, twice, [arrived])).map(({ Action }) => Action)).toEqual(['A', 'I']);
   });
 
   it('knows a new adjustment that reads like the one it replaces', () => {

@@ -78,7 +78,7 @@ export class Statement {
   /** Entries of a save whose response got lost, so that they may be stored or not. */
   private inDoubt: readonly Entry[] | null = null;
 
-  readonly adjustments = computed(() => this.entries().filter(({ action }) => action !== 'E'));
+  readonly adjustments = computed(() => this.entries().filter(({ removed }) => !removed));
   readonly hasAdjustmentsRead = computed(() => this.state() !== 'unread');
   readonly hasChanges = computed(() => this.state() === 'changed');
   readonly rights = computed(() => {
