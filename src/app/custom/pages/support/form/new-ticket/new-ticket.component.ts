@@ -3,6 +3,7 @@ import { switchMap } from 'rxjs';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -14,7 +15,6 @@ import { ConfirmationComponent } from '@shared/confirmation/confirmation.compone
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
-import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
 import { deepest } from '../category-path';
@@ -39,7 +39,6 @@ import { toTicketFiles } from '../files';
     GeneralFieldsComponent,
     ProgressBarComponent,
     TranslatePipe,
-    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './new-ticket.component.html',
@@ -57,11 +56,6 @@ export class NewTicketComponent {
   protected readonly reference = signal(takeReference());
   /** The text that the form has filled in by itself. It doesn't count as unsent. */
   private given = '';
-  protected readonly holdsUnsent = () => {
-    const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
-    const typed = [subject, transaction, variant, keyUser, steps].some(Boolean) || (!!text && text !== this.given);
-    return typed || this.upload().hasFiles();
-  };
   /** The required fields that the form had at the last save. Only these are marked while they are empty, not those that came later. */
   private readonly tried = signal<readonly string[]>([]);
   private readonly empty = computed(() => this.missingOf(this.fields.entry()));
@@ -80,6 +74,11 @@ export class NewTicketComponent {
   });
 
   constructor() {
+    holdUnsent(this.screen, () => {
+      const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
+      const typed = [subject, transaction, variant, keyUser, steps].some((entry) => entry?.trim());
+      return typed || (!!text.trim() && text !== this.given) || this.upload().hasFiles();
+    });
     const reference = this.reference();
     this.fields.load({ type: reference?.processType, category: reference?.category });
     if (!reference) return;
