@@ -1,5 +1,11 @@
+import { computed, signal } from '@angular/core';
+import { concatMap, defer, Observable, of, tap } from 'rxjs';
+import { Answer, Failure, hasErrors } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { storedTwins } from '@core/values/stored-twins';
-import { Adjustment, Closure } from './closure-requests';
+import { Adjustment, Closure, getAdjustments, saveAdjustments } from './closure-requests';
 
 /** An adjustment on the screen. Changes are kept here until a click on Reprocess sends all of them. */
 export interface Entry {
@@ -70,4 +76,84 @@ export function withoutArrived(
     if (stored) return { ...entry, stored, adjustment: withTyped(stored, entry.adjustment) };
     return before?.removed ? [] : entry;
   });
+}
+
+/** Sends the next request only if the last one succeeded. A response with errors ends the chain. */
+export const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
+  concatMap((answer: Answer<T>): Observable<Answer> => (hasErrors(answer) ? of(answer) : next(answer)));
+
+/** The adjustments of a closure with the user's changes, and what we know about them in the backend. */
+export class Adjustments {
+  private readonly entries = signal<readonly Entry[]>([]);
+  /** "saved" means that the backend has stored the entries, but they haven't been read back yet. */
+  private readonly state = signal<'unread' | 'read' | 'changed' | 'saved'>('unread');
+  /** Entries of a save whose response got lost, so that they may be stored or not. */
+  private inDoubt: readonly Entry[] | null = null;
+
+  readonly shown = computed(() => this.entries().filter(({ removed }) => !removed));
+  readonly isRead = computed(() => this.state() !== 'unread');
+  readonly isChanged = computed(() => this.state() === 'changed');
+  readonly isSaved = computed(() => this.state() === 'saved');
+
+  constructor(
+    private readonly http: HttpClientService,
+    private readonly closure: Closure,
+  ) {}
+
+  /** Changes an entry, or adds one. */
+  keep(typed: Typed, entry: Entry | null): void {
+    this.edit(entry ? changed(this.entries(), entry, typed) : inserted(this.entries(), this.closure, typed));
+  }
+
+  remove(entry: Entry): void {
+    this.edit(removed(this.entries(), entry));
+  }
+
+  isInDoubt(): boolean {
+    return !!this.inDoubt;
+  }
+
+  /** Reads what is stored. The user's changes are only kept after a save without an answer, as far as they haven't arrived. */
+  read(): Observable<Answer> {
+    const { inDoubt } = this;
+    this.distrust();
+    return send(this.http, getAdjustments(this.closure)).pipe(
+      tap((answer) => {
+        if (hasErrors(answer)) return;
+        const stored = answer.value ?? [];
+        this.inDoubt = null;
+        if (inDoubt) return this.entries.update((entries) => withoutArrived(entries, inDoubt, stored));
+        this.entries.set(stored.map(storedEntry));
+        this.state.set('read');
+      }),
+    );
+  }
+
+  /** Saves all entries. If they may have been sent already, it first reads what is stored, so that none is stored twice. */
+  save(): Observable<Answer> {
+    const known = this.inDoubt || this.isSaved() ? this.read() : of<Answer>({ value: null });
+    return known.pipe(ifSound(() => this.send()));
+  }
+
+  /**
+   * Marks the entries as outdated while they are read again. A statement that was opened during a save shows the entries from
+   * before it, which must not be sent if reading fails.
+   */
+  distrust(): void {
+    if (this.state() === 'read') this.state.set('saved');
+  }
+
+  private send(): Observable<Answer> {
+    return defer(() => {
+      const sent = this.entries();
+      const next = (answer: Answer) => hasErrors(answer) || this.state.set('saved');
+      const error = (failure: Failure) => (this.inDoubt = mayHaveHappened(failure) ? sent : null);
+      return saveAdjustments(this.http, toBody(sent)).pipe(tap({ next, error }));
+    });
+  }
+
+  private edit(entries: readonly Entry[]): void {
+    this.entries.set(entries);
+    this.state.set('changed');
+  }
 }
