@@ -76,7 +76,7 @@ class DoubtfulImports {
       #again
       message="APP.MESSAGES.IMPORT_AGAIN"
       (reject)="again.hide()"
-      (confirm)="again.hide(); send(true)"
+      (confirm)="again.hide(); importFile(true)"
     />
   `,
   styles: `
@@ -114,20 +114,14 @@ export class ImportPanelComponent {
 
   protected readonly tried = signal(false);
 
-  protected importFile(): void {
-    const [screen, upload] = [this.screen(), this.upload()];
+  /** `agreed` is true if the user wants to import the file although that may have happened before. */
+  protected importFile(agreed = false): void {
+    const [screen, upload, { check, toBody }] = [this.screen(), this.upload(), this.definition()];
     screen.clear();
     screen.retryFailed();
     this.tried.set(true);
-    if (this.definition().check?.() !== false && upload.hasFiles() && upload.isValid()) this.send();
-  }
-
-  /** Imports the file. If it may have been imported before, the user has to agree first. */
-  protected send(agreed = false): void {
-    const [screen, { toBody }] = [this.screen(), this.definition()];
-    const request = this.upload()
-      .whenRead()
-      .pipe(switchMap(([file]) => this.sendOnce(toBody(file.Attachment_Data), agreed)));
+    if (check?.() === false || !upload.hasFiles() || !upload.isValid()) return;
+    const request = upload.whenRead().pipe(switchMap(([file]) => this.sendOnce(toBody(file.Attachment_Data), agreed)));
     const imported = () => {
       this.clear();
       this.answered.emit(true);
@@ -137,7 +131,6 @@ export class ImportPanelComponent {
       else if (mayHaveHappened(reason)) screen.tell('warning', UNCONFIRMED);
       else if (hasErrors(reason as Answer)) this.answered.emit(false);
     };
-    screen.clear();
     screen.send('import', request, imported, { failed });
   }
 

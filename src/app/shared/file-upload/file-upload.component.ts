@@ -11,7 +11,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { defer, Observable } from 'rxjs';
-import { ServiceError } from '@core/backend/answer';
 import { PhoneBridge } from '@core/platform/phone-bridge.service';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -118,15 +117,12 @@ export class FileUploadComponent {
   /** Gives all files once they have been read. Fails if one can't be read; the field marks it then. */
   whenRead(): Observable<AttachmentFile[]> {
     return defer(async () => {
-      const entries = this.zone();
-      for (const entry of entries) if (!(await entry.read())) throw this.unreadable(entry);
-      this.handedOver = entries;
+      const entries = (this.handedOver = this.zone());
+      await Promise.all(entries.map((entry) => entry.read()));
+      const lost = entries.find((entry) => entry.unreadable());
+      if (lost) throw { message: `${lost.file.name}: ${this.mark(lost)}` };
       return entries.map((entry) => this.record(entry) as AttachmentFile);
     });
-  }
-
-  private unreadable({ file }: ZoneFile): ServiceError {
-    return { message: `${file.name}: ${this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NOT_FOUND')}` };
   }
 
   /** Removes all files, for example after they were sent. */
@@ -157,7 +153,7 @@ export class FileUploadComponent {
     this.zone.update((zone) => [...zone, entry]);
     // Files that are too large can't be sent anyway, and reading a huge one could freeze the page.
     if (!this.convertToBase64() || tooLarge(file, this.limits())) this.onFileAdd.emit();
-    else void entry.read().then((read) => read && this.zone().includes(entry) && this.onFileAdd.emit());
+    else void entry.read().then(() => entry.content() !== null && this.zone().includes(entry) && this.onFileAdd.emit());
   }
 
   protected remove(entry: ZoneFile): void {
@@ -178,7 +174,7 @@ export class FileUploadComponent {
   }
 
   /** Text that marks a file in the list as faulty; empty if it is all right. */
-  protected mark(entry: ZoneFile, place: number): string {
+  protected mark(entry: ZoneFile, place = 0): string {
     const limits = this.limits();
     if (entry.unreadable()) return this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NOT_FOUND');
     if (!isAccepted(entry.file, limits)) return this.texts.translateLabel('SYSTEM.ATTACHMENT.INVALID_TYPE');
