@@ -83,8 +83,8 @@ export class CertificateUploadComponent {
   protected upload(): void {
     const [registration, picker] = [this.registration(), this.picker()];
     this.screen().clear();
-    this.fileMissing.set(picker.isValid() && !picker.files().length);
-    if (this.fileMissing() || !this.form.check() || !picker.isValid()) return;
+    this.fileMissing.set(!picker.hasFiles());
+    if (this.fileMissing() || !this.form.check() || !picker.isValid() || !picker.files().length) return;
     this.form.set({ password: this.form.values().password.trim() });
     const upload: Upload = { Password: this.form.values().password, Attachments: picker.files() };
     // A different file has nothing to do with the one whose answer got lost.

@@ -19,7 +19,7 @@ import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { SelectComponent } from '@shared/select/select.component';
-import { map, Observable, of } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { loadUser } from '../known-user';
 
 interface FeedbackType {
@@ -108,9 +108,12 @@ export class FeedbackComponent {
   }
 
   protected send(): void {
-    const feedback = { type: this.type()!, content: this.content(), attachments: [...this.upload()!.files()] };
+    const feedback = { type: this.type()!, content: this.content() };
+    const request = this.upload()!
+      .whenRead()
+      .pipe(switchMap((attachments) => this.sending.create({ ...feedback, attachments })));
     const failed = () => this.sending.warn();
-    this.screen.send('feedback', this.sending.create(feedback), () => this.clearFields(), { failed });
+    this.screen.send('feedback', request, () => this.clearFields(), { failed });
   }
 
   private post(feedback: Feedback): Observable<Answer> {

@@ -1,4 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
+import { defer, of, switchMap } from 'rxjs';
 import { Answer, Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
@@ -133,10 +134,15 @@ export class TicketWork {
   }
 
   private send({ status }: Change): void {
-    const [before, post] = [this.opened.ticket()!, this.content()];
-    const request = status
-      ? this.service.changeStatus(before.Guid, post, status)
-      : this.service.updateSupport(before.Guid, post);
+    const before = this.opened.ticket()!;
+    let post!: Post;
+    const change = defer(() => {
+      post = this.content();
+      return status
+        ? this.service.changeStatus(before.Guid, post, status)
+        : this.service.updateSupport(before.Guid, post);
+    });
+    const request = (this.upload()?.whenRead() ?? of([])).pipe(switchMap(() => change));
     this.doubt = null;
     const failed = (reason: Answer | Failure) => {
       if (!mayHaveHappened(reason)) return;

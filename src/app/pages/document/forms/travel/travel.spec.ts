@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import { documentTester, january } from '../testing';
 import { travel } from './travel';
-import { services, Service, start, toBody, Values } from './travel-record';
+import { services, Service, start, toBody, type User as Traveller, Values } from './travel-record';
 import { freshService } from './travel-rules';
 
 const { open } = documentTester();
 
-const User = [
+const User: Traveller[] = [
   { ID: 7, Name: 'Ada', Supervisor_ID: 8, Is_Supervisor: 'N' },
   { ID: 8, Name: 'Bo', Is_Supervisor: 'Y' },
   { ID: 9, Name: 'Cy', Is_Supervisor: 'Y' },
@@ -116,7 +116,7 @@ it('sends the services that are ticked, and nothing of the others', () => {
   });
 });
 
-it('leaves the question of the charge open until a project answers it, and "No" after clearing', async () => {
+it('asks for the charge until a project answers, takes the project away with its traveller, and clears to "No"', async () => {
   const { document, form, answerAll } = await open(travel, {
     User,
     UserProject: [mill, { ...mill, Project_Name: 'Dock' }],
@@ -124,6 +124,8 @@ it('leaves the question of the charge open until a project answers it, and "No" 
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, charge: null });
   form.enter('project', { ...mill, place: 0 });
   expect(form.values()).toMatchObject({ approver: { ID: 9 }, charge: true });
+  form.enter('traveller', User[1]);
+  expect(form.values()).toMatchObject({ traveller: { ID: 8 }, project: null, approver: null });
   document.clearRequest({ saved: false });
   await answerAll();
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, approver: null, charge: false });

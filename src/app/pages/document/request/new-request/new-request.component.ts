@@ -10,6 +10,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { of, switchMap } from 'rxjs';
 import { chosen } from '@core/backend/query';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { injectScreen } from '@core/screen/screen';
@@ -68,7 +69,7 @@ export class NewRequestComponent {
   /** Whether the user has tried to save. From then on, missing values are marked. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
-    this.tried() ? missingFields(this.entry(), this.choices.needsFile()) : [],
+    this.tried() ? missingFields(this.entry(), this.choices.needsFile() && !this.upload()?.hasFiles()) : [],
   );
 
   private readonly table = computed(() => this.choices.type()?.related.table);
@@ -87,7 +88,7 @@ export class NewRequestComponent {
   protected readonly fileMissing = computed(
     () =>
       this.missing().includes('attachments') ||
-      (!!this.document()?.operations?.asksForFile() && !this.upload()?.files().length),
+      (!!this.document()?.operations?.asksForFile() && !this.upload()?.hasFiles()),
   );
   private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
   /** Address of a template for the required file; null if the type requires none. */
@@ -148,7 +149,9 @@ export class NewRequestComponent {
 
   protected send(): void {
     this.question().hide();
-    const request = this.requests.store(this.entry() as Entry, this.document()?.operations ?? null);
+    const request = (this.upload()?.whenRead() ?? of([])).pipe(
+      switchMap(() => this.requests.store(this.entry() as Entry, this.document()?.operations ?? null)),
+    );
     this.screen.send('save', request, () => this.clear({ saved: true }), { failed: () => this.requests.warn() });
   }
 

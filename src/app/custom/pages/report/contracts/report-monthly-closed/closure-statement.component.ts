@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
+import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
@@ -117,6 +118,10 @@ export class ClosureStatementComponent {
     return !!Value && !!Name?.trim() && this.statement().canEdit();
   });
 
+  constructor() {
+    holdUnsent({ saving: () => this.statement().busy() }, () => this.editor().open() && this.form.unsent());
+  }
+
   protected edit(entry: Entry | null): void {
     this.entry.set(entry);
     this.form.reset(entry?.adjustment);
@@ -127,7 +132,7 @@ export class ClosureStatementComponent {
     // While the dialog fades out, Enter would still add a second entry.
     if (!this.canSave() || !this.editor().open()) return;
     const { Value, Name } = this.form.values();
-    this.statement().keep({ Value: Value!, Name }, this.entry());
+    this.statement().adjustments.keep({ Value: Value!, Name }, this.entry());
     this.editor().hide();
   }
 

@@ -5,6 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
+import { holdUnsent, UnsentForms } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -40,6 +41,7 @@ type Row = ReturnType<typeof toRow>;
  */
 export class MonthlyClosure implements StatementHost {
   private readonly texts = inject(TextsService);
+  private readonly unsent = inject(UnsentForms);
   readonly http = inject(HttpClientService);
   readonly role = local.get('roleID');
 
@@ -56,19 +58,13 @@ export class MonthlyClosure implements StatementHost {
   });
   readonly closing = computed(() => this.screen.sending('close'));
 
-  /** `askToLeave` asks whether unsent adjustments may be lost, and calls `goOn` after a yes. */
-  constructor(private readonly askToLeave: (goOn: () => void) => void) {}
+  constructor() {
+    holdUnsent(this.screen, () => !!this.statement()?.adjustments.isChanged());
+  }
 
-  /** Closes the open statement, after a question if it has unsent adjustments. The list is as it was. */
-  leave(then?: () => void): void {
-    const goOn = () => {
-      this.list.opened.set(null);
-      // A new search loads everything anyway, so what is still being read for the closure is dropped.
-      if (then) this.screen.drop(READING);
-      then?.();
-    };
-    if (this.statement()?.hasChanges()) this.askToLeave(goOn);
-    else goOn();
+  /** Closes the open statement. The list is as it was. */
+  leave(): void {
+    this.list.opened.set(null);
   }
 
   closePeriod(): void {
@@ -147,7 +143,13 @@ export class MonthlyClosure implements StatementHost {
       ],
       ready: ({ year, period }) => !!year && !!period,
       searchWhileLoading: true,
-      beforeSearch: (goOn) => this.leave(goOn),
+      beforeSearch: (goOn) =>
+        this.unsent.leave(() => {
+          this.leave();
+          // The search loads everything anyway.
+          this.screen.drop(READING);
+          goOn();
+        }),
       runs: 'on search',
       request: ({ period, contract }) => getMonthlyClosed(period, contract),
       rows: ([first]) => sortArray((first?.Closures ?? []).map(toRow), 'Reference', { numeric: true }),

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { switchMap } from 'rxjs';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
@@ -114,7 +115,9 @@ export class NewTicketComponent {
 
   protected send(): void {
     this.question().hide();
-    const request = this.tickets.create(this.ticket());
+    const request = this.upload()
+      .whenRead()
+      .pipe(switchMap(() => this.tickets.create(this.ticket())));
     this.screen.send('save', request, () => this.saved(), { failed: () => this.tickets.warn() });
   }
 
