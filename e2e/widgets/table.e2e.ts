@@ -31,7 +31,7 @@ test('sorts, pages, searches and opens rows', async ({ portal, page }) => {
   await list.getByLabel('Show').selectOption('50');
   await expect(list.getByText('1 to 50 of 250')).toBeVisible();
   await list.getByRole('searchbox').fill('(');
-  await expect(list.getByText('No data found.')).toBeVisible();
+  await expect(list.getByText('No data found on this page.')).toBeVisible();
   await list.getByRole('searchbox').fill('delta');
   const found = await column(list, 4);
   expect(new Set(found.map((text) => text.trim()))).toEqual(new Set(['Delta Logistics']));

@@ -25,16 +25,7 @@ export interface Found<F, R, A = unknown> extends Question<F> {
 }
 
 /** The file behind the download button: a spreadsheet created here, or a file that the backend creates. */
-export type ListFile<F, R> =
-  | Sheet<R>
-  | {
-      of: 'form' | 'last search';
-      request: (form: F, page: Page) => Read;
-      /** For a file "of the form": allows the download even while the form isn't ready for a search. */
-      anyTime?: boolean;
-      /** For a file "of the form": accepts a range of dates that ends before it begins, which would stop a search. */
-      anyOrder?: boolean;
-    };
+export type ListFile<F, R> = Sheet<R> | { of: 'form' | 'last search'; request: (form: F, page: Page) => Read };
 
 /** What to take from an answer, where it isn't simply an array of rows with its `@odata.count`. `A` is the answer's value. */
 interface AnswerReading<F, R, A> {

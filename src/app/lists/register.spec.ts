@@ -154,6 +154,24 @@ it('takes a deleted row off the list also when the list cannot be loaded again',
   expect([colours.list.found()!.rows, colours.list.ticked()]).toEqual([[], []]);
 });
 
+it('shows what came of an action: the new record, whatever was searched for, and the records that are still there', async () => {
+  colours.list.table.searchText.set('Re');
+  create('Green');
+  colours.save();
+  await backend.answer('Colours', { value: null }, 'POST');
+  await list([{ id: 2, name: 'Green' }, red]);
+  expect(colours.list.table.searchText()).toBe('');
+
+  colours.list.table.searchText.set('e');
+  colours.list.ticked.set(colours.list.found()!.rows);
+  colours.askToDelete(colours.list.ticked());
+  colours.delete();
+  await backend.answer('Colours(2)', { value: null }, 'DELETE');
+  await backend.answer('Colours(1)', { errors: [{ message: 'In use' }] }, 'DELETE');
+  await list([{ ...red }]);
+  expect([colours.list.ticked(), colours.list.table.searchText()]).toEqual([colours.list.found()!.rows, 'e']);
+});
+
 it('sends another record from another form without asking about the one in doubt', async () => {
   create('Green');
   colours.save();

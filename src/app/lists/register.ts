@@ -167,6 +167,7 @@ export class Register<F extends object, R extends object, E extends object> {
     this.list.screen.drop('record');
     this.before.set(null);
     this.form.reset();
+    this.list.untick();
     this.list.opened.set({ row });
   }
 
@@ -207,7 +208,6 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private close(): void {
     this.list.screen.drop('record');
-    this.list.untick();
     this.list.opened.set(null);
   }
 
@@ -293,7 +293,7 @@ export class Register<F extends object, R extends object, E extends object> {
   finish(opening: Opening<R> | null, unsaved = this.holdsUnsavedTab()): void {
     if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
     else if (opening?.row && opening === this.opening() && !this.edited()) this.read(opening.row);
-    this.refresh();
+    this.refresh(opening);
   }
 
   /** Another tab holds work that isn't stored. */
@@ -301,8 +301,9 @@ export class Register<F extends object, R extends object, E extends object> {
     return this.tabs().some((tab) => tab.unsaved());
   }
 
-  private refresh(): void {
-    this.list.reload();
+  private refresh(opening: Opening<R> | null = null): void {
+    if (opening && !opening.row) this.list.showCreated();
+    else this.list.reload();
     this.definition.ended?.();
   }
 

@@ -84,9 +84,10 @@ export class TableView<R extends object> {
   // Search
 
   private readonly search = computed(() => this.settings().search || {});
+  private readonly term = computed(() => (this.settings().search === false ? '' : this.state().searchText()));
   /** Tells whether a row contains the search text; null while there is none. */
   readonly matches = computed((): ((row: R) => boolean) | null => {
-    const term = this.settings().search === false ? '' : this.state().searchText();
+    const term = this.term();
     if (!term) return null;
     const [holdsTerm, words] = [matcher(term, this.search().pattern), this.words()];
     return (row) => holdsTerm(words.get(row) ?? '');
@@ -134,12 +135,17 @@ export class TableView<R extends object> {
     const pages = loaded ? (loaded.pages ?? pageCount(loaded.total, hits)) : pageCount(left, hits);
     const narrowed = this.selections().length > 0;
     const searchedAll = this.search().allPages && !narrowed;
+    // Where the backend pages, the facets, the order and any search only see the page that is here.
+    const partial = loaded
+      ? narrowed || !!this.state().order() || !!this.term()
+      : !!this.term() && !this.search().allPages;
     return {
       hits,
       pages,
       page: loaded?.page ?? keepWithin(this.state().page(), pages),
       total: loaded?.total ?? (searchedAll ? left : this.given.rows().length),
-      filterCount: narrowed ? left : null,
+      filterCount: narrowed && !(loaded && pages > 1) ? left : null,
+      partial: partial && pages > 1,
       // The initial size stays on offer after the user has chosen another.
       sizes: [...(this.cardPaging()?.sizes ?? this.paging().sizes ?? PAGE_SIZES), ...(first ? [first] : [])],
       alwaysShowControls: !!this.paging().alwaysShowControls,

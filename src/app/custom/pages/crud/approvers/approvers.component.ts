@@ -69,7 +69,8 @@ export class ApproversComponent {
   protected backToView(): void {
     this.show(null);
     this.collaborators.empty();
-    if (this.unclear) this.reload();
+    if (this.unclear) this.list.reload();
+    this.unclear = false;
   }
 
   /** Shows the form or the list. Messages about one approver are removed, so that they don't stand over the next. */
@@ -101,13 +102,11 @@ export class ApproversComponent {
   private readonly note = (reason: Answer | Failure) => (this.unclear ||= mayHaveHappened(reason));
 
   private stored(): void {
+    const created = !this.opened()?.row;
     this.opened.set(null);
     this.collaborators.empty();
-    this.reload();
-  }
-
-  private reload(): void {
     this.unclear = false;
-    this.list.reload();
+    if (created) this.list.showCreated();
+    else this.list.reload();
   }
 }

@@ -113,10 +113,9 @@ export class SaleComponent {
     ),
   );
 
-  /** Downloads a file that the backend builds from the filters as they are now, even if they changed since the last search. */
   protected downloadReport(): void {
-    const form = this.filters.panel.form.values();
-    if (!form.calendar || !form.year) return;
+    const form = this.filters.panel.forFile(this.search.answer() && this.search.result()!.asked);
+    if (!form?.calendar || !form.year) return;
     this.screen.clear();
     this.screen.run(
       'download',

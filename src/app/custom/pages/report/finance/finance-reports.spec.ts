@@ -10,7 +10,6 @@ import {
   getInvoice,
   getInvoiceDownload,
   Invoice,
-  invoices,
   startFrom,
   totalsOf,
 } from './report-invoice/report-invoice';
@@ -113,22 +112,6 @@ describe('invoices', () => {
       [99, 77],
     ]);
     expect(sums(rows.slice(0, 1))).toEqual([[99, 77]]);
-  });
-
-  it('downloads with dates in the wrong order, but not with an unreadable one', async () => {
-    const list = backend.create(() => new List(invoices));
-    list.panel.search();
-    await backend.answer('InvoiceService', { value: [{ Invoices: [{}] }] });
-    list.panel.clear();
-    expect(list.form.values().invoicedFrom).toEqual(new Date(2018, 0, 1));
-    const sent = (invoicedTo: Date) => {
-      list.form.enter('invoicedTo', invoicedTo);
-      list.panel.search();
-      list.download();
-      return backend.waiting().filter((entity) => entity.startsWith('Invoice'));
-    };
-    expect(sent(new Date(NaN))).toEqual([]);
-    expect(sent(new Date(2017, 0, 1))).toEqual(['InvoiceDownloadService']);
   });
 });
 

@@ -87,6 +87,7 @@ export class MonthlyClosure implements StatementHost {
       isTaken: () => !due.length,
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
+        this.list.untick();
         // If the user has begun a search meanwhile, that one brings the new state.
         if (!this.list.searching()) this.list.reload();
       },
