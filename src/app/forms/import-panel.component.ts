@@ -111,8 +111,6 @@ export class ImportPanelComponent {
     if (this.importing()) return;
     const file: AttachmentFile | undefined = upload.files()[0];
     const isDoubtful = !!file && this.doubtful.has(file.Attachment_Data);
-    // The warning about the earlier import must stay visible beside the question.
-    if (!isDoubtful) screen.clear();
     screen.retryFailed();
     this.tried.set(true);
     if (this.definition().check?.() === false || !file || !upload.isValid()) return;
@@ -140,14 +138,12 @@ export class ImportPanelComponent {
       upload.clear();
       this.imported.emit();
     };
-    screen.clear();
     screen.send('import', request, imported, {
       failed: (reason) => mayHaveHappened(reason) && screen.tell('warning', 'APP.MESSAGES.IMPORT_UNCONFIRMED'),
     });
   }
 
   protected downloadTemplate(): void {
-    this.screen().clear();
     this.screen().retryFailed();
     this.screen().send('template', this.downloads.fetch(this.getTemplate()), () => undefined);
   }

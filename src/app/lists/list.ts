@@ -176,7 +176,6 @@ export class List<F extends object, R extends object, A = R[]> {
     if (!asked) return;
     if (byForm && !file.anyTime && !this.panel.complete())
       return this.definition.tooEarly?.(() => this.download(shown));
-    this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
   }

@@ -213,9 +213,8 @@ export class Register<F extends object, R extends object, E extends object> {
     const { screen } = this.list;
     if (this.busy()) return;
     if (this.definition.tidied) this.form.set(this.definition.tidied(this.form.values()));
-    const sound = this.form.check();
-    if (screen.retryFailed() || sound) screen.clear();
-    if (!sound) return;
+    screen.retryFailed();
+    if (!this.form.check()) return;
     const [opening, record] = [this.opening(), this.form.values()];
     if (opening?.row || !this.definition.created) return this.recover(() => this.update(opening));
     // A different record in another form has nothing to do with the one whose answer got lost.
@@ -313,7 +312,6 @@ export class Register<F extends object, R extends object, E extends object> {
   delete(): void {
     const { key, system } = this.definition;
     const opening = this.opening();
-    this.list.screen.clear();
     const request = sendEach(this.toDelete(), (record) =>
       this.http.delete(this.address((record as R)[key]), { system }),
     );

@@ -17,7 +17,7 @@ import { Toasts } from './toasts.service';
 export interface RunOptions {
   /** Whether to show the messages of a successful answer; true by default. */
   messages?: boolean;
-  /** Doesn't show the screen's loading sign. */
+  /** For what goes on in the background: the loading sign isn't shown, and what the alert panel says stays. */
   quiet?: boolean;
   /** Called after an answer with errors or a failed request. The errors are already shown. */
   failed?: (reason: Answer | Failure) => void;
@@ -186,8 +186,9 @@ export class Screen {
   }
 
   /**
-   * Saves something. While a request with the same name is under way nothing is sent, so that a double click stores nothing
-   * twice. The request is completed even if the user leaves the screen; if it fails then, a toast tells him what and where.
+   * Saves something, and clears the alert panel before. While a request with the same name is under way nothing is sent, so
+   * that a double click stores nothing twice. The request is completed even if the user leaves the screen; if it fails then, a
+   * toast tells him what and where.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -195,7 +196,9 @@ export class Screen {
     use: (answer: A) => void,
     options: RunOptions = {},
   ): void {
-    if (!this.sending(name)) this.follow(name, this.own.carryOut(request), use, options, this.menu.currentTitle());
+    if (this.sending(name)) return;
+    if (!options.quiet) this.clear();
+    this.follow(name, this.own.carryOut(request), use, options, this.menu.currentTitle());
   }
 
   /** Cancels the request with this name. If it had failed before, its error is removed from the alert panel. */

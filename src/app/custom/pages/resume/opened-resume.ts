@@ -100,7 +100,6 @@ export class OpenedResume {
       if (isWhole(answer)) this.loadResume(stored.language);
       else this.catchUp(stored);
     };
-    this.screen.clear();
     const request = stored.save(texts, () => this.storedTexts.set(texts));
     this.screen.send('save', request, ended, {
       failed: (reason) => hasErrors(reason as Answer) && ended(reason as Saved),
@@ -110,7 +109,6 @@ export class OpenedResume {
   deleteProject(mark: symbol): void {
     const stored = this.stored();
     if (!stored) return;
-    this.screen.clear();
     this.screen.send('delete', stored.deleteProject(mark), () => undefined, { failed: () => this.catchUp(stored) });
   }
 

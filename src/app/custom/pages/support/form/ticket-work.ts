@@ -55,7 +55,6 @@ export class TicketWork {
 
   /** Sends the author's decision on the estimate. The list page shows the outcome, even if the backend refuses it. */
   decide(decision: 2 | 3): void {
-    this.screen.clear();
     const { Object_ID } = this.opened.ticket()!;
     const tell = (type: 'S' | 'W', key: TextKey, errors: ServiceError[] = []) => {
       const told = { type, text: this.texts.translateLabel(key) };
@@ -81,7 +80,6 @@ export class TicketWork {
   }
 
   private save(request: (guid: string, post: Post) => Observable<Answer>, closes = false): void {
-    this.screen.clear();
     if (this.upload()?.isValid() === false) return focusField('attachments');
     const saved = ({ messages }: Partial<Answer>) => {
       this.clear();
