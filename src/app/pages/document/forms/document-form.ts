@@ -179,8 +179,8 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return this.stored.holdsStored();
   }
 
-  isStored(data: RequestFormData): boolean {
-    return this.stored.isStored(this.form.values(), data);
+  values(): object {
+    return this.form.values();
   }
 
   taken(): void {

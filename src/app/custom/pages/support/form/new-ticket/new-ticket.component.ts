@@ -2,14 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild
 import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
-import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
 import { joined } from '@core/values/lists';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
@@ -31,10 +30,10 @@ import { toTicketFiles } from '../files';
   imports: [
     ActionsComponent,
     AlertPanelComponent,
-    ConfirmationComponent,
     DetailFieldsComponent,
     FieldComponent,
     FileUploadComponent,
+    FoundQuestionComponent,
     GeneralFieldsComponent,
     ProgressBarComponent,
     TranslatePipe,
@@ -49,7 +48,6 @@ export class NewTicketComponent {
   private readonly texts = inject(TextsService);
   private readonly desk = inject(TICKET_DESK);
   private readonly upload = viewChild.required(FileUploadComponent);
-  private readonly question = viewChild.required(ConfirmationComponent);
 
   protected readonly screen = injectScreen();
   protected readonly fields = new TicketFields(this.screen, true);
@@ -67,15 +65,13 @@ export class NewTicketComponent {
   protected readonly missing = computed(() => this.empty().filter((id) => this.tried().includes(id)));
   protected readonly help = safeLink(inject(AppEnvService).setting(this.desk.helpSetting));
 
-  protected readonly sending = computed(() => this.screen.sending('save') || this.tickets.looking());
+  protected readonly sending = computed(() => this.screen.sending('save'));
   protected readonly busy = computed(() => this.sending() || this.fields.loading());
 
   protected readonly tickets = new CreateOnce<NewTicket, TicketMarks>(this.screen, {
     create: (ticket) => this.service.createSupport(ticket),
-    latest: ({ type }) => this.service.getOpenedLately(type),
-    isSame: ({ Description, Created_By }, { subject }) =>
-      Description === subject && Created_By?.Name === local.get('userName'),
-    warning: 'SUPPORT.UNCONFIRMED.CREATE',
+    find: (ticket) => this.service.findSent(ticket),
+    nameOf: ({ Object_ID, Description }) => [Object_ID, Description],
   });
 
   constructor() {
@@ -88,17 +84,13 @@ export class NewTicketComponent {
   }
 
   protected save(): void {
-    this.screen.clear();
     this.tried.set(this.missingOf(nothingEntered));
     this.screen.retryFailed();
     const missing = this.missing();
     if (missing.length) return focusField(missing.at(-1)!);
     if (!this.fields.typeReady()) return;
     if (!this.upload().isValid()) return focusField('attachments');
-    this.tickets.check(
-      () => this.send(),
-      () => this.question().show(),
-    );
+    this.tickets.save(this.ticket(), (outcome) => outcome === 'stored' && this.saved());
   }
 
   private missingOf(entry: Entry): string[] {
@@ -111,18 +103,6 @@ export class NewTicketComponent {
     this.tried.set([]);
     this.fields.clear();
     this.upload().clear();
-  }
-
-  protected send(): void {
-    this.question().hide();
-    const request = this.tickets.create(this.ticket());
-    this.screen.send('save', request, () => this.saved(), { failed: () => this.tickets.warn() });
-  }
-
-  /** The user has recognised the ticket whose save was in doubt, so it is stored. What was changed since stays in the form. */
-  protected confirmLikely(): void {
-    this.question().hide();
-    if (this.tickets.confirm(this.ticket())) this.saved();
   }
 
   private saved(): void {
