@@ -6,7 +6,7 @@ import { routes as reports } from './custom/pages/report/report.routes';
 import { routes as resume } from './custom/pages/resume/resume.routes';
 import { routes as brisvaleSupport } from './custom/pages/support-brisvale/support-brisvale.routes';
 import { routes as support } from './custom/pages/support/support.routes';
-import { authGuard, transactionGuard, workflowGuard } from './layout/guards';
+import { authGuard, transactionGuard, unsentGuard, workflowGuard } from './layout/guards';
 import { HomeComponent } from './layout/home/home.component';
 import { LayoutComponent } from './layout/layout.component';
 import { ReloadComponent } from './layout/reload.component';
@@ -15,10 +15,13 @@ import { routes as documents } from './pages/document/document.routes';
 import { routes as help } from './pages/help/help.routes';
 import { routes as profile } from './pages/profile/profile.routes';
 
-/** The screens of a module. Without the last setting moving between two of them would ask no guard. */
-const module = (children: Routes, ...canActivate: CanActivateFn[]): Route => ({
+/**
+ * The screens of a module. All ask before typed text is lost. Without the last setting moving between two of them would ask no
+ * guard.
+ */
+const module = (screens: Routes, ...canActivate: CanActivateFn[]): Route => ({
   path: '',
-  children,
+  children: screens.map((screen) => ({ canDeactivate: [unsentGuard], ...screen })),
   canActivate,
   runGuardsAndResolvers: 'always',
 });

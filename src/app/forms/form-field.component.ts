@@ -91,10 +91,7 @@ export class FormFieldComponent {
   }
 
   protected enter(value: unknown, name = namesOf(this.field())[0]): void {
-    const before = this.values();
     this.form().enter(name, value);
-    // A day or an option that is picked by mouse fires no such event itself, but a form's host listens to it to know of entries.
-    if (this.values() !== before) this.element.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   protected choose(field: SelectField<any>, choice: unknown): void {

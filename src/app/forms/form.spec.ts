@@ -181,3 +181,21 @@ it('refuses a choice that was left open, until one is made or the text is given 
     expect([form.message('contract'), form.check()]).toEqual([undefined, true]);
   }
 });
+
+it('knows whether it holds an entry that is not stored', () => {
+  const form = new Form<Values>({ start, fields: [text({ changed: () => ({ amount: 1 }) }), contract({})] });
+  const after = (step: () => void) => {
+    step();
+    return form.unsent();
+  };
+  expect([
+    after(() => form.set({ amount: 3 })),
+    after(() => form.choose('contract', '7')),
+    after(() => form.enter('text', 'Lima')),
+    after(() => form.enter('text', ' ')),
+    after(() => form.enter('text', 'Lima')),
+    after(() => form.saved()),
+    after(() => form.enter('text', '')),
+    after(() => form.enter('text', 'Lima')),
+  ]).toEqual([false, false, true, false, true, false, true, false]);
+});

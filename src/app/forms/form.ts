@@ -34,9 +34,17 @@ export class Form<V extends object> {
   /** Whether the form shows a stored record. Then no option is chosen by itself, as the user must see what is really stored. */
   private readonly stored = signal(false);
   private readonly fillings = signal(0);
+  /** The values that the backend has: those with which the form opened, or that were saved last. */
+  private readonly known = signal({} as V);
+  /** The values that the user has entered since, in contrast to those that lists and answers have brought. */
+  private readonly touched = signal<ReadonlySet<ValueName<V>>>(new Set());
   private readonly spent = signal(false);
-  /** True after a save until the user changes something: until then there is nothing to save. */
-  readonly awaitsEntry = this.spent.asReadonly();
+  /** True after a save until the user enters something: until then there is nothing to save. */
+  readonly awaitsEntry = computed(() => this.spent() && !this.touched().size);
+  /** Whether the form holds an entry that the backend doesn't have. */
+  readonly unsent = computed(() =>
+    [...this.touched()].some((name) => asText(this.entered()[name]) !== asText(this.known()[name])),
+  );
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
   private readonly found = computed(() => [...this.openFaults(), ...findFaults(this.definition, this.values())]);
@@ -53,6 +61,7 @@ export class Form<V extends object> {
     this.sections = sectionsOf(definition);
     this.fields = this.sections.flatMap(({ fields }) => fields);
     this.entered.set(this.start());
+    this.saved();
   }
 
   start(): V {
@@ -69,7 +78,12 @@ export class Form<V extends object> {
   enter<N extends ValueName<V>>(name: N, value: V[N]): void {
     // A select with several choices also emits the value that the form has just given it.
     if (isSame(value, this.values()[name])) return;
-    this.spent.set(false);
+    this.touched.update((names) => new Set([...names, name]));
+    this.choose(name, value);
+  }
+
+  /** Like `enter`, for a choice that the form makes by itself, such as the only entry of a list. */
+  choose<N extends ValueName<V>>(name: N, value: V[N]): void {
     this.leaveOpen(name, null);
     const field = this.fieldOf(name);
     const entry = { [name]: value } as unknown as Partial<V>;
@@ -130,7 +144,7 @@ export class Form<V extends object> {
 
   /** Shows what is wrong and moves the focus there. Returns true when nothing is wrong. */
   check({ moveFocus = true } = {}): boolean {
-    if (this.spent()) return false;
+    if (this.awaitsEntry()) return false;
     const faults = this.found();
     // `undefined` stands for messages of rules that belong to no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
@@ -168,6 +182,12 @@ export class Form<V extends object> {
     return fields.find((field) => namesOf(field).includes(name));
   }
 
+  /** Call this when the backend has the values, and the form stays open. */
+  saved(): void {
+    this.known.set(this.entered());
+    this.touched.set(new Set());
+  }
+
   private replace(values: V, stored: boolean): void {
     this.spent.set(false);
     this.refused.set([]);
@@ -175,6 +195,7 @@ export class Form<V extends object> {
     this.stored.set(stored);
     this.declined.set(new Map());
     this.entered.set(values);
+    this.saved();
     this.fillings.update((count) => count + 1);
   }
 
@@ -205,6 +226,10 @@ export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, 
   if (holdsRow) return options.rows().find((row) => String(row[options.id]) === String(id)) ?? null;
   return holdsNumber ? Number(id) : String(id);
 }
+
+/** Values as the user sees them: an emptied field is null or "", and blanks around a text don't count. */
+const asText = (value: unknown): string =>
+  Object(value) === value && !(value instanceof Date) ? JSON.stringify(value) : String(value ?? '').trim();
 
 const isSame = (one: unknown, other: unknown): boolean =>
   Array.isArray(one) && Array.isArray(other)

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { CanActivateFn, Router } from '@angular/router';
+import { CanActivateFn, CanDeactivateFn, Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
+import { UnsentForms } from '@core/screen/unsent';
 import { OwnSession } from '@core/session/own-session';
 import { UserLoader } from '@core/session/user-loader.service';
 import { Session } from '@core/session/session.service';
@@ -65,3 +66,7 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
     defaultIfEmpty(false),
   );
 };
+
+/** Asks before something typed is lost. Signing out isn't delayed. */
+export const unsentGuard: CanDeactivateFn<unknown> = () =>
+  !inject(Session).isLoggedIn() || inject(UnsentForms).agrees();

@@ -12,13 +12,14 @@ import {
 import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
 import { ChatConfigService } from '@core/platform/chat.service';
+import { UnsentForms } from '@core/screen/unsent';
 import { Session } from '@core/session/session.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ModalComponent } from '@shared/modal/modal.component';
-import { UnsentForms } from '@shared/unsent/unsent';
+import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { LayoutNotices } from './layout-notices.service';
 import { NavbarComponent } from './navbar/navbar.component';
 import { Rights } from './rights.service';
@@ -37,6 +38,7 @@ import { SidebarState } from './sidebar/sidebar-state.service';
     RouterOutlet,
     SidebarComponent,
     TranslatePipe,
+    UnsentQuestionComponent,
   ],
   providers: [Rights, SidebarMenu, SidebarState, LayoutNotices],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -8,9 +8,9 @@ import {
   input,
   output,
 } from '@angular/core';
+import { UnsentForms } from '@core/screen/unsent';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusAgain, manualFocus } from '@core/values/page';
-import { UnsentForms } from '@shared/unsent/unsent';
 
 /**
  * The line above a record that is shown instead of its list: a back button, the title, and what can be done with the record.

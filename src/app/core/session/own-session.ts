@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import { catchError, defer, EMPTY, finalize, Observable, Subject, takeUntil, takeWhile, throwError } from 'rxjs';
 import { currentUserId, local } from '../storage/storage';
 
@@ -21,7 +21,7 @@ export class OwnSession {
   private owner: string | null = null;
   private readonly over = new Subject<void>();
   private closing: Promise<void> | null = null;
-  private unfinished = 0;
+  private readonly unfinished = signal(0);
   private release: (() => void) | null = null;
 
   readonly ended = this.over.asObservable();
@@ -88,12 +88,12 @@ export class OwnSession {
   /** Counts work that signing out would cut off, such as a save, an import or an upload, so that the user can be warned. */
   carryOut<T>(work: Observable<T>): Observable<T> {
     return defer(() => {
-      this.unfinished++;
-      return work.pipe(finalize(() => this.unfinished--));
+      this.unfinished.update((count) => count + 1);
+      return work.pipe(finalize(() => this.unfinished.update((count) => count - 1)));
     });
   }
 
   hasUnfinished(): boolean {
-    return this.unfinished > 0;
+    return this.unfinished() > 0;
   }
 }

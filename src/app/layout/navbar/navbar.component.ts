@@ -1,13 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterNextRender,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  Injector,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
@@ -15,8 +7,8 @@ import { AppService } from '@core/backend/app.service';
 import { ChatConfigService } from '@core/platform/chat.service';
 import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
+import { UnsentForms } from '@core/screen/unsent';
 import { MenuService } from '@core/session/menu.service';
-import { OwnSession } from '@core/session/own-session';
 import { Session } from '@core/session/session.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
@@ -25,9 +17,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { HintDirective } from '@shared/hint/hint.directive';
-import { UnsentForms } from '@shared/unsent/unsent';
 import { interval } from 'rxjs';
 import { NotificationsComponent } from '../notifications/notifications.component';
 import { Rights } from '../rights.service';
@@ -39,15 +29,7 @@ const COUNT_EVERY = 60_000;
 /** The bar above every screen: menu, refresh, home, notifications and the user menu. */
 @Component({
   selector: '[navbar]',
-  imports: [
-    ConfirmationComponent,
-    HintDirective,
-    NgbDropdownModule,
-    NgTemplateOutlet,
-    NotificationsComponent,
-    RouterLink,
-    TranslatePipe,
-  ],
+  imports: [HintDirective, NgbDropdownModule, NgTemplateOutlet, NotificationsComponent, RouterLink, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(window:focus)': 'showChatMessage()' },
   templateUrl: './navbar.component.html',
@@ -63,8 +45,6 @@ export class NavbarComponent {
   private readonly viewport = inject(Viewport);
   private readonly injector = inject(Injector);
   private readonly texts = inject(TextsService);
-  private readonly own = inject(OwnSession);
-  private readonly unfinished = viewChild.required<ConfirmationComponent>('unfinished');
   protected readonly session = inject(Session);
   protected readonly sidebar = inject(SidebarState);
   protected readonly rights = inject(Rights).current;
@@ -124,10 +104,8 @@ export class NavbarComponent {
     afterNextRender(() => document.getElementById('sidebar')?.focus(), { injector: this.injector });
   }
 
-  /** Signs out. The user is asked first when a request is still being sent, or when a text that was not sent would be lost. */
   protected logout(): void {
-    if (this.own.hasUnfinished()) this.unfinished().show();
-    else this.unsent.leave(() => this.session.logout());
+    this.unsent.leave(() => this.session.logout(), this.unsent.atTheEnd);
   }
 
   private count(): void {

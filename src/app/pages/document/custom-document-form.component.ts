@@ -16,6 +16,7 @@ import {
 } from '@angular/core';
 import { ServiceMessage } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
+import { holdUnsent } from '@core/screen/unsent';
 import { fetched } from '@core/startup/missing-files';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -96,6 +97,7 @@ export class CustomDocumentFormComponent {
   private notice?: ServiceMessage;
 
   constructor() {
+    holdUnsent({ saving: () => this.screen().saving() }, () => !!this.operations?.unsent());
     effect((onCleanup) => {
       this.attempt();
       const load = formOf(this.identifier());

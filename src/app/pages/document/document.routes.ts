@@ -1,14 +1,12 @@
 import { Route, Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
 import { inMenu } from '@core/session/in-menu';
-import { asksForUnsent } from '@shared/unsent/unsent';
 
 const request = (address: string, loadComponent: Route['loadComponent'], data = {}): Route => ({
   path: routePath(address),
   loadComponent,
   data,
   canActivate: [inMenu],
-  canDeactivate: [asksForUnsent],
   runGuardsAndResolvers: 'always',
 });
 

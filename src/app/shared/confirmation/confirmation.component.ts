@@ -40,6 +40,8 @@ export class ConfirmationComponent {
 
   private readonly modal = viewChild.required(ModalComponent);
   readonly visible = computed(() => this.modal().visible());
+  /** False as soon as the question begins to fade out. */
+  readonly open = computed(() => this.modal().open());
 
   private readonly records = computed<any[]>(() => [this.objects() ?? []].flat());
   protected readonly count = computed(() => this.records().length);

@@ -1,55 +1,55 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, effect, inject, input, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { UnsentForms } from '@core/screen/unsent';
+import { TextsService } from '@core/texts/texts.service';
 import { ConfirmationComponent } from '../confirmation/confirmation.component';
-import { UnsentForms } from './unsent';
 
-/**
- * Place this in a form to ask the user before unsaved input is lost: when he goes back to the list, opens another screen or
- * closes the window. He is only asked while `holds` returns true.
- *
- *     <unsent-question [holds]="holdsUnsent" />
- */
+/** The question of `UnsentForms`. It exists only once, outside the screens. */
 @Component({
   selector: 'unsent-question',
   imports: [ConfirmationComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(window:beforeunload)': 'holdWindow($event)' },
-  template: '<tes-confirmation dismissable message="APP.UNSENT" (confirm)="answer(true)" (reject)="answer(false)" />',
+  template: '<tes-confirmation dismissable [message]="message()" (confirm)="answer(true)" (reject)="answer(false)" />',
 })
 export class UnsentQuestionComponent {
-  private readonly question = viewChild.required(ConfirmationComponent);
-  private answered: ((agreed: boolean) => void) | null = null;
+  private readonly forms = inject(UnsentForms);
+  private readonly texts = inject(TextsService);
+  private readonly dialog = viewChild.required(ConfirmationComponent);
 
-  /** Returns whether the form contains unsaved input. */
-  readonly holds = input.required<() => boolean>();
+  private readonly losses = computed(() => this.forms.question()?.losses() ?? []);
+  /** Stays the same while the dialog fades out. */
+  protected readonly message = linkedSignal<string, string>({
+    source: () =>
+      this.losses()
+        .map((key) => this.texts.translateLabel(key))
+        .join(' '),
+    computation: (text, before) => text || (before?.value ?? ''),
+  });
 
   constructor() {
-    const forms = inject(UnsentForms);
-    forms.add(this);
-    inject(DestroyRef).onDestroy(() => forms.remove(this));
+    effect(() => {
+      if (!this.forms.question()) this.dialog().hide();
+      // Nothing is lost any more, for example because a save has ended meanwhile.
+      else if (!this.losses().length) this.answer(true);
+      else this.dialog().show();
+    });
     // Closing the question by Escape counts as "No".
     effect(() => {
-      if (!this.question().visible()) this.settle(false);
+      if (!this.dialog().open()) untracked(() => this.answer(false));
     });
   }
 
-  holdsUnsent(): boolean {
-    return this.holds()();
-  }
-
-  ask(): Promise<boolean> {
-    this.settle(false);
-    this.question().show();
-    return new Promise((resolve) => (this.answered = resolve));
-  }
-
   protected answer(agreed: boolean): void {
-    this.question().hide();
-    this.settle(agreed);
-  }
-
-  private settle(agreed: boolean): void {
-    this.answered?.(agreed);
-    this.answered = null;
+    this.forms.question()?.answer(agreed);
   }
 
   /**
@@ -57,6 +57,6 @@ export class UnsentQuestionComponent {
    * changed the address before, and nobody is asked.
    */
   protected holdWindow(event: Event): void {
-    if (location.hash.startsWith('#/app') && this.holdsUnsent()) event.preventDefault();
+    if (location.hash.startsWith('#/app') && this.forms.atTheEnd().length) event.preventDefault();
   }
 }

@@ -1,7 +1,6 @@
 import { Type } from '@angular/core';
 import { Route, Routes } from '@angular/router';
 import { routePath } from '@core/addresses';
-import { asksForUnsent } from '@shared/unsent/unsent';
 import type { TicketDesk, Transaction } from './desk';
 
 /**
@@ -11,7 +10,6 @@ import type { TicketDesk, Transaction } from './desk';
 export function deskRoutes(addresses: Record<Transaction, string>, loadDesk: () => Promise<TicketDesk>): Routes {
   const page = (address: string, loadScreen: () => Promise<Type<unknown>>): Route => ({
     path: routePath(address),
-    canDeactivate: [asksForUnsent],
     loadChildren: async () => {
       const [component, desk, { TICKET_DESK }, { SupportService }] = await Promise.all([
         loadScreen(),

@@ -62,6 +62,8 @@ export interface DocumentOperations {
   readonly asksForFile: Signal<boolean>;
   /** Whether the user has changed nothing since the last save. */
   readonly awaitsEntry: Signal<boolean>;
+  /** Whether the form holds an entry that isn't stored. */
+  readonly unsent: Signal<boolean>;
   /**
    * Shows errors in the form. With `submit` it also saves the document, if there are none; a document that is already stored
    * isn't stored again.

@@ -88,6 +88,10 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return this.form.awaitsEntry;
   }
 
+  get unsent(): Signal<boolean> {
+    return this.form.unsent;
+  }
+
   get workflow(): boolean {
     return !!this.definition.store.workflow;
   }
@@ -164,7 +168,9 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
 
   async update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent> {
     if (!(await this.check(true))) return { success: false, type: 'validation' };
-    return this.stored.update(record, status, this.form.values(), data);
+    const event = await this.stored.update(record, status, this.form.values(), data);
+    if (event.success) this.form.saved();
+    return event;
   }
 
   close(record: number): Promise<DocumentReturnEvent> {

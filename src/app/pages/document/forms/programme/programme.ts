@@ -42,7 +42,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
   const types = new OptionList(screen, getSolicitationTypes, {
     id: 'ZV_CRPActivityType_ID',
     text: 'Name',
-    loaded: (rows) => rows.length === 1 && document.form.enter('type', rows[0]),
+    loaded: (rows) => rows.length === 1 && document.form.choose('type', rows[0]),
   });
   const balances = new OptionList(screen, getBalanceByCustomerAndType, { id: 'Balance', text: 'Balance' });
   const rates = new OptionList(screen, getActivityTypePoints, { id: 'ZV_Points', text: 'ZV_Points' });
@@ -64,7 +64,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
     },
     opened: () => {
       [types, balances, rates].forEach((list) => list.empty());
-      if (customers.rows().length === 1) document.form.enter('customer', customers.rows()[0]);
+      if (customers.rows().length === 1) document.form.choose('customer', customers.rows()[0]);
     },
     warning: () =>
       document.creating() && !customers.rows().length ? `${TEXT}.MESSAGES.NO_CUSTOMERS_FOUND` : undefined,

@@ -98,7 +98,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
       if (!document.creating()) return;
       // The form doesn't wait for these two lists, as it works without them.
       [holidayRows, limits].forEach((list) => list.load());
-      document.form.enter('collaborator', collaborators.find(Number(currentUserId())) ?? null);
+      document.form.choose('collaborator', collaborators.find(Number(currentUserId())) ?? null);
     },
     reasonInfo: () => reasonText.rows()[0]?.MsgText ?? '',
     limitInfo: () => limitText.rows()[0]?.MsgText ?? '',

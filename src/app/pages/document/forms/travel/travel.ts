@@ -35,7 +35,7 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
         // chosen.
         document.form.set({ project: rows.filter(({ Project_Name }) => Project_Name === stored).at(-1) ?? null });
         document.form.set(projectChanged(document.form.values()));
-      } else if (rows.length === 1) document.form.enter('project', rows[0]);
+      } else if (rows.length === 1) document.form.choose('project', rows[0]);
     },
   });
 
@@ -126,7 +126,7 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     lookups: [projects],
     opened: ({ traveller, project }) => {
       projects.empty();
-      if (document.creating()) document.form.enter('traveller', users.find(Number(currentUserId())) ?? null);
+      if (document.creating()) document.form.choose('traveller', users.find(Number(currentUserId())) ?? null);
       else if (traveller) projects.load(traveller.ID, project?.Project_Name ?? '');
     },
     sections,

@@ -13,19 +13,19 @@ import {
 import { chosen } from '@core/backend/query';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent, UnsentForms } from '@core/screen/unsent';
+import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, manualFocus, safeLink } from '@core/values/page';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
-import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
@@ -38,7 +38,6 @@ import { RequestSending, toFormData } from './request-sending';
   imports: [
     ActionsComponent,
     AlertPanelComponent,
-    ConfirmationComponent,
     CustomDocumentFormComponent,
     FieldComponent,
     FileUploadComponent,
@@ -47,7 +46,6 @@ import { RequestSending, toFormData } from './request-sending';
     SelectComponent,
     ServerTextDirective,
     TranslatePipe,
-    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './new-request.component.html',
@@ -55,9 +53,9 @@ import { RequestSending, toFormData } from './request-sending';
 })
 export class NewRequestComponent {
   private readonly texts = inject(TextsService);
+  private readonly unsent = inject(UnsentForms);
   private readonly upload = viewChild(FileUploadComponent);
   protected readonly document = viewChild(CustomDocumentFormComponent);
-  private readonly replacement = viewChild.required(ConfirmationComponent);
 
   protected readonly screen = injectScreen();
   protected readonly choices = new RequestChoices(this.screen);
@@ -101,20 +99,9 @@ export class NewRequestComponent {
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
 
-  /** Whether the user has entered something in the form of the document. */
-  protected readonly documentTyped = linkedSignal<unknown, boolean>({ source: this.table, computation: () => false });
-  protected readonly holdsUnsent = () =>
-    !!this.typed().trim() ||
-    this.documentTyped() ||
-    !!this.upload()?.hasFiles() ||
-    this.sending() ||
-    this.requests.unsettled.holdsDocument();
-
-  /** The latest choice of a group or type, which the user may have to confirm. */
-  private picked?: { use: () => void; drop: () => void };
-
   constructor() {
     const { unsettled } = this.requests;
+    holdUnsent(this.screen, () => !!this.typed().trim() || !!this.upload()?.hasFiles() || unsettled.holdsDocument());
     // When the user chooses another type, everything that was sent for the previous one is withdrawn.
     effect(() => {
       this.choices.type();
@@ -152,16 +139,14 @@ export class NewRequestComponent {
    * Handles the choice of a group or type. It replaces the form of the document, so the user has to confirm it if he has
    * entered something there.
    */
-  protected choose(choice: 'chooseGroup' | 'chooseType', id: number | null, field: SelectComponent): void {
-    this.picked = { use: () => this.choices[choice](id), drop: () => field.restore() };
-    if (this.documentTyped()) this.replacement().show();
-    else this.picked.use();
-  }
-
-  protected replaceDocument(agreed: boolean): void {
-    this.replacement().hide();
-    if (agreed) this.picked?.use();
-    else this.picked?.drop();
+  protected async choose(
+    choice: 'chooseGroup' | 'chooseType',
+    id: number | null,
+    field: SelectComponent,
+  ): Promise<void> {
+    const losses = (): TextKey[] => (this.document()?.operations?.unsent() ? ['REQUEST.REPLACE_DOCUMENT'] : []);
+    if (await this.unsent.agrees(losses)) this.choices[choice](id);
+    else field.restore();
   }
 
   /** Converts the value of a select to an id. An empty select returns the text "null". */
@@ -181,7 +166,6 @@ export class NewRequestComponent {
     this.requests.forget();
     this.tried.set(false);
     this.typed.set('');
-    this.documentTyped.set(false);
     this.upload()?.clear();
     this.document()?.operations?.clearRequest(after);
     this.choices.reset();

@@ -49,7 +49,7 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen, stuck
   const getDetails = () => (isOpen === undefined ? lost : of({ value: { IsOpen: isOpen } }));
   TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
   const screen = TestBed.runInInjectionContext(injectScreen);
-  const posting = TestBed.runInInjectionContext(() => new RequestPosting(screen, () => undefined));
+  const posting = TestBed.runInInjectionContext(() => new RequestPosting(screen));
   const request = { R_Request_ID: 5, Record_ID: 7, TableName: table, Summary: 'Lima' } as RequestDetails;
   const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
   let sound = true;

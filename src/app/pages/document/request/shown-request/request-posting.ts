@@ -61,11 +61,7 @@ export class RequestPosting {
   /** The request as it was last read for that check. */
   private latest: RequestDetails | null = null;
 
-  constructor(
-    private readonly screen: Screen,
-    /** Called when the entries of a document are stored, whatever becomes of the post. */
-    private readonly written: () => void,
-  ) {}
+  constructor(private readonly screen: Screen) {}
 
   /**
    * Saves a change to a request. The document is handled first: it is closed together with the request, and a draft is saved.
@@ -80,10 +76,7 @@ export class RequestPosting {
     if (!written && status !== 'DR') return post();
     const draft = () => operations.update(id, 'DR', { description: request.Summary ?? '', attachments: [] });
     const posts = written || !!change.Result.trim() || change.Files.length > 0;
-    return afterDocument(draft, (event) => {
-      this.written();
-      return posts || event.type ? post() : this.stay(event.res);
-    });
+    return afterDocument(draft, (event) => (posts || event.type ? post() : this.stay(event.res)));
   }
 
   /** Keeps the request open after a draft was saved without a post. */

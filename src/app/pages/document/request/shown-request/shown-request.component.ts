@@ -14,6 +14,7 @@ import {
 import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent } from '@core/screen/unsent';
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
@@ -29,7 +30,6 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { injectPictures } from '@shared/person/pictures';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
-import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { priorityList } from '../priorities';
@@ -55,7 +55,6 @@ import { RequestPosting, WorkflowDocument } from './request-posting';
     TimelineComponent,
     TranslateAnyPipe,
     TranslatePipe,
-    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './shown-request.component.html',
@@ -75,7 +74,7 @@ export class ShownRequestComponent {
   readonly showAndRefreshTable = output<ServiceMessage[]>();
 
   protected readonly screen = injectScreen();
-  private readonly posting = new RequestPosting(this.screen, () => this.documentTyped.set(false));
+  private readonly posting = new RequestPosting(this.screen);
   private readonly pictures = injectPictures(80);
   private readonly priorities = priorityList(this.screen).load();
   private readonly details = signal<RequestDetails | null>(null);
@@ -98,9 +97,6 @@ export class ShownRequestComponent {
   );
 
   protected readonly post = signal('');
-  /** Whether the user has typed something in the form of the document since it was last saved. */
-  protected readonly documentTyped = signal(false);
-  protected readonly holdsUnsent = () => !!this.post().trim() || this.documentTyped() || !!this.upload()?.hasFiles();
   /** What the form of the document has reported after loading; null until then. */
   protected readonly loaded = signal<DocumentLoadEvent | null>(null);
   /** Whether the document is a draft, which can be saved without a post. */
@@ -117,6 +113,7 @@ export class ShownRequestComponent {
   );
 
   constructor() {
+    holdUnsent(this.screen, () => !!this.post().trim() || !!this.upload()?.hasFiles());
     effect(() => {
       const id = this.rid();
       untracked(() => this.screen.run('request', this.service.getDetails(id), ({ value }) => this.show(value)));

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild
 import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
@@ -12,7 +13,6 @@ import { FoundQuestionComponent } from '@shared/confirmation/found-question.comp
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
-import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
 import { deepest } from '../category-path';
@@ -37,7 +37,6 @@ import { toTicketFiles } from '../files';
     GeneralFieldsComponent,
     ProgressBarComponent,
     TranslatePipe,
-    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './new-ticket.component.html',
@@ -54,11 +53,6 @@ export class NewTicketComponent {
   protected readonly reference = signal(takeReference());
   /** The text that the form has filled in by itself. It doesn't count as unsent. */
   private given = '';
-  protected readonly holdsUnsent = () => {
-    const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
-    const typed = [subject, transaction, variant, keyUser, steps].some(Boolean) || (!!text && text !== this.given);
-    return typed || this.upload().hasFiles();
-  };
   /** The required fields that the form had at the last save. Only these are marked while they are empty, not those that came later. */
   private readonly tried = signal<readonly string[]>([]);
   private readonly empty = computed(() => this.missingOf(this.fields.entry()));
@@ -75,6 +69,11 @@ export class NewTicketComponent {
   });
 
   constructor() {
+    holdUnsent(this.screen, () => {
+      const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
+      const typed = [subject, transaction, variant, keyUser, steps].some((entry) => entry?.trim());
+      return typed || (!!text.trim() && text !== this.given) || this.upload().hasFiles();
+    });
     const reference = this.reference();
     this.fields.load({ type: reference?.processType, category: reference?.category });
     if (!reference) return;

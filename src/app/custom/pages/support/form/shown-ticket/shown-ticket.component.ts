@@ -17,6 +17,7 @@ import { Downloads } from '@core/backend/downloads.service';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent, UnsentForms } from '@core/screen/unsent';
 import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -30,8 +31,6 @@ import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
-import { UnsentForms } from '@shared/unsent/unsent';
-import { UnsentQuestionComponent } from '@shared/unsent/unsent-question.component';
 import { TICKET_DESK } from '../../desk';
 import { genericDesk } from '../../generic-desk';
 import { SupportService } from '../../support.service';
@@ -63,7 +62,6 @@ import { TicketWork } from '../ticket-work';
     TicketFactsComponent,
     TimelineComponent,
     TranslatePipe,
-    UnsentQuestionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './shown-ticket.component.html',
@@ -129,6 +127,7 @@ export class ShownTicketComponent {
   });
 
   constructor() {
+    holdUnsent(this.screen, this.work.unsent);
     effect(() => {
       const guid = this.guid();
       untracked(() => this.opened.load(guid));

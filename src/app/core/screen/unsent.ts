@@ -1,0 +1,69 @@
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { OwnSession } from '../session/own-session';
+import { TextKey } from '../texts/dictionaries';
+
+/** What would be lost: the texts of the question, or none if nothing would. */
+type Losses = () => readonly TextKey[];
+
+interface Question {
+  losses: Losses;
+  answer: (agreed: boolean) => void;
+}
+
+/**
+ * Knows which forms hold something that the backend doesn't have, and asks before that is lost. Forms are added by
+ * `holdUnsent`. `unsent-question` shows the question, once for all screens.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnsentForms {
+  private readonly own = inject(OwnSession);
+  private readonly forms = signal<readonly (() => boolean)[]>([]);
+  /** The question that waits for the user's answer. Until then, the current screen stays visible. */
+  readonly question = signal<Question | null>(null);
+
+  /** Adds a form, and returns a function that removes it. */
+  add(holds: () => boolean): () => void {
+    this.forms.update((forms) => [...forms, holds]);
+    return () => this.forms.update((forms) => forms.filter((form) => form !== holds));
+  }
+
+  /** Whether leaving the current screen would lose something. */
+  holding(): boolean {
+    return this.forms().some((holds) => holds());
+  }
+
+  /** What closing the window or signing out would lose: typed text, and what is still being sent. */
+  readonly atTheEnd: Losses = () => [
+    ...(this.own.hasUnfinished() ? (['LOGIN.UNFINISHED'] as const) : []),
+    ...this.typed(),
+  ];
+
+  private readonly typed: Losses = () => (this.holding() ? ['APP.UNSENT'] : []);
+
+  /** Call this around everything that closes a form. It goes on at once if nothing is lost, otherwise if the user agrees. */
+  leave(goOn: () => void, losses = this.typed): void {
+    if (losses().length) void this.agrees(losses).then((agreed) => agreed && goOn());
+    else goOn();
+  }
+
+  /** Asks the user if something would be lost. A second question takes the place of the first, which then counts as refused. */
+  async agrees(losses = this.typed): Promise<boolean> {
+    this.question()?.answer(false);
+    if (!losses().length) return true;
+    return new Promise((resolve) => {
+      const answer = (agreed: boolean) => {
+        this.question.set(null);
+        resolve(agreed);
+      };
+      this.question.set({ losses, answer });
+    });
+  }
+}
+
+/**
+ * Tells that a form may hold something unsent, for as long as the calling component or state object exists. While its screen
+ * saves something nobody is asked: the save goes on, and its outcome is told wherever the user is by then.
+ */
+export function holdUnsent(screen: { saving: () => boolean }, holds: () => boolean): void {
+  inject(DestroyRef).onDestroy(inject(UnsentForms).add(() => !screen.saving() && holds()));
+}
