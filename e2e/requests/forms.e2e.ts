@@ -386,7 +386,7 @@ test('an expense asks for its receipt only while its type does, and is claimed o
   await page.locator('#value').fill('12.4');
   portal.disturb({ entity: 'CreateReimbursableExpenseService', cut: 'before the answer' });
   await save(page);
-  await expect(page.getByText('press Save again')).toBeVisible();
+  await expect(page.getByText('it may have been stored')).toBeVisible();
   portal.backend.calm();
   portal.requests();
   await save(page);

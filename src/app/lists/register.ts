@@ -1,4 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
+import { of } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
@@ -212,7 +213,7 @@ export class Register<F extends object, R extends object, E extends object> {
     const opening = this.opening();
     if (opening?.row || !this.definition.created) return this.recover(() => this.update(opening));
     const ended = (outcome: string) => (outcome === 'stored' ? this.finish(opening) : this.list.reload());
-    this.creation.save(this.form.values(), ended);
+    this.creation.save(of(this.form.values()), ended);
   }
 
   private update(opening: Opening<R> | null): void {

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { concatMap, Observable, of, tap } from 'rxjs';
+import { Observable, of, switchMap, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '../backend/answer';
 import { mayHaveHappened } from '../backend/failure';
 import { TextsService } from '../texts/texts.service';
@@ -16,6 +16,9 @@ interface Creation<Sent, Stored> {
   /** Whether a record that was found must be the one that was sent. Otherwise the user is asked. */
   isCertain?: (sent: Sent) => boolean;
 }
+
+/** The answer to an attempt to save a record. `arrived` is set if the one that was `sent` before was `found` instead. */
+export type Attempt<Sent, Stored> = Answer & { arrived?: { found: Stored; sent: Sent; record: Sent } };
 
 /** Handles a record that is stored: as it stands in the form, or as it stood there before the user's last changes. */
 type Ended = (outcome: 'stored' | 'changed', stored: unknown) => void;
@@ -42,34 +45,43 @@ export class CreateOnce<Sent, Stored> {
     private readonly creation: Creation<Sent, Stored>,
   ) {}
 
-  /** Saves a record, under the name "save". Nothing happens while another one is being saved. */
-  save(record: Sent, ended: Ended): void {
-    const sent = this.doubtful;
-    const use = ({ value, found }: Answer & { found?: Stored }) => {
-      if (!found) return ended('stored', value);
-      const [code, name] = this.creation.nameOf(found);
-      const fullName = name && name !== code ? `${code} (${name})` : String(code);
+  /**
+   * Saves a record, under the name "save". It is an observable, because files may have to be read first. Nothing happens while
+   * another one is being saved.
+   */
+  save(filled: Observable<Sent>, ended: Ended): void {
+    const use = ({ value, arrived }: Attempt<Sent, Stored>) => {
+      if (!arrived) return ended('stored', value);
+      const { found, sent, record } = arrived;
+      const [code, title] = this.creation.nameOf(found);
+      const name = title && title !== code ? `${code} (${title})` : String(code);
       const answer = (his: boolean) => {
         this.forget();
-        if (!his) return this.save(record, ended);
+        if (!his) return this.save(of(record), ended);
         const unchanged = JSON.stringify(sent) === JSON.stringify(record);
         ended(unchanged ? 'stored' : 'changed', found);
-        this.tell(fullName, unchanged);
+        this.tell(name, unchanged);
       };
-      if (this.creation.isCertain?.(sent!)) answer(true);
-      else this.question.set({ name: fullName, answer });
+      if (this.creation.isCertain?.(sent)) answer(true);
+      else this.question.set({ name, answer });
     };
     const failed = () => this.doubtful && this.screen.tell('warning', 'CRUD.UNCONFIRMED.CREATE');
-    this.screen.send('save', this.attempt(record), use, { failed });
+    this.screen.send('save', this.attempt(filled), use, { failed });
   }
 
-  /** Sends a record, unless the one in doubt is found. */
-  protected attempt(record: Sent): Observable<Answer & { found?: Stored }> {
-    if (!this.doubtful) return this.create(record);
-    return this.creation.find(this.doubtful).pipe(
-      concatMap((answer) => {
-        const found = answer.value?.[0];
-        return found || hasErrors(answer) ? of({ ...answer, found }) : this.create(record);
+  /** Sends a record, unless the one in doubt has arrived. */
+  protected attempt(filled: Observable<Sent>): Observable<Attempt<Sent, Stored>> {
+    return filled.pipe(
+      switchMap((record) => {
+        const sent = this.doubtful;
+        if (!sent) return this.create(record);
+        return this.creation.find(sent).pipe(
+          switchMap((answer): Observable<Attempt<Sent, Stored>> => {
+            const found = answer.value?.[0];
+            if (hasErrors(answer)) return of(answer);
+            return found ? of({ value: null, arrived: { found, sent, record } }) : this.create(record);
+          }),
+        );
       }),
     );
   }

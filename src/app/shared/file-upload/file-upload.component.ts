@@ -10,6 +10,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { defer, Observable } from 'rxjs';
+import { ServiceError } from '@core/backend/answer';
 import { PhoneBridge } from '@core/platform/phone-bridge.service';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -23,9 +25,14 @@ import { AttachmentFile, ZoneFile } from './zone-file';
 const MARKED_FROM = 10;
 
 /**
- * A field for attachments. It doesn't send them: the form checks `isValid()`, sends `files()` and then calls `clear()`.
+ * A field for attachments. It doesn't send them: the form checks `isValid()`, sends what `whenRead()` gives, and then calls
+ * `clear()`. A large file takes a while to read, so wait for it inside `screen.send`, which shows the loading sign meanwhile:
  *
  *     <tes-file-upload #upload acceptedFiles=".xlsx" [maxFiles]="1" />
+ *
+ *     if (!upload.isValid()) return;
+ *     const request = upload.whenRead().pipe(switchMap((files) => this.store(files)));
+ *     this.screen.send('save', request, () => upload.clear());
  */
 @Component({
   selector: 'tes-file-upload',
@@ -62,6 +69,8 @@ export class FileUploadComponent {
   readonly onFileRemove = output<void>();
 
   protected readonly zone = signal<readonly ZoneFile[]>([]);
+  /** The files that `whenRead` has given to be sent. */
+  private handedOver: readonly ZoneFile[] = [];
   private readonly turnedAway = signal(false);
   protected readonly dragging = signal(false);
 
@@ -78,14 +87,14 @@ export class FileUploadComponent {
     ),
   );
 
-  /** The files that are ready to be sent, in the order in which they were added. */
+  /** The files that have been read so far, in the order in which they were added. */
   readonly files = computed<any[]>(() => this.zone().flatMap((entry) => this.record(entry) ?? []));
   /** Whether files were chosen, even if they can't be sent. */
   readonly hasFiles = computed(() => this.zone().length > 0);
-  /** Whether all files are within the limits and have been read. */
+  /** Whether all files are within the limits and none has turned out to be unreadable. */
   readonly isValid = computed(() => {
     const { size, total, type } = this.broken();
-    return !size && !total && type === undefined && this.files().length === this.zone().length;
+    return !size && !total && type === undefined && !this.zone().some((entry) => entry.unreadable());
   });
 
   protected readonly messages = computed(() => {
@@ -106,6 +115,20 @@ export class FileUploadComponent {
     inject(DestroyRef).onDestroy(() => this.zone().forEach((entry) => entry.release()));
   }
 
+  /** Gives all files once they have been read. Fails if one can't be read; the field marks it then. */
+  whenRead(): Observable<AttachmentFile[]> {
+    return defer(async () => {
+      const entries = this.zone();
+      for (const entry of entries) if (!(await entry.read())) throw this.unreadable(entry);
+      this.handedOver = entries;
+      return entries.map((entry) => this.record(entry) as AttachmentFile);
+    });
+  }
+
+  private unreadable({ file }: ZoneFile): ServiceError {
+    return { message: `${file.name}: ${this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NOT_FOUND')}` };
+  }
+
   /** Removes all files, for example after they were sent. */
   clear(): void {
     this.turnedAway.set(false);
@@ -124,6 +147,8 @@ export class FileUploadComponent {
 
   private addOne(file: File): void {
     const most = this.maxFiles();
+    // The only file was sent and is still here, so it was refused, and this is the corrected one.
+    if (most === 1) this.zone().forEach((entry) => this.handedOver.includes(entry) && this.remove(entry));
     const full = !!most && this.zone().length >= most;
     this.turnedAway.set(full);
     // For forms, a rejected file is the same as a removed one.

@@ -11,6 +11,7 @@ export interface AttachmentFile {
 export class ZoneFile {
   private readonly data = signal<string | null>(null);
   private readonly lost = signal(false);
+  private reading?: Promise<boolean>;
   /** The content as a data URL; null until it has been read. */
   readonly content = this.data.asReadonly();
   /** Whether reading failed, because the file was moved, deleted or locked after it was chosen. */
@@ -25,8 +26,9 @@ export class ZoneFile {
     this.picture = withPicture && file.type.startsWith('image/') ? URL.createObjectURL(file) : null;
   }
 
+  /** Reads the content, once. Returns false if that fails. */
   read(): Promise<boolean> {
-    return new Promise((resolve) => {
+    return (this.reading ??= new Promise((resolve) => {
       const reader = new FileReader();
       reader.onload = () => {
         this.data.set(String(reader.result));
@@ -38,7 +40,7 @@ export class ZoneFile {
         resolve(false);
       };
       reader.readAsDataURL(this.file);
-    });
+    }));
   }
 
   release(): void {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, signal, viewChild } from '@angular/core';
+import { map } from 'rxjs';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 import { Form } from '@forms/form';
@@ -55,16 +56,17 @@ export class CertificateUploadComponent {
 
   protected upload(): void {
     const picker = this.picker();
-    this.fileMissing.set(picker.isValid() && !picker.files().length);
+    this.fileMissing.set(!picker.hasFiles());
     if (this.fileMissing() || !this.form.check() || !picker.isValid()) return;
     this.form.set({ password: this.form.values().password.trim() });
-    const upload: Upload = { Password: this.form.values().password, Attachments: picker.files() };
+    const { password: Password } = this.form.values();
+    const upload = picker.whenRead().pipe(map((Attachments): Upload => ({ Password, Attachments })));
     this.registration().save(upload, (outcome, stored) => {
       const [{ list, form }, certificate] = [this.register(), stored as Certificate | null];
       // The certificate is stored from now on, even if the user doesn't complete it.
       list.reload();
       if (!certificate?.LBR_DigitalCertificate_ID) list.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
-      else if (outcome === 'stored') form.fill(registered(certificate, upload.Password));
+      else if (outcome === 'stored') form.fill(registered(certificate, Password));
     });
   }
 

@@ -18,7 +18,7 @@ import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { SelectComponent } from '@shared/select/select.component';
-import { map, Observable } from 'rxjs';
+import { map, Observable, switchMap } from 'rxjs';
 import { loadUser } from '../known-user';
 
 interface FeedbackType {
@@ -98,8 +98,11 @@ export class FeedbackComponent {
   }
 
   protected send(): void {
-    const feedback = { type: this.type()!, content: this.content(), attachments: [...this.upload()!.files()] };
-    this.screen.send('feedback', this.post(feedback), () => this.clearFields(), {
+    const feedback = { type: this.type()!, content: this.content() };
+    const request = this.upload()!
+      .whenRead()
+      .pipe(switchMap((attachments) => this.post({ ...feedback, attachments })));
+    this.screen.send('feedback', request, () => this.clearFields(), {
       failed: (reason) => {
         this.inDoubt = mayHaveHappened(reason);
         if (this.inDoubt) this.screen.tell('warning', 'APP.HELP.FEEDBACK_UNCONFIRMED');

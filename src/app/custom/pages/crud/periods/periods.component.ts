@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { of } from 'rxjs';
 import { ActivatedRoute } from '@angular/router';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
@@ -123,7 +124,7 @@ export class PeriodsComponent {
     const [row, values] = [this.edited(), this.form.values()];
     this.screen.retryFailed();
     if (!row)
-      return this.creation.save(values, (outcome) => (outcome === 'stored' ? this.saved() : this.list.reload()));
+      return this.creation.save(of(values), (outcome) => (outcome === 'stored' ? this.saved() : this.list.reload()));
     this.screen.send('save', editPeriod(this.http, row, values, this.system), () => this.saved(), {
       failed: (reason) => (this.unclear ||= mayHaveHappened(reason)),
     });

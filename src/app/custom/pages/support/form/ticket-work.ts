@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, of, switchMap } from 'rxjs';
 import { Answer, Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
@@ -94,7 +94,8 @@ export class TicketWork {
         if (closes && User_Status === STATUS.confirmed) saved({});
       });
     };
-    const sent = request(this.opened.ticket()!.Guid, this.content());
+    const read = this.upload()?.whenRead() ?? of([]);
+    const sent = read.pipe(switchMap(() => request(this.opened.ticket()!.Guid, this.content())));
     this.screen.send('save', sent, saved, { messages: false, failed });
   }
 

@@ -10,6 +10,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { map, of } from 'rxjs';
 import { chosen } from '@core/backend/query';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { injectScreen } from '@core/screen/screen';
@@ -67,7 +68,7 @@ export class NewRequestComponent {
   /** Whether the user has tried to save. From then on, missing values are marked. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
-    this.tried() ? missingFields(this.entry(), this.choices.needsFile()) : [],
+    this.tried() ? missingFields(this.entry(), this.choices.needsFile() && !this.upload()?.hasFiles()) : [],
   );
 
   private readonly table = computed(() => this.choices.type()?.related.table);
@@ -86,7 +87,7 @@ export class NewRequestComponent {
   protected readonly fileMissing = computed(
     () =>
       this.missing().includes('attachments') ||
-      (!!this.document()?.operations?.asksForFile() && !this.upload()?.files().length),
+      (!!this.document()?.operations?.asksForFile() && !this.upload()?.hasFiles()),
   );
   private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
   /** Address of a template for the required file; null if the type requires none. */
@@ -125,7 +126,10 @@ export class NewRequestComponent {
     // The request would be useless without its document, so this loads the form again.
     if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
     if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
-    const filled = { entry: this.entry() as Entry, document: this.document()?.operations?.values() };
+    const read = this.upload()?.whenRead() ?? of([]);
+    const filled = read.pipe(
+      map(() => ({ entry: this.entry() as Entry, document: this.document()?.operations?.values() })),
+    );
     this.requests.save(filled, (outcome) => outcome === 'stored' && this.clear({ saved: true }));
   }
 

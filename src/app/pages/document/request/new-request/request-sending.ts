@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { finalize, Observable, of, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
-import { CreateOnce } from '@core/screen/create-once';
+import { Attempt, CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
 import { afterDocument } from '../after-document';
@@ -38,7 +38,7 @@ export class RequestSending extends CreateOnce<Filled, RequestRow> {
     this.unsettled = new Unsettled(screen);
   }
 
-  protected override attempt(filled: Filled): Observable<Answer & { found?: RequestRow }> {
+  protected override attempt(filled: Observable<Filled>): Observable<Attempt<Filled, RequestRow>> {
     const document = this.document();
     return super.attempt(filled).pipe(
       tap((answer) => !hasErrors(answer) && this.unsettled.taken(document)),

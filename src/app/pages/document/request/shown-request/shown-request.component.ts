@@ -11,6 +11,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { of, switchMap } from 'rxjs';
 import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
@@ -147,7 +148,9 @@ export class ShownRequestComponent {
       this.clear();
       this.showAndRefreshTable.emit(messages ?? []);
     };
-    const post = this.posting.store(this.request()!, this.change(close), this.workflowDocument());
+    const post = (this.upload()?.whenRead() ?? of([])).pipe(
+      switchMap(() => this.posting.store(this.request()!, this.change(close), this.workflowDocument())),
+    );
     this.screen.send('save', post, stored, { messages: false, failed: () => this.posting.warn() });
   }
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { map } from 'rxjs';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
@@ -12,6 +13,7 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { AttachmentFile } from '@shared/file-upload/zone-file';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
@@ -89,7 +91,10 @@ export class NewTicketComponent {
     if (missing.length) return focusField(missing.at(-1)!);
     if (!this.fields.typeReady()) return;
     if (!this.upload().isValid()) return focusField('attachments');
-    this.tickets.save(this.ticket(), (outcome) => outcome === 'stored' && this.saved());
+    const ticket = this.upload()
+      .whenRead()
+      .pipe(map((files) => this.ticket(files)));
+    this.tickets.save(ticket, (outcome) => outcome === 'stored' && this.saved());
   }
 
   private missingOf(entry: Entry): string[] {
@@ -109,7 +114,7 @@ export class NewTicketComponent {
     document.getElementById('content')?.scrollIntoView();
   }
 
-  private ticket(): NewTicket {
+  private ticket(files: readonly AttachmentFile[]): NewTicket {
     const entry = this.fields.entry();
     const { details } = this.fields.demands();
     return {
@@ -121,7 +126,7 @@ export class NewTicketComponent {
       type: entry.type!.id,
       text: ticketText(entry, details, (key, ...values) => this.texts.translateLabel(key, ...values)),
       reference: this.reference()?.guid,
-      files: toTicketFiles(this.upload().files()),
+      files: toTicketFiles(files),
     };
   }
 }

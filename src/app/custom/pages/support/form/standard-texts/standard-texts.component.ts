@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output, signal, viewChild } from '@angular/core';
-import { map } from 'rxjs';
+import { map, of } from 'rxjs';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { Answer } from '@core/backend/answer';
@@ -118,6 +118,6 @@ export class StandardTextsComponent {
     const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.draft();
     const text = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description };
     if (!Object.values(text).every(Boolean)) return;
-    this.creation.save(text, (outcome) => outcome === 'stored' && this.creator().hide());
+    this.creation.save(of(text), (outcome) => outcome === 'stored' && this.creator().hide());
   }
 }
