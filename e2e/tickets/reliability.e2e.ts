@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import type { Disturbance } from '../../stand-in/server';
+import { holdReading } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
 import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
@@ -112,6 +113,21 @@ test('a second click and an expired token open one ticket', async ({ portal, pag
   await told(page, /Ticket \d+ was saved/);
   await settled(portal);
   expect(await opened(page)).toBe(1);
+  // A click that comes too late finds an empty form, which isn't blamed for that.
+  await save(page).click();
+  await expect(page.locator('.field-error:not(:empty)')).toHaveCount(0);
+});
+
+test('Save waits for a file that is still being read', async ({ portal, page }) => {
+  await portal.open(desk.create);
+  const letRead = await holdReading(page);
+  await describeTicket(page, desk);
+  await save(page).click();
+  await expect(save(page)).toBeHidden();
+  await letRead();
+  await told(page, /Ticket \d+ was saved/);
+  const { body } = await portal.nextRequest(desk.entity);
+  expect(body).toMatchObject({ File: [{ File_Name: carlasFile.name }] });
 });
 
 test('a file over the limit is named, and the rest stays', async ({ portal, page }) => {

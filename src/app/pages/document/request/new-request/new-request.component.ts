@@ -20,6 +20,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, manualFocus, safeLink } from '@core/values/page';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
@@ -43,6 +44,7 @@ import { RequestSending, toFormData } from './request-sending';
     FieldComponent,
     FileUploadComponent,
     FoundQuestionComponent,
+    HoldEntriesDirective,
     ProgressBarComponent,
     SelectComponent,
     ServerTextDirective,

@@ -9,6 +9,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
 import { joined } from '@core/values/lists';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { FieldComponent } from '@shared/field/field.component';
@@ -37,6 +38,7 @@ import { toTicketFiles } from '../files';
     FileUploadComponent,
     FoundQuestionComponent,
     GeneralFieldsComponent,
+    HoldEntriesDirective,
     ProgressBarComponent,
     TranslatePipe,
   ],
@@ -55,6 +57,8 @@ export class NewTicketComponent {
   protected readonly reference = signal(takeReference());
   /** The text that the form has filled in by itself. It doesn't count as unsent. */
   private given = '';
+  /** The entries after a save, before the user enters something for the next ticket. */
+  private emptied?: Entry;
   /** The required fields that the form had at the last save. Only these are marked while they are empty, not those that came later. */
   private readonly tried = signal<readonly string[]>([]);
   private readonly empty = computed(() => this.missingOf(this.fields.entry()));
@@ -85,6 +89,8 @@ export class NewTicketComponent {
   }
 
   protected save(): void {
+    // The second click of a double click comes when the form is empty again.
+    if (this.fields.entry() === this.emptied && !this.upload().hasFiles()) return;
     this.tried.set(this.missingOf(nothingEntered));
     this.screen.retryFailed();
     const missing = this.missing();
@@ -111,6 +117,7 @@ export class NewTicketComponent {
 
   private saved(): void {
     this.clear();
+    this.emptied = this.fields.entry();
     document.getElementById('content')?.scrollIntoView();
   }
 
