@@ -38,6 +38,7 @@ export class CreateOnce<Sent, Stored> {
   private readonly toasts = inject(Toasts);
   /** The record that was sent last, if it isn't known whether it was stored. */
   private doubtful: Sent | null = null;
+  /** The question that waits for the user's answer. */
   readonly question = signal<Question | null>(null);
 
   constructor(
@@ -56,6 +57,7 @@ export class CreateOnce<Sent, Stored> {
       const [code, title] = this.creation.nameOf(found);
       const name = title && title !== code ? `${code} (${title})` : String(code);
       const answer = (his: boolean) => {
+        this.question.set(null);
         this.forget();
         if (!his) return this.save(of(record), ended);
         const unchanged = JSON.stringify(sent) === JSON.stringify(record);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, input, untracked, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input, linkedSignal, viewChild } from '@angular/core';
 import { CreateOnce } from '@core/screen/create-once';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ConfirmationComponent } from './confirmation.component';
@@ -10,9 +10,9 @@ import { ConfirmationComponent } from './confirmation.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-confirmation
-      [message]="'CRUD.UNCONFIRMED.FOUND' | translate: of().question()?.name"
-      (confirm)="answer(true)"
-      (reject)="answer(false)"
+      [message]="'CRUD.UNCONFIRMED.FOUND' | translate: name()"
+      (confirm)="of().question()?.answer(true)"
+      (reject)="of().question()?.answer(false)"
     />
   `,
 })
@@ -20,15 +20,16 @@ export class FoundQuestionComponent {
   private readonly confirmation = viewChild.required(ConfirmationComponent);
 
   readonly of = input.required<CreateOnce<any, any>>();
+  /** Stays the same while the dialog fades out. */
+  protected readonly name = linkedSignal<string | undefined, string>({
+    source: () => this.of().question()?.name,
+    computation: (name, before) => name ?? before?.value ?? '',
+  });
 
   constructor() {
     effect(() => {
-      if (this.of().question()) untracked(() => this.confirmation().show());
+      if (this.of().question()) this.confirmation().show();
+      else this.confirmation().hide();
     });
-  }
-
-  protected answer(his: boolean): void {
-    this.confirmation().hide();
-    this.of().question()!.answer(his);
   }
 }

@@ -140,7 +140,6 @@ export class ShownRequestComponent {
   }
 
   protected save(close = false): void {
-    this.screen.clear();
     // Without the document's form, closing the request would leave the document active.
     if (this.document()?.failed()) return this.document()?.retry();
     this.tried.set(close ? 'close' : 'save');
