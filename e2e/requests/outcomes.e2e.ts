@@ -60,10 +60,11 @@ const documents: Record<string, (page: Page) => Promise<unknown>> = {
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const cancel = ({ page }: Portal) => button(page, 'Cancel').click();
 /** Closes the message too, so that it can't be taken for the next one. */
-async function hadArrived({ page }: Portal) {
-  const toast = page.locator('.toast').filter({ hasText: /Request \d+ had been stored all the same/ });
-  await toast.getByRole('button').click();
-}
+const toast =
+  (hasText: RegExp) =>
+  ({ page }: Portal) =>
+    page.locator('.toast').filter({ hasText }).getByRole('button').click();
+const hadArrived = toast(/Request \d+ had been stored all the same/);
 const says = (text: string | RegExp) => (portal: Portal) => expect(portal.page.getByText(text).first()).toBeVisible();
 
 async function leave(portal: Portal) {
@@ -122,7 +123,7 @@ const walk = (table: string): Outcome[] => [
   {
     name: 'stored without an answer, and saved again',
     fault: { entity: 'Request', method: 'POST', cut: 'before the answer', times: 1 },
-    then: [({ page }) => save(page), hadArrived, cancel],
+    then: [({ page }) => save(page), toast(/The record .* was saved/), cancel],
     stored: true,
   },
   {

@@ -117,7 +117,6 @@ export class ImportPanelComponent {
   /** `agreed` is true if the user wants to import the file although that may have happened before. */
   protected importFile(agreed = false): void {
     const [screen, upload, { check, toBody }] = [this.screen(), this.upload(), this.definition()];
-    screen.clear();
     screen.retryFailed();
     this.tried.set(true);
     if (check?.() === false || !upload.hasFiles() || !upload.isValid()) return;
@@ -159,7 +158,6 @@ export class ImportPanelComponent {
   }
 
   protected downloadTemplate(): void {
-    this.screen().clear();
     this.screen().retryFailed();
     this.screen().send('template', this.downloads.fetch(this.getTemplate()), () => undefined);
   }

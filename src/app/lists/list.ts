@@ -187,7 +187,6 @@ export class List<F extends object, R extends object, A = R[]> {
     if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
     const asked = file.of === 'form' ? this.panel.forFile(found.rows.length ? found.asked : null) : found.asked;
     if (!asked) return;
-    this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
   }

@@ -91,7 +91,6 @@ export class PasswordFormComponent {
   }
 
   protected savePassword(): void {
-    this.screen().clear();
     this.kept.set([]);
     if (!this.form.check()) return;
     const { oldPassword, newPassword } = this.form.values();

@@ -32,7 +32,6 @@ export class ActivityDecisionComponent {
 
   protected process(approve: boolean): void {
     const screen = this.screen();
-    screen.clear();
     const decision = this.app.sendWFActivityUserChoice(this.activityId(), approve, this.observation());
     const accepted = (answer: Partial<Answer>) => {
       this.observation.set('');

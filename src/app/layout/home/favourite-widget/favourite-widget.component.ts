@@ -121,7 +121,6 @@ export class FavouriteWidgetComponent {
       if (answer.messages?.[0]?.type !== 'S') return void this.screen.verifyErrors(answer);
       this.favouritesList.update((list) => list.filter((favourite) => favourite.ZV_AppUserFavourite_ID !== id));
     };
-    this.screen.clear();
     this.screen.send(`remove favourite ${id}`, this.app.deleteUserFavourite(id), use, { messages: false });
   }
 

@@ -163,7 +163,6 @@ export class NoteDialogComponent {
   }
 
   protected unread({ AD_Note_ID: id }: Note): void {
-    this.screen.clear();
     this.screen.send(
       'unread',
       this.app.setNotificationUnread(id),
@@ -201,7 +200,6 @@ export class NoteDialogComponent {
 
   protected download(attachment: AttachmentRecord): void {
     const file = this.downloads.fetch(this.app.getFile(attachment));
-    this.screen.clear();
     this.screen.send(`file ${attachment.Attachment_Name}`, file, () => undefined);
   }
 

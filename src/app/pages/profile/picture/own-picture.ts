@@ -34,7 +34,6 @@ export class OwnPicture {
     const userId = Number(currentUserId());
     // Also after a failure, because the picture may have been stored anyway.
     const request = this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
-    this.screen.clear();
     this.screen.send('change picture', request, ended, { failed: ended });
   }
 
@@ -49,9 +48,9 @@ export class OwnPicture {
     const take = (answer: Answer<BasicProfile>) => {
       if (hasErrors(answer) || !answer.value) return;
       const avatar = this.session.takeProfile(answer);
-      this.screen.send('avatar', avatar.pipe(takeUntil(this.outdated)), nothing);
+      this.screen.send('avatar', avatar.pipe(takeUntil(this.outdated)), nothing, { quiet: true });
     };
     const profile = this.app.getUserProfile().pipe(takeUntil(this.outdated), tap(take));
-    this.screen.send('profile', profile, () => this.load(this.user().pictureID));
+    this.screen.send('profile', profile, () => this.load(this.user().pictureID), { quiet: true });
   }
 }

@@ -92,7 +92,6 @@ export class TicketWork {
 
   /** Sends the author's decision on the estimate. The list page shows the outcome, even if the backend refuses it. */
   decide(decision: 2 | 3): void {
-    this.screen.clear();
     const { Object_ID } = this.opened.ticket()!;
     const tell = (type: 'S' | 'W', key: TextKey, errors: ServiceError[] = []) => {
       const told = { type, text: this.texts.translateLabel(key) };
@@ -127,7 +126,6 @@ export class TicketWork {
   }
 
   private save(change: Change): void {
-    this.screen.clear();
     if (this.upload()?.isValid() === false) focusField('attachments');
     else if (this.doubt) this.look(this.doubt, change);
     else this.send(change);
@@ -167,7 +165,7 @@ export class TicketWork {
       if (next && (!arrived || (next.status && next.status !== doubt.status))) return this.send(next);
       if (!arrived) return;
       this.screen.clear();
-      const key = unchanged ? 'SUPPORT.UNCONFIRMED.STORED' : 'SUPPORT.UNCONFIRMED.CHANGED';
+      const key = unchanged ? 'CRUD.UNCONFIRMED.SAVED' : 'CRUD.UNCONFIRMED.CHANGED';
       const told: ServiceMessage[] = [{ type: 'S', text: this.texts.translateLabel(key, ticket.Object_ID) }];
       if (unchanged) this.done(told, doubt.status === STATUS.confirmed);
       else this.screen.msgs.set(told);

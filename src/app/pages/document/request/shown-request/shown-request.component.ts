@@ -21,6 +21,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField } from '@core/values/page';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FactsComponent } from '@shared/facts/facts.component';
 import { FieldComponent } from '@shared/field/field.component';
@@ -51,6 +52,7 @@ import { RequestPosting, WorkflowDocument } from './request-posting';
     FieldComponent,
     FileTableComponent,
     FileUploadComponent,
+    HoldEntriesDirective,
     LoadingComponent,
     ProgressBarComponent,
     TimelineComponent,
@@ -138,7 +140,6 @@ export class ShownRequestComponent {
   }
 
   protected save(close = false): void {
-    this.screen.clear();
     // Without the document's form, closing the request would leave the document active.
     if (this.document()?.failed()) return this.document()?.retry();
     this.tried.set(close ? 'close' : 'save');

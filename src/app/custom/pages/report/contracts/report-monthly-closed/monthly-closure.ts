@@ -77,7 +77,6 @@ export class MonthlyClosure implements StatementHost {
       this.refresh(closures);
       due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
     };
-    this.screen.clear();
     this.steps.take({
       name: 'close',
       record: period,

@@ -147,10 +147,9 @@ export class Statement {
   }
 
   decide(decision: Decision): void {
-    const { screen, http, steps } = this.host;
+    const { http, steps } = this.host;
     const record = this.record();
     if (!record || this.busy() || this.mustReprocess()) return;
-    screen.clear();
     steps.take({
       name: this.action,
       record: this.id,
@@ -174,7 +173,6 @@ export class Statement {
   reprocess(): void {
     const { screen, http } = this.host;
     if (!this.canReprocess()) return;
-    screen.clear();
     const request = this.adjustments.save().pipe(ifSound(() => send(http, reprocessContract(this.id))));
     const begun = (shown: Statement) => {
       this.host.tellSuccess(`${TEXTS}.REPROCESS_PROGRESS`);

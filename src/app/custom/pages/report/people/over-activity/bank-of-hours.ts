@@ -152,7 +152,6 @@ export class BankOfHours {
   save(correction: Correction): void {
     const [account, period] = [this.account(), this.edited()];
     if (!account || !period) return;
-    this.screen.clear();
     const request = this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, correction), {
       system: 'zv',
     });
