@@ -1,4 +1,5 @@
-import { booleanAttribute, computed, Directive, input } from '@angular/core';
+import { booleanAttribute, computed, Directive, inject, input } from '@angular/core';
+import { Session } from '@core/session/session.service';
 import { openLink, signsIn } from '@core/values/page';
 
 /**
@@ -41,7 +42,8 @@ export function withoutTricks(markup: string, asPost: boolean): string {
 
 /**
  * Shows text that other people wrote: `<div [serverText]="note.Text"></div>`. HTML is sanitised, and line breaks are kept.
- * External links open in a new window, so that nobody loses what he is typing. The class `server-text` keeps wide content
+ * External links open in a new window, so that nobody loses what he is typing; those to the portal's own screens open by the
+ * router, which otherwise doesn't know where Back leads. The class `server-text` keeps wide content
  * inside the element.
  */
 @Directive({
@@ -49,6 +51,8 @@ export function withoutTricks(markup: string, asPost: boolean): string {
   host: { class: 'server-text', '[innerHTML]': 'markup()', '(click)': 'follow($event)' },
 })
 export class ServerTextDirective {
+  private readonly session = inject(Session);
+
   readonly serverText = input.required<string | null | undefined>();
   /** For texts that any user can write: all line breaks are kept, and CSS classes are removed. */
   readonly asPost = input(false, { transform: booleanAttribute });
@@ -60,12 +64,15 @@ export class ServerTextDirective {
     return withoutTricks(asPost || !blocks.test(text) ? lines : text, asPost);
   });
 
-  protected follow(event: Event): void {
+  protected follow(event: MouseEvent): void {
     const link = (event.target as Element).closest('a');
     if (!link) return;
     const address = link.getAttribute('href') ?? '';
-    if (/^(mailto:|tel:|\/?#\/)/i.test(address)) return;
+    const [, screen] = /^\/?#(\/.*)/.exec(address) ?? [];
+    // With these keys, the browser itself opens the screen in a new tab.
+    if (/^(mailto:|tel:)/i.test(address) || (screen && (event.ctrlKey || event.metaKey))) return;
     event.preventDefault();
-    openLink(address);
+    if (screen) this.session.openAnew(screen);
+    else openLink(address);
   }
 }
