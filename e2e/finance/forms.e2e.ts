@@ -47,6 +47,16 @@ test('goals are imported from their template, once, and a refused file makes roo
 
   await portal.open(ADDRESS.salesGoals);
   await expect(page.getByRole('cell', { name: 'R$333,000.00' })).toHaveCount(4);
+
+  // A file that is still being read is sent even if the screen is left.
+  await portal.open(ADDRESS.goalImport);
+  await attach(page, 'goals.xlsx', template);
+  await importFile(page);
+  await portal.open(ADDRESS.home);
+  await expect(page.locator('import-panel')).toHaveCount(0);
+  portal.requests();
+  await letRead();
+  expect((await portal.nextRequest('ImportGoalSalesRepService')).body).toEqual(body);
 });
 
 test('a budget needs its scenario, which stays after a failure', async ({ portal, page }) => {

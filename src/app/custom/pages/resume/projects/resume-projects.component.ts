@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { ServiceMessage } from '@core/backend/answer';
-import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { joined } from '@core/values/lists';
@@ -77,10 +76,6 @@ export class ResumeProjectsComponent {
     if (!this.resume().projects.unsaved()) return null;
     return [{ type: 'I', text: this.texts.translateLabel('RESUME.MSG.SAVE_PROJECT') }];
   });
-
-  constructor() {
-    holdUnsent({ saving: () => this.resume().busy() }, () => this.dialog().open() && this.form.unsent());
-  }
 
   protected open(entry: Entry | null): void {
     this.edited.set(entry);

@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
-import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
@@ -117,10 +116,6 @@ export class ClosureStatementComponent {
     const { Value, Name } = this.form.values();
     return !!Value && !!Name?.trim() && this.statement().canEdit();
   });
-
-  constructor() {
-    holdUnsent({ saving: () => this.statement().busy() }, () => this.editor().open() && this.form.unsent());
-  }
 
   protected edit(entry: Entry | null): void {
     this.entry.set(entry);

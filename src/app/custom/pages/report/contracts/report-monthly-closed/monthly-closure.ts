@@ -5,7 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
-import { holdUnsent, UnsentForms } from '@core/screen/unsent';
+import { holdUnsent } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -18,7 +18,7 @@ import { contractField } from '../contract-lists';
 import { closureColumns, monthOf } from './closure-columns';
 import { closeContractByPeriod, Closure, getMonthlyClosed } from './closure-requests';
 import { canBeClosed, closesPeriods } from './closure-rights';
-import { READING, Statement, StatementHost } from './statement';
+import { Statement, StatementHost } from './statement';
 
 const start = { year: null as string | null, period: null as string | null, contract: null as string | null };
 type Filter = typeof start;
@@ -41,7 +41,6 @@ type Row = ReturnType<typeof toRow>;
  */
 export class MonthlyClosure implements StatementHost {
   private readonly texts = inject(TextsService);
-  private readonly unsent = inject(UnsentForms);
   readonly http = inject(HttpClientService);
   readonly role = local.get('roleID');
 
@@ -143,13 +142,6 @@ export class MonthlyClosure implements StatementHost {
       ],
       ready: ({ year, period }) => !!year && !!period,
       searchWhileLoading: true,
-      beforeSearch: (goOn) =>
-        this.unsent.leave(() => {
-          this.leave();
-          // The search loads everything anyway.
-          this.screen.drop(READING);
-          goOn();
-        }),
       runs: 'on search',
       request: ({ period, contract }) => getMonthlyClosed(period, contract),
       rows: ([first]) => sortArray((first?.Closures ?? []).map(toRow), 'Reference', { numeric: true }),

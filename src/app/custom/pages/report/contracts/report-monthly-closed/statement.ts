@@ -34,7 +34,7 @@ const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
  * Name of the requests that read a statement. A new request replaces a running one of the same name, so opening another
  * statement drops those of the last.
  */
-export const READING = 'statement';
+const READING = 'statement';
 
 /** Status of a closure that is being recalculated. */
 const REPROCESSING = 'RP';
