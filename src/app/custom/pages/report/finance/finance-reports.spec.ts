@@ -6,13 +6,7 @@ import { local } from '@core/storage/storage';
 import { List } from '@lists/list';
 import { getFinancials, receivables, start } from './report-accounts/report-accounts';
 import { Balance, dailyReimbursements } from './report-daily-reimbursement/report-daily-reimbursement';
-import {
-  getInvoice,
-  getInvoiceDownload,
-  Invoice,
-  startFrom,
-  totalsOf,
-} from './report-invoice/report-invoice';
+import { getInvoice, getInvoiceDownload, Invoice, startFrom, totalsOf } from './report-invoice/report-invoice';
 
 const backend = fakeBackend();
 const page = { hits: 500, page: 3, sort: 'SalesRepID', order: 'desc' as const };
