@@ -6,6 +6,7 @@ import { CallOptions, HttpClientService } from '@core/backend/http-client.servic
 import { Clause, filter, plain, text } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
 import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
+import { holdUnsent } from '@core/screen/unsent';
 import type { TextKey } from '@core/texts/dictionaries';
 import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
@@ -131,6 +132,7 @@ export class Register<F extends object, R extends object, E extends object> {
         }),
       nameOf: (row) => [row[code], (row as { Name?: string }).Name],
     });
+    holdUnsent(this.list.screen, () => !!this.opening() && this.form.unsent());
   }
 
   create(): void {
