@@ -67,9 +67,10 @@ const toast =
 const hadArrived = toast(/Request \d+ had been stored all the same/);
 const says = (text: string | RegExp) => (portal: Portal) => expect(portal.page.getByText(text).first()).toBeVisible();
 
-async function leave(portal: Portal) {
+/** Nobody is asked while something is being saved: the save goes on. */
+async function leave(portal: Portal, asked = true) {
   await portal.open(ADDRESS.home);
-  await button(portal.page, 'Yes').click();
+  if (asked) await button(portal.page, 'Yes').click();
   await expect(portal.page.locator('#formContent')).toHaveCount(0);
 }
 
@@ -112,7 +113,12 @@ const walk = (table: string): Outcome[] => [
     then: [({ page }) => chooseOther(page, 'type-select', 'Select')],
   },
   { name: 'refused, and left', fault: refused, then: [leave] },
-  { name: 'left while it is sent, and refused', fault: { ...refused, slow: 300 }, then: [leave], hurried: true },
+  {
+    name: 'left while it is sent, and refused',
+    fault: { ...refused, slow: 300 },
+    then: [(portal) => leave(portal, false)],
+    hurried: true,
+  },
   { name: 'cut off before it is stored, and cancelled', fault: { ...refused, cut: 'at once' }, then: [cancel] },
   {
     name: 'stored without an answer, and cancelled',
