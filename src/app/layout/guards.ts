@@ -20,10 +20,6 @@ const pathOf = (url: string): string => url.split(/[?;]/)[0];
  */
 export const authGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
-  if (session.lost()) {
-    session.close();
-    return false;
-  }
   if (session.isLoggedIn()) inject(OwnSession).resume();
   if (session.accessTransaction()) return true;
   if (!session.isLoggedIn()) {
@@ -66,5 +62,10 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
 };
 
 /** Asks before something typed is lost. Signing out isn't delayed. */
-export const unsentGuard: CanDeactivateFn<unknown> = () =>
-  !inject(OwnSession).isTaken() || inject(UnsentForms).agrees();
+export const unsentGuard: CanDeactivateFn<unknown> = async () => {
+  const session = inject(Session);
+  if (inject(OwnSession).isTaken() && !(await inject(UnsentForms).agrees())) return false;
+  if (!session.lost()) return true;
+  session.close();
+  return false;
+};

@@ -23,7 +23,8 @@ export class OwnSession {
   private closing: Promise<void> | null = null;
   private readonly unfinished = signal(0);
   private release: (() => void) | null = null;
-  private refused: string | null = null;
+  /** The access token that the backend no longer accepts; undefined if there is none. */
+  private refused: string | null | undefined;
 
   readonly ended = this.over.asObservable();
 
@@ -60,7 +61,7 @@ export class OwnSession {
 
   end(): void {
     this.owner = null;
-    this.refused = null;
+    this.refused = undefined;
     this.release?.();
     this.release = null;
     const closing = new Promise<void>((resolve) => setTimeout(resolve)).then(() => {
@@ -90,7 +91,7 @@ export class OwnSession {
 
   /** Whether the session has ended by itself. If its user signs in again in another tab, it goes on. */
   isRefused(): boolean {
-    return this.refused !== null && this.refused === local.get('access_token');
+    return this.refused === local.get('access_token');
   }
 
   /** Sends a request only while this session lasts. When the session ends, the request completes without an answer. */

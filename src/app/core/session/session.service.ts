@@ -63,7 +63,6 @@ export class Session {
 
   /** Signs out. All toasts are removed, so show one that explains the sign-out only afterwards. */
   logout(): void {
-    // What is stored may belong to another tab by now.
     if (this.lost()) return this.close();
     this.end();
     this.router.navigate(['login']);
@@ -101,8 +100,9 @@ export class Session {
   /** Leads to the sign-in form after the session has ended by itself. */
   close(): void {
     this.lost.set(false);
-    if (this.own.isReplaced()) this.startAnew();
-    else this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
+    // Otherwise what is stored belongs to another tab.
+    if (this.own.isRefused()) this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
+    else this.startAnew();
   }
 
   private endWith(reasons: ServiceError[]): void {
@@ -120,7 +120,7 @@ export class Session {
     else if (!this.own.isRefused()) this.lost.set(false);
   }
 
-  /** Restarts this tab. What is stored stays, as it belongs to another tab now. */
+  /** Restarts this tab, and leaves what is stored. */
   private startAnew(): void {
     // A sign-in changes the stored values several times. A second reload would interrupt the first.
     if (session.get('startedAnew')) return;
