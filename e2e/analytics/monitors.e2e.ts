@@ -102,12 +102,9 @@ test('capacity and demand: days from the menu, limits, and consultants who follo
   page,
 }) => {
   await portal.signIn('helena');
-  await portal.open(`${ADDRESS.capacityDemand}?ZV_Analysis=500&ZV_Projection=15`);
+  await portal.open(`${ADDRESS.capacityDemand}?ZV_Analysis=30&ZV_Projection=15`);
   const [analysis, projection] = [page.getByLabel('Analysis (d)'), page.getByLabel('Projection (d)')];
-  await expect(analysis).toHaveValue('500');
-  // The limit holds only for what users type.
-  await analysis.press('Enter');
-  await expect(analysis).toHaveValue('500');
+  await expect(analysis).toHaveValue('30');
   await expect(button(page, 'Search')).toBeDisabled();
   await choose(page, 'Module', 'Accounting');
   await page.keyboard.press('Escape');

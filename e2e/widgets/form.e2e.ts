@@ -21,6 +21,7 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
     ['Cost', '1 0 0 0 Home Delete 2', '2000'],
     ['Days', '5 0 0 Backspace', '50'],
     ['Days', '5 0 0 Tab', '365'],
+    ['Days', 'Enter', '400'],
     ['Name', 'a c ArrowLeft b x Backspace', 'abc'],
     ['Phone', '2 1 9 3 3 3 3 4 4 4 4', '(21) 93333-4444'],
   ];

@@ -11,6 +11,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { StepOnce } from '@core/screen/step-once';
+import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField } from '@core/values/page';
@@ -94,6 +95,7 @@ export class PaymentHoursClosureComponent {
   });
 
   constructor() {
+    holdUnsent(this.screen, () => this.payable() && Object.values(this.typed()).some(Boolean));
     afterRenderEffect(() => {
       // Also runs when the question has faded out, because that moves the focus back to the button "Pay".
       this.question().visible();
