@@ -45,11 +45,13 @@ test('an approver goes from the hours closure through her approval to a paid lin
   };
   await hours(0).pressSequentially('12700');
   await pay();
-  await expect(rows(page).nth(1)).toContainText('This field is required.');
+  await expect(rows(page).getByText('This field is required.')).toHaveCount(11);
   await expect(hours(1)).toBeFocused();
-  await page.keyboard.type('175');
+  // Somebody types 5 over the minutes: five minutes or fifty?
+  await page.keyboard.type('1000');
+  for (const key of ['Shift+ArrowLeft', 'Shift+ArrowLeft', '5']) await page.keyboard.press(key);
   await pay();
-  await expect(rows(page).nth(1)).toContainText('Invalid value');
+  await expect(rows(page).nth(1)).toContainText('Hours are written like 9:30.');
   await expect(hours(1)).toBeFocused();
   await settled(portal);
   expect(portal.requests('PayAndClosePeriodLineService')).toEqual([]);
@@ -166,4 +168,10 @@ test('nothing is approved or paid while the panel names another period than the 
     // The next screen pays hours, and only approved hours can be paid.
     await ask(page, 'ApproveClosurePeriodService', { body: { PeriodId: waiting.id } });
   }
+
+  // Hours that stayed in the fields would be paid for the month of the next search.
+  await page.addLocatorHandler(page.getByText('has not been sent yet'), () => answer(page, 'Yes'));
+  await page.locator('#hours_0').fill('830');
+  await button(page, 'Search').click();
+  await expect(page.locator('#hours_0')).toHaveValue('');
 });

@@ -30,7 +30,7 @@ test('the help pages open without a sign-in, and ask the backend for nothing', a
   await expect(page.getByLabel('Message')).toBeVisible();
 });
 
-test('feedback is sent with its files, and kept when it is refused', async ({ portal, page }) => {
+test('feedback is sent with its files, and kept when it is refused', async ({ portal, page, context }) => {
   await portal.signIn('nuno');
   await portal.open(FEEDBACK);
   const [send, message] = [page.getByRole('button', { name: 'Send' }), page.getByLabel('Message')];
@@ -38,6 +38,10 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(page.getByText('This field is required.')).toHaveCount(2);
   expect(await portal.barriers('main')).toEqual([]);
   await page.getByLabel('Feedback Type').selectOption({ index: 1 });
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.evaluate(() => navigator.clipboard.writeText('a'.repeat(2001)));
+  await message.press('ControlOrMeta+v');
+  await expect(page.locator('tes-toasts')).toContainText('Only 2000 characters fit into this field.');
   await message.fill('The export is "slow" & long');
   await page.locator('input[type=file]').setInputFiles({
     name: 'a.txt',

@@ -108,10 +108,10 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
     'This field is required. Invalid time format',
     'This field is required. Invalid time format (HH:mm)',
   ]);
-  await balance.pressSequentially('-1x930');
+  await balance.pressSequentially('-1930');
   for (const key of ['ArrowLeft', 'ArrowLeft', 'ArrowLeft', 'Backspace', '2']) await balance.press(key);
   await expect(balance).toHaveValue('-12:30');
-  await overtime.pressSequentially('057001');
+  await overtime.pressSequentially('0500');
   await expect(overtime).toHaveValue('05:00');
   await button(page, 'Save').click();
   expect(JSON.stringify((await portal.nextRequest('BankOfHoursEditValuesServices')).body)).toMatch(

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from '../helpers/portal';
+import { hold } from '../helpers/answers';
 import { button, choose, download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { CREATE, description, file, openForm, openRequest, post, rowOf, save, saved, unfold, writes } from './steps';
@@ -35,9 +36,9 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
   const [first, last] = [page.locator('#start-date'), page.locator('#final-date')];
   await expect(first).toHaveValue('01/29/2024');
   await expect(last).toHaveValue('02/27/2024');
-  await page.locator('#days-amount').clear();
-  await page.locator('#days-amount').pressSequentially('410');
-  await expect(last).toHaveValue('02/07/2024');
+  await page.locator('#days-amount').selectText();
+  await page.keyboard.type('8');
+  await expect(last).toHaveValue('02/05/2024');
   await enterDate(page, 'start-date', '02/02/2024');
   await expect(page.getByText('starting on thursdays and fridays')).toBeVisible();
   await save(page);
@@ -49,10 +50,10 @@ test('a vacation is worked out, refused on a Friday, and stored', async ({ porta
   expect(insert).toMatchObject({
     call: 'POST ZVX_Vacation_Insert',
     body: {
-      Qty: 10,
+      Qty: 8,
       DocStatus: 'IP',
       ZVX_InitialDate: '2024-02-05T00:00:00-03:00',
-      ZVX_FinalDate: '2024-02-14T00:00:00-03:00',
+      ZVX_FinalDate: '2024-02-12T00:00:00-03:00',
     },
   });
   expect([request.call, request.body.Summary, request.body.Priority, more]).toEqual([
@@ -332,8 +333,15 @@ test('a dismissal with a refused reason files no request, and the next Save send
   }
   await page.locator('#comment').fill('We wish her well');
   portal.disturb({ entity: 'ZVX_DismissalRequestReason', errors: 'The reason is locked.', times: 1 });
+  const answer = await hold(page, '**/ZVX_DismissalRequest');
   await save(page);
+  const chosen = page.locator('tes-select-search').filter({ hasText: 'Studies' });
+  await expect(page.locator('form.held')).toBeVisible();
+  for (const cross of await chosen.locator('.ng-value-icon, .ng-clear-wrapper').all())
+    await cross.click({ force: true });
+  answer();
   await expect(page.getByText('The reason is locked.')).toBeVisible();
+  await expect(chosen).toContainText('A better offer');
   expect(writes(portal)).toHaveLength(3);
   await save(page);
   await saved(page);
@@ -386,7 +394,7 @@ test('an expense asks for its receipt only while its type does, and is claimed o
   await page.locator('#value').fill('12.4');
   portal.disturb({ entity: 'CreateReimbursableExpenseService', cut: 'before the answer' });
   await save(page);
-  await expect(page.getByText('press Save again')).toBeVisible();
+  await expect(page.getByText('it may have been stored')).toBeVisible();
   portal.backend.calm();
   portal.requests();
   await save(page);

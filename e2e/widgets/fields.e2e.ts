@@ -118,6 +118,9 @@ test.describe('select', () => {
       ['Birthplace', 'b ArrowDown', 'Tab', '"2"'],
       // A text that fits several entries, so that none can be chosen.
       ['Person', 'carla', away, '""'],
+      // Somebody was only looked up.
+      ['Person', 'muller 4997', away, '""'],
+      ['Person', 'muller 4997', 'Tab', '"4997"'],
       ['Person', 'carla Escape', 'Tab', '""'],
     ];
     for (const [label, typed, leave, expected] of cases) {

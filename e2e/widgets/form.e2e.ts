@@ -21,6 +21,7 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
     ['Cost', '1 0 0 0 Home Delete 2', '2000'],
     ['Days', '5 0 0 Backspace', '50'],
     ['Days', '5 0 0 Tab', '365'],
+    ['Days', 'Enter', '400'],
     ['Name', 'a c ArrowLeft b x Backspace', 'abc'],
     ['Phone', '2 1 9 3 3 3 3 4 4 4 4', '(21) 93333-4444'],
   ];
@@ -46,6 +47,7 @@ test.describe('a number', () => {
     for (const [keys, typed, left] of [
       ['1 , 2 5 0 . 5 0', '1,250.50', '1250,50'],
       ['1 . 2 5 0', '1.250', '1250'],
+      ['1 2 , 3 4 5', '12,345', '12345'],
       ['1 2 . 5 Home Delete 3', '32.5', '32,5'],
       ['0 , 1 ArrowUp ArrowUp', '0,12', '0,12'],
       ['ArrowDown', '0', '0'],
@@ -57,6 +59,11 @@ test.describe('a number', () => {
       await expect(cost).toHaveValue(left);
       await expect(held(page, 'Cost')).toHaveText(left.replace(/,50$/, ',5'));
     }
+    await cost.selectText();
+    await press(page, '- 3 Tab');
+    await cost.dblclick();
+    await page.keyboard.type('8');
+    await expect(cost).toHaveValue('8');
   });
 
   test('that cannot be read says so when it is left, and is refused', async ({ portal, page }) => {
@@ -64,20 +71,20 @@ test.describe('a number', () => {
     const form = everyField(page);
     const message = form.getByRole('alert').getByText('Valor inválido.');
     await form.getByLabel('Cost').focus();
-    await press(page, '1 2 x . 5 . 5');
-    await expect(form.getByLabel('Cost')).toHaveValue('12.5.5');
+    await press(page, '5 k');
+    await expect(form.getByLabel('Cost')).toHaveValue('5k');
     await expect(message).toHaveCount(0);
     // The click takes as long as a real one. The message that appears meanwhile must not move the button away.
     await form.getByRole('button', { name: 'Check' }).click({ delay: 150 });
     await expect(message).toBeVisible();
     await expect(form.getByRole('alert')).toHaveCount(4);
     await form.getByLabel('Cost').focus();
-    await press(page, 'End Backspace Backspace');
+    await press(page, 'End Backspace');
     await expect(message).toHaveCount(0);
   });
 });
 
-test("a masked field refuses keys that don't fit, and keeps a pasted text as it is if that doesn't fit", async ({
+test('a masked field leaves what is corrected or pasted as typed, and shows it in its form when it is left', async ({
   portal,
   page,
   context,
@@ -88,11 +95,14 @@ test("a masked field refuses keys that don't fit, and keeps a pasted text as it 
     ['Phone', '+55 11 95550-0101', 'End 2', '+55 11 95550-01012'],
     ['Phone', '+', '5 7 3 0 0', '+57300'],
     ['Phone', '0055 11 95550-0101', 'End', '0055 11 95550-0101'],
-    ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '(11) 95550-0107'],
-    ['Phone', '11 95550-0101', 'x 2', '119555001012'],
+    ['Phone', '11 95550-0101', 'x ArrowLeft 7 Delete', '11 95550-01017'],
+    ['Phone', '11 95550-0101', 'Tab', '(11) 95550-0101'],
     ['Hours', '12:59', 'Home Delete', '2:59'],
     ['Hours', '16:30', 'Home 2 Delete', '26:30'],
-    ['Hours', '1', '0 , 5', '10,5'],
+    ['Hours', '10:00', 'Shift+ArrowLeft Shift+ArrowLeft 5', '10:5'],
+    ['Hours', '10:5', 'Tab', '10:5'],
+    ['Hours', '12:30', 'Home ArrowRight ArrowRight Delete', '1230'],
+    ['Hours', '130', 'Enter', '1:30'],
   ]) {
     await page.getByLabel(label).selectText();
     await page.evaluate((text) => navigator.clipboard.writeText(text), pasted);
@@ -101,16 +111,19 @@ test("a masked field refuses keys that don't fit, and keeps a pasted text as it 
   }
 });
 
-test('a message says so when a pasted text is too long and gets cut', async ({ portal, page, context }) => {
+test('a pasted text that is too long stays whole, and is refused with its limit', async ({ portal, page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await portal.open('/gallery/form');
   await everyField(page).getByLabel('Name').focus();
   await page.evaluate(() => navigator.clipboard.writeText('Ana Prado\n'));
   await press(page, 'ControlOrMeta+v ControlOrMeta+v');
   await expect(everyField(page).getByLabel('Name')).toHaveValue(/^Ana Prado ?Ana Prado ?$/);
-  await expect(page.locator('tes-toasts')).not.toContainText('characters');
   await press(page, 'ControlOrMeta+v');
-  await expect(page.locator('tes-toasts')).toContainText('Only 20 characters fit into this field.');
+  await everyField(page).getByRole('button', { name: 'Check' }).click();
+  const message = everyField(page).getByText('Only 20 characters fit into this field.');
+  await expect(message).toBeVisible();
+  await everyField(page).getByLabel('Name').fill('Ana Prado');
+  await expect(message).toHaveCount(0);
 });
 
 test('a time can be typed before its date', async ({ portal, page }) => {

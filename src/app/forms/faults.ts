@@ -1,7 +1,18 @@
 import { chosen, given } from '@core/backend/query';
 import { isValidDate, lateFrom } from '@core/values/dates';
 import { isEmail } from '@core/values/email';
-import { Fault, Field, FormDefinition, holds, isSelect, namesOf, Section, ValueName, Wording } from './field';
+import {
+  Fault,
+  Field,
+  FormDefinition,
+  holds,
+  isSelect,
+  namesOf,
+  Section,
+  TextField,
+  ValueName,
+  Wording,
+} from './field';
 
 export const sectionsOf = <V>({ sections, fields = [] }: FormDefinition<V>): readonly Section<V>[] =>
   sections ?? [{ fields }];
@@ -47,6 +58,9 @@ function faultOf<V>(field: Field<V>, values: V): Wording | null {
     return typeof field.required === 'string' && field.required !== 'from'
       ? field.required
       : (field.whenMissing ?? 'APP.FIELD_REQUIRED');
+  const { max = Infinity } = field as TextField<V>;
+  if (entries.some((entry) => typeof entry === 'string' && entry.length > max))
+    return (texts) => texts.translateLabel('APP.TEXT_TOO_LONG', max);
   const [from, to] = entries as (Date | null)[];
   return field.kind === 'dates' && !field.anyOrder && lateFrom(from, to) ? 'SYSTEM.FROM_DATE_TO_DATE' : null;
 }

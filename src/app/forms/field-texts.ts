@@ -6,7 +6,7 @@ import { writeNumber } from '@shared/format/numbers';
 import { Field, isSelect, SelectField, Wording } from './field';
 
 export const say = (wording: Wording | undefined, texts: TextsService): string =>
-  typeof wording === 'function' ? wording() : wording ? texts.translateLabel(wording) : '';
+  typeof wording === 'function' ? wording(texts) : wording ? texts.translateLabel(wording) : '';
 
 /** The label and text of a field for a form that can only be read. */
 export function factsOf(field: Field<any>, values: Record<string, any>, texts: TextsService): Fact[] {

@@ -1,4 +1,5 @@
 import type { TextKey } from '@core/texts/dictionaries';
+import type { TextsService } from '@core/texts/texts.service';
 import type { Mask } from '@shared/mask/mask';
 import type { Options } from './option-list';
 
@@ -9,7 +10,7 @@ export type ValueName<V> = keyof V & string;
 type NameOf<V, T> = { [name in keyof V]-?: V[name] extends T | undefined ? name : never }[keyof V] & string;
 
 /** Key of a text, or a function for a text that is composed or comes from the backend. */
-export type Wording = TextKey | (() => string);
+export type Wording = TextKey | ((texts: TextsService) => string);
 /** True or false, or a function where it depends on the form's values. */
 export type Condition<V> = boolean | ((values: V) => boolean);
 
@@ -84,7 +85,7 @@ export interface TextField<V> extends Labelled<V> {
   /** "time" holds a text such as "14:30". */
   kind: 'text' | 'area' | 'password' | 'email' | 'time';
   of: NameOf<V, string | null>;
-  /** Greatest number of characters. */
+  /** Greatest number of characters. The user can type more, but the form then refuses the text. */
   max?: number;
   /** Height of a text area in lines. */
   rows?: number;
@@ -105,10 +106,11 @@ export interface NumberField<V> extends Labelled<V> {
   kind: 'number';
   /** The value is null while the field is empty, and NaN when the entry isn't a number. */
   of: NameOf<V, number | null>;
-  /** Lower limit and step of the arrow keys. A typed number below `min` is accepted; refuse it with a rule. */
+  /** Lower limit of the arrow keys. A typed number below it is accepted; refuse it with a rule. */
   min?: number;
+  /** Step of the arrow keys. Where it is 0.01, a typed "12.345" is understood as twelve thousand. */
   step?: number;
-  /** Upper limit. A larger number is replaced by this one when the user leaves the field. */
+  /** Upper limit. A larger number that the user has typed is replaced by this one when he leaves the field. */
   max?: number;
   /** Drops the sign and the decimals when the user leaves the field. */
   whole?: boolean;

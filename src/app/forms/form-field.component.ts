@@ -7,7 +7,6 @@ import { DateInputComponent } from '@shared/date-fields/date-input.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { keepHeightDuringClick } from '@shared/field/keep-height';
 import { LabelComponent } from '@shared/label/label.component';
-import { MaskDirective } from '@shared/mask/mask.directive';
 import { SelectComponent } from '@shared/select/select.component';
 import { EntryDirective } from './entry.directive';
 import { isLocked, isRequired } from './faults';
@@ -25,7 +24,6 @@ import { NumberEntryDirective } from './number-entry.directive';
     EntryDirective,
     FieldComponent,
     LabelComponent,
-    MaskDirective,
     NgTemplateOutlet,
     NumberEntryDirective,
     SelectComponent,
@@ -100,8 +98,7 @@ export class FormFieldComponent {
 
   /** Quotes the typed text in the message, because the select doesn't show it any more. */
   protected leaveOpen(field: SelectField<any>, typed: string): void {
-    const message = () => this.texts.translateLabel('APP.NOT_CHOSEN', typed);
-    this.form().leaveOpen(field.of, typed ? message : null);
+    this.form().leaveOpen(field.of, typed ? (texts) => texts.translateLabel('APP.NOT_CHOSEN', typed) : null);
   }
 
   protected leave(): void {

@@ -17,9 +17,10 @@ type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
     autocomplete: 'off',
     '[attr.inputmode]': 'keys()',
     '[attr.aria-valuenow]': 'shown()',
-    '(beforeinput)': 'refuseLetters($event)',
     '(input)': 'entered.emit(read())',
     '(change)': 'settle()',
+    // Browsers only select the digits, so that the minus of "-3" would stay.
+    '(dblclick)': 'control.select()',
     // Where Enter adds a row instead of submitting a form, no `change` event comes before it.
     '(keydown.enter)': 'settle()',
     '(keydown.arrowUp)': 'step(1, $event)',
@@ -27,8 +28,11 @@ type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
   },
 })
 export class NumberEntryDirective {
-  private readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly texts = inject(TextsService);
+
+  /** The number that the form has put into the field. Its text must not be read again: only typed ones may be ambiguous. */
+  private given: { text: string; value: number | null } = { text: '', value: null };
 
   readonly numberEntry = input.required<number | null | undefined>();
   readonly limits = input<Limits>({});
@@ -57,25 +61,31 @@ export class NumberEntryDirective {
     return Number.isNaN(value) ? null : value;
   }
 
-  protected refuseLetters(event: InputEvent): void {
-    if (event.inputType === 'insertText' && /^\p{L}$/u.test(event.data ?? '')) event.preventDefault();
+  /** How many decimals a typed number may be expected to have: two where the smallest step is 0.01. */
+  private decimals(): number | undefined {
+    const { whole, step } = this.limits();
+    return whole ? 0 : step && (String(step).split('.')[1] ?? '').length;
   }
 
   protected read(): number | null {
-    return readNumber(this.control.value, this.texts.language(), this.limits().whole);
+    const { text, value } = this.given;
+    return this.control.value === text ? value : readNumber(this.control.value, this.texts.language(), this.decimals());
   }
 
   private write(value: number | null): void {
-    this.control.value = value === null ? '' : writeNumber(value, this.texts.language());
+    const text = value === null ? '' : writeNumber(value, this.texts.language());
+    this.given = { text, value };
+    this.control.value = text;
   }
 
+  /** Shows how a typed number was understood. The limits don't apply to one that the form has given. */
   protected settle(): void {
     const number = this.read();
-    if (number === null || Number.isNaN(number)) return;
+    if (this.control.value === this.given.text || number === null || Number.isNaN(number)) return;
     const { whole, max = Infinity } = this.limits();
     const kept = Math.min(whole ? Math.abs(Math.trunc(number)) : number, max);
     if (whole || kept !== number) this.write(kept);
-    else this.control.value = rewriteNumber(this.control.value, this.texts.language());
+    else this.control.value = rewriteNumber(this.control.value, this.texts.language(), this.decimals());
     this.entered.emit(kept);
   }
 

@@ -18,7 +18,8 @@ const start = () => ({
   password: '',
   remark: '',
   cost: null as number | null,
-  days: 0 as number | null,
+  // More than the field's limit, which only holds for typed numbers.
+  days: 400 as number | null,
   urgent: false,
   billed: null as boolean | null,
   day: new Date() as Date | null,

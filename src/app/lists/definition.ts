@@ -51,14 +51,12 @@ interface AnswerReading<F, R, A> {
 interface RowClick<F, R> {
   /** Shows the row's values instead of the table. */
   detail?: Detail<R>;
-  /** Opens the row's ticket. On the way back from there, the search is repeated. */
+  /** Opens the row's ticket. On the way back from there, the filter panel is filled in again and the search is repeated. */
   tickets?: {
     number: FieldOf<R>;
     stored: StoredSearch<F>;
     key?: 'filters' | 'consumptionFilters';
-    /** Also fills in the filter panel again on the way back. */
-    fillsForm: boolean;
-    /** Loads the lists of options that the refilled panel needs. */
+    /** Loads the lists of options that the filter panel needs when it is filled in again on the way back. */
     loadLists?: (form: F) => void;
   };
   /** Does anything else. */

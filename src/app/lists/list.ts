@@ -187,15 +187,14 @@ export class List<F extends object, R extends object, A = R[]> {
     if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
     const asked = file.of === 'form' ? this.panel.forFile(found.rows.length ? found.asked : null) : found.asked;
     if (!asked) return;
-    this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
   }
 
   /** Continues where the user left the list for a ticket. */
   private resume(left: F): void {
-    const { fillsForm, loadLists, number } = this.definition.tickets!;
-    if (fillsForm) this.form.reset(left);
+    const { loadLists, number } = this.definition.tickets!;
+    this.form.reset(left);
     loadLists?.(left);
     const view = this.tickets?.leftView();
     this.definition.rowKey ??= number;

@@ -107,8 +107,6 @@ it('keeps the form when it cannot be read again after a save, or when its deleti
 });
 
 it('looks for a record whose answer got lost before it sends it again', async () => {
-  const questions: string[] = [];
-  colours.questions.subscribe((question) => questions.push(question));
   create('Green');
   colours.save();
   await backend.fail('Colours', 0, 'POST');
@@ -117,8 +115,8 @@ it('looks for a record whose answer got lost before it sends it again', async ()
   await backend.fail('Colours', 504, 'POST');
   colours.save();
   await list([{ id: 2, name: 'Green' }]);
-  expect([questions, backend.waiting()]).toEqual([['found'], []]);
-  colours.recognise(true);
+  expect(backend.waiting()).toEqual([]);
+  colours.creation.question()!.answer(true);
   expect(colours.purpose()).toBeNull();
   await list([]);
   expect(backend.waiting()).toEqual([]);

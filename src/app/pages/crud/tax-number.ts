@@ -1,18 +1,14 @@
 import { validateCNPJ, validateCPF } from '@core/values/tax-numbers';
 import { formatTaxNumber } from '@shared/format/formats';
-import { Mask } from '@shared/mask/mask';
 
 /** Returns functions for showing, typing, checking and sending a kind of tax number. */
 function taxNumber(kind: 'cpf' | 'cnpj', max: number, isValid: (text: string) => boolean) {
   // Only numbers that consist of digits get dots and dashes, so that one that is typed with them isn't changed.
-  const shown = (text: string | null) => (text && /^\d+$/.test(text) ? formatTaxNumber(text, kind) : text);
-  const mask: Mask = (text) => {
-    const form = shown(text)!;
-    return [...form].map((character) => (form === text || /\d/.test(character) ? /./ : character));
-  };
+  const shown = <T extends string | null>(text: T) =>
+    text && /^\d+$/.test(text) ? formatTaxNumber(text, kind)! : text;
   return {
     shown,
-    box: { kind: 'text' as const, max, mask },
+    box: { kind: 'text' as const, max, mask: shown<string> },
     isWrong: (text: string | null) => !!text?.trim() && !isValid(text),
     sent: (text: string | null) => (text?.trim() ? text.replace(/\D/g, '') : text),
   };

@@ -42,6 +42,7 @@ import { parseDate, parseTime, writeTime } from './date-text';
     { provide: NgbDateParserFormatter, useClass: DateTexts },
     { provide: NgbDatepickerI18n, useClass: DateNames },
   ],
+  host: { '[class.invalid]': '!!message()' },
   templateUrl: './date-input.component.html',
   styleUrl: './date-input.component.scss',
 })

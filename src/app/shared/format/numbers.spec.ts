@@ -55,13 +55,22 @@ it.each<[string, Understood, Understood]>([
   }),
 );
 
-it.each([
-  ['1.250', 1250],
-  ['01,250', 1250],
-  ['10000,00', 10000],
-  ['12.5', 12.5],
-])('the text "%s" for a whole number is %d in every language', (text, value) =>
-  (['en_US', 'pt_BR'] as const).forEach((language) => expect(readNumber(text, language, true)).toBe(value)),
+it.each<[string, number, string, number]>([
+  ['1.250', 0, '1250', 1250],
+  ['01,250', 0, '1250', 1250],
+  ['10000,00', 0, '10000.00', 10000],
+  ['12.5', 0, '12.5', 12.5],
+  ['12.345', 2, '12345', 12345],
+  ['12,345', 2, '12345', 12345],
+  ['12,34', 2, '12.34', 12.34],
+  ['0,345', 2, '0.345', 0.345],
+])('the text "%s", where %d decimals are expected, is %s in every language', (text, decimals, shown, value) =>
+  (['en_US', 'pt_BR'] as const).forEach((language) =>
+    expect([readNumber(text, language, decimals), rewriteNumber(text, language, decimals)]).toEqual([
+      value,
+      language === 'en_US' ? shown : shown.replace('.', ','),
+    ]),
+  ),
 );
 
 it.each([0, -2.5, 1.25, 1250.75, 0.001, 123456789.12])('the stored number %d is read back from its text', (value) =>

@@ -62,10 +62,10 @@ const forms: Record<Sign, RegExp> = {
 
 /**
  * Converts a typed number to digits with a decimal point; null if it isn't a number. Both kinds of separators are understood in
- * every language. Only where a text is ambiguous the language decides: "1.250" is 1.25 in English, but 1250 in the others. For a
- * whole number it isn't ambiguous: there it is always 1250.
+ * every language. Only where a text is ambiguous the language decides: "1.250" is 1.25 in English, but 1250 in the others. Where
+ * no more than two decimals are expected, as in amounts of money, it isn't ambiguous: there it is always 1250.
  */
-function digitsOf(text: string, language: Language, isWhole = false): string | null {
+function digitsOf(text: string, language: Language, decimalsExpected = Infinity): string | null {
   // People paste amounts with a currency symbol, or with blanks between groups of digits.
   const [, minus, amount = ''] = /^([-\u2212]?)\s*(?:[A-Z]{0,3}\p{Sc}\s*)?([\d\s.,]+)$/u.exec(text.trim()) ?? [];
   // Who types "1.250" into a field that shows 0 gets "01.250".
@@ -73,14 +73,14 @@ function digitsOf(text: string, language: Language, isWhole = false): string | n
   const usual = decimalSign(language);
   const other = usual === '.' ? ',' : '.';
   const readings = [forms[usual].exec(joined), forms[other].exec(joined)].filter((reading) => reading !== null);
-  const reading = (isWhole && readings.find(([, , decimals]) => !decimals)) || readings[0];
+  const reading = readings.find(([, , decimals = '']) => decimals.length <= decimalsExpected) ?? readings[0];
   const [, whole, decimals = ''] = reading ?? [];
   return whole || decimals ? `${minus && '-'}${whole.replace(/\D/g, '') || 0}.${decimals}` : null;
 }
 
 /** Reads a typed number, with decimal comma or point. Null for an empty text, NaN if it isn't a number. */
-export const readNumber = (text: string, language: Language, isWhole = false): number | null =>
-  text.trim() ? Number(digitsOf(text, language, isWhole) ?? NaN) : null;
+export const readNumber = (text: string, language: Language, decimalsExpected?: number): number | null =>
+  text.trim() ? Number(digitsOf(text, language, decimalsExpected) ?? NaN) : null;
 
 /** Writes a number for a field, such as "1250,75". Thousands aren't grouped, so that the user can easily edit it. */
 export const writeNumber = (value: number, language: Language): string =>
@@ -90,8 +90,8 @@ export const writeNumber = (value: number, language: Language): string =>
  * Rewrites a typed number to show how it was understood, with the decimals that were typed. Only three decimals lose their zeros,
  * because "1.250" would still look like 1250. Other texts stay as they are.
  */
-export function rewriteNumber(text: string, language: Language): string {
-  const digits = digitsOf(text, language);
+export function rewriteNumber(text: string, language: Language, decimalsExpected?: number): string {
+  const digits = digitsOf(text, language, decimalsExpected);
   if (!digits) return text;
   const decimals = digits.length - digits.indexOf('.') - 1;
   if (decimals === 3) return writeNumber(Number(digits), language);

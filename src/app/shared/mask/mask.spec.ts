@@ -1,51 +1,50 @@
 import { expect, it } from 'vitest';
-import { anyPhoneMask, cellPhoneMask, conform, fits, hoursMask, isHours, Mask, partsFor, phoneMask } from './mask';
+import { anyPhoneMask, cellPhoneMask, hoursMask, isHours, Mask, phoneMask, whileTyping } from './mask';
 
-const days = (text: string) => [/[0-3]/, text.startsWith('0') ? /[5-9]/ : text.startsWith('3') ? /0/ : /\d/];
+/** Types at the end of a text, where "<" stands for Backspace. */
+const type = (mask: Mask, start: string, keys: string): string =>
+  [...keys].reduce((text, key) => whileTyping(mask, text, key === '<' ? text.slice(0, -1) : text + key), start);
 
-it.each<[string, Mask, string]>([
-  ['1', anyPhoneMask, '(1'],
-  ['1134567890', anyPhoneMask, '(11) 3456-7890'],
-  ['(11) 3456-78901', anyPhoneMask, '(11) 34567-8901'],
-  ['(11) ', anyPhoneMask, '(11'],
-  ['011a3', anyPhoneMask, '(11) 3'],
-  ['930', hoursMask(), '9:30'],
-  ['9:305', hoursMask(), '93:05'],
-  ['(11) 9345-67890', phoneMask, '11934567890'],
-  ['(55) 11955-50010', anyPhoneMask, '551195550010'],
-  ['5511955500101', anyPhoneMask, '5511955500101'],
-  ['011 95550-0101', anyPhoneMask, '011 95550-0101'],
-  ['(11) 5550-0101 / 5550-0102', phoneMask, '(11) 5550-0101 / 5550-0102'],
-  ['1193456789', cellPhoneMask, '(11) 93456-789'],
-  ['12345', hoursMask(3), '123:45'],
-  ['10.30', hoursMask(), '10:30'],
-  ['10,5', hoursMask(), '10,5'],
-  ['+55 11 95550-0101', anyPhoneMask, '+55 11 95550-0101'],
-  ['+57 (300) 1234567', phoneMask, '+57 (300) 1234567'],
-  ['03', days, '0'],
-  ['31', days, '3'],
-  ['45', days, ''],
-  ['29', days, '29'],
-])('"%s" becomes by its mask "%s"', (typed, mask, shown) => expect(conform(typed, partsFor(mask, typed))).toBe(shown));
-
-it.each([
-  ['', true],
-  ['11 34567890', true],
-  ['+57 300 123456', true],
-  ['0055 11 34567-8901', true],
-  ['11 34567-890 x', false],
-  ['ask Ana', false],
-])('the phone number "%s" fits: %s', (text, yes) => expect(fits(text, partsFor(anyPhoneMask, text))).toBe(yes));
-
-it.each([
-  ['1630', 2, '16:30', true],
-  ['0800', 2, '08:00', true],
-  ['930', 2, '9:30', true],
-  ['12000', 2, '12:000', false],
-  ['12700', 3, '127:00', true],
-  ['175', 3, '1:75', false],
-  ['1h6', 2, '16', false],
-] as const)('the keys %s with %i places for hours give "%s", finished: %s', (keys, places, shown, finished) => {
-  const typed = [...keys].reduce((text, key) => conform(text + key, partsFor(hoursMask(places), text + key)), '');
-  expect([typed, isHours(typed)]).toEqual([shown, finished]);
+// Each row: the text that the keys are added to, the keys, what the field shows, and what it shows after it was left.
+it.each<[Mask, string, string, string, string?]>([
+  [hoursMask, '', '130', '1:30'],
+  [hoursMask, '', '1630', '16:30'],
+  [hoursMask, '', '12700', '127:00'],
+  [hoursMask, '', '10:5', '10:5'],
+  [hoursMask, '', '10:50', '10:50'],
+  [hoursMask, '', '10,5', '10,5'],
+  [hoursMask, '', '10,50', '10,50'],
+  [hoursMask, '', '1h6', '1h6'],
+  [hoursMask, '', '-1230', '-12:30'],
+  [hoursMask, '120:00', '<', '120:0'],
+  [hoursMask, '120:00', '<5', '120:05'],
+  [hoursMask, '12:30', '<<<', '12'],
+  // The minutes of "10:00" were selected, and 5 typed over them.
+  [hoursMask, '10:5', '', '10:5'],
+  // The colon of "1:30" was deleted.
+  [hoursMask, '130', '', '130', '1:30'],
+  [anyPhoneMask, '', '1', '(1'],
+  [anyPhoneMask, '', '1134567890', '(11) 3456-7890'],
+  [anyPhoneMask, '', '11934567890', '(11) 93456-7890'],
+  [anyPhoneMask, '', '551195550010', '551195550010'],
+  [anyPhoneMask, '(11) 93456-7890', '<2', '(11) 93456-7892'],
+  [anyPhoneMask, '', '(11) 3456-7890', '(11) 3456-7890'],
+  [phoneMask, '', '11934567890', '11934567890'],
+  [phoneMask, '(11) ', '<<', '(11'],
+  [cellPhoneMask, '', '1193456789', '(11) 93456-789'],
+  [anyPhoneMask, '11 95550-0101', '', '11 95550-0101', '(11) 95550-0101'],
+  ...['+57 (300) 1234567', '0055 11 95550-0101', '011 95550-0101', '(11) 5550-0101 / 0102', 'ask Ana'].map(
+    (text): [Mask, string, string, string] => [anyPhoneMask, text, '', text],
+  ),
+])('%o: "%s" and the keys "%s" show "%s"', (mask, start, keys, shown, left = shown) => {
+  const typed = type(mask, start, keys);
+  expect([typed, mask(typed)]).toEqual([shown, left]);
 });
+
+it.each([
+  ['1:30', true],
+  ['127:00', true],
+  ['1:75', false],
+  ['10:5', false],
+  ['8', false],
+])('"%s" is complete: %s', (text, yes) => expect(isHours(text)).toBe(yes));

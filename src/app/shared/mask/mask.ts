@@ -1,83 +1,40 @@
-/** The positions of a format: a fixed character, or a pattern for the character that may be typed there. */
-export type MaskParts = readonly (string | RegExp)[];
-/**
- * A fixed format, or a function that chooses it by the text in the field, for example because longer numbers are grouped
- * differently. `before` is the text before the last key press.
- */
-export type Mask = MaskParts | ((text: string, before: string) => MaskParts);
-
-export const partsFor = (mask: Mask, text: string, before = text): MaskParts =>
-  typeof mask === 'function' ? mask(text, before) : mask;
+/** Writes a text in a certain form, such as "1630" as "16:30". A text that it can't read stays as it is. */
+export type Mask = (text: string) => string;
 
 /**
- * Formats a text. Characters that don't fit are dropped. Fixed characters are only added together with the next typed one, so
- * that the user can delete past them.
+ * What a masked field shows after its text was changed from `before` to `text`. Only digits that were typed at the end of a
+ * formatted text are formatted with it. After any other edit the text stays as typed, because more edits may follow.
  */
-export function conform(text: string, parts: MaskParts): string {
-  let [rest, fixed, result] = [text, '', ''];
-  for (const part of parts) {
-    if (typeof part === 'string') {
-      fixed += part;
-      if (rest.startsWith(part)) rest = rest.slice(part.length);
-      continue;
-    }
-    const at = [...rest].findIndex((character) => part.test(character));
-    if (at < 0) break;
-    result += fixed + rest[at];
-    [rest, fixed] = [rest.slice(at + 1), ''];
-  }
-  return result;
+export function whileTyping(mask: Mask, before: string, text: string): string {
+  const digits = before.replace(/(?!^-)\D/g, '');
+  const added = text.slice(before.length);
+  const isForward = text.startsWith(before) && /^\d+$/.test(added) && mask(digits) === before;
+  return isForward ? mask(digits + added) : text;
 }
 
-const bare = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '');
-
-/** Whether the format has a place for every letter and digit of a text. */
-export const fits = (text: string, parts: MaskParts): boolean => bare(conform(text, parts)) === bare(text);
-
-/** A format that leaves the text unchanged. */
-const asTyped = (text: string): MaskParts => Array(text.length).fill(/./);
-
-const digit = /\d/;
-
-const digits = (count: number): RegExp[] => Array(count).fill(digit);
-const digitsIn = (text: string): number => text.replace(/\D/g, '').length;
-
-const placesIn = (parts: MaskParts): number => parts.filter((part) => typeof part !== 'string').length;
-
 /**
- * Leaves numbers with a country code or with too many digits unchanged, because the local format would turn them into another
- * number. If the last digit was typed into a formatted number, its format is removed.
+ * The first form that has room for all digits; each "#" stands for one. Numbers with a country code or with too many digits stay
+ * as they are, because a local form would turn them into another number.
  */
-const national =
-  (parts: MaskParts): Mask =>
+const phone =
+  (...forms: string[]): Mask =>
   (text) => {
-    if (!text.includes('+') && digitsIn(text) <= placesIn(parts)) return parts;
-    return /^(\(\d+\) \d+-)?\d+$/.test(text) ? digits(digitsIn(text)) : asTyped(text);
+    const digits = text.replace(/[\s().-]/g, '');
+    const signs = forms.map((form) => form.split('#')).find(({ length }) => length > digits.length);
+    return signs && /^[1-9]\d*$/.test(digits) ? [...digits].map((digit, at) => signs[at] + digit).join('') : text;
   };
 
-/** Format of a landline number: (11) 3456-7890 */
-export const phoneMask = national(['(', /[1-9]/, digit, ')', ' ', ...digits(4), '-', ...digits(4)]);
+const [landline, mobile] = ['(##) ####-####', '(##) #####-####'];
 
-/** Format of a mobile number: (11) 93456-7890 */
-export const cellPhoneMask = national(['(', /[1-9]/, digit, ')', ' ', ...digits(5), '-', ...digits(4)]);
-
-/** Format of any phone number: a mobile one if it has more than ten digits. */
-export const anyPhoneMask: Mask = (text) => partsFor(digitsIn(text) > 10 ? cellPhoneMask : phoneMask, text);
+export const phoneMask = phone(landline);
+export const cellPhoneMask = phone(mobile);
+export const anyPhoneMask = phone(landline, mobile);
 
 /**
- * Format for hours and minutes, with up to two or three digits for the hours. From three digits on, there is a colon before the
- * last two. All digits are accepted, because "1:63" may be on its way to "16:30"; check the finished text with `isHours`.
+ * Puts a colon before the minutes. "10:5" may mean five minutes or fifty, and "10,50" ten hours and a half, so both stay as they
+ * are. All minutes are accepted, because "1:63" may be on its way to "16:30"; check the finished text with `isHours`.
  */
-export const hoursMask =
-  (places: 2 | 3 = 2): Mask =>
-  (text) => {
-    // "10,5" means half past ten, not 1:05, or may become "10,50". So texts with a decimal sign stay unchanged.
-    if (/^\d+[.,]\d?$/.test(text)) return asTyped(text);
-    // Without its last digit, "120:00" would become "12:00".
-    if (digitsIn(text) > places + 2) return asTyped(text);
-    const hours = Math.min(places, digitsIn(text) - 2);
-    return hours > 0 ? [...digits(hours), ':', ...digits(2)] : digits(2);
-  };
+export const hoursMask: Mask = (text) => text.replace(/^(-?\d{1,3})(\d\d)$/, '$1:$2');
 
-/** Whether a text formatted by `hoursMask` is complete, with at most 59 minutes. */
+/** Whether a text consists of hours and at most 59 minutes. */
 export const isHours = (text: string): boolean => /^\d{1,3}:[0-5]\d$/.test(text);

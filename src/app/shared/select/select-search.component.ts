@@ -93,16 +93,14 @@ export class SelectSearchComponent {
   }
 
   /**
-   * Takes over the typed text when the user leaves the field: an existing option, or a new entry. Returns false when the text
-   * matches no option, or several.
+   * Takes over the typed text when the user leaves the field: an existing option, or a new entry. Returns false when no option
+   * has exactly this text: he may have looked for somebody without meaning to choose him.
    */
   private take(list: NgSelectComponent, { withMarked = false } = {}): boolean {
     if (!list.searchTerm?.trim()) return true;
-    const found = entries(list);
     const entry = this.named(list) ?? (withMarked ? list.itemsList.markedItem : undefined);
     if (entry) list.select(entry);
     else if (list.showAddTag) list.selectTag();
-    else if (found.length === 1) list.select(found[0]);
     else return false;
     return true;
   }

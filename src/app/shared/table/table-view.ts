@@ -2,7 +2,7 @@ import { computed, Signal } from '@angular/core';
 import { cutPage, keepWithin, pageCount, PageRequest } from '../pagination/pages';
 import { narrowRows, QuickFilterConfig, QuickFilterDefinition } from '../quick-filter/facets';
 import { CellTexts } from './cell-texts.service';
-import { matcher } from './search';
+import { matcher, rowWords } from './search';
 import { sortRows } from './sort';
 import { Column, columnOf, isDate, isNumber, sameKey, shownColumns, sortKey, SortOrder } from './table-column';
 import { Facet, firstOrder, LoadedPage, PAGE_SIZES, TableSettings } from './table-settings';
@@ -99,9 +99,14 @@ export class TableView<R extends object> {
     const searched = fields?.map((field) => (typeof field === 'string' ? columnOf(columns, field) : field)) ?? [
       ...new Set([...this.offered(), ...facets.map((facet) => this.facetColumn(facet))]),
     ];
-    // A pattern may rely on the position of each value, so an empty one still gets its blank.
-    const wordsOf = (row: R) =>
-      searched.map((column) => this.texts.words(column, row)).filter((words) => words || pattern);
+    const markup = columns.filter(({ type }) => type === 'html').map(({ field }) => field as string);
+    const isText = (field: string) => !markup.includes(field);
+    // A pattern may rely on the position of each value, so an empty one still gets its blank. A plain text also finds what no
+    // column shows, such as a number that stands in the row's details.
+    const wordsOf = (row: R) => [
+      ...searched.map((column) => this.texts.words(column, row)).filter((words) => words || pattern),
+      ...(fields || pattern ? [] : [rowWords(row, Object.keys(row).filter(isText))]),
+    ];
     return new Map((allPages ? this.given.rows() : this.pageRows()).map((row) => [row, wordsOf(row).join(' ')]));
   });
   /** The rows that are then cut into pages. */

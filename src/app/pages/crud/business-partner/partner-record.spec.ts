@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { conform, partsFor } from '@shared/mask/mask';
+import { whileTyping } from '@shared/mask/mask';
 import { cityFor } from '../address/address';
 import { Partner } from '../data/partners';
 import { PartnerLocation } from '../data/places';
@@ -111,5 +111,5 @@ it.each([
   ['11222333000181', '11.222.333/0001-81', CNPJ],
   ['11.222.333/0001-81', '11.222.333/0001-81', CNPJ],
 ])('shows %s, typed key by key, as %s', (keys, shown, { box }) => {
-  expect([...keys].reduce((text, key) => conform(text + key, partsFor(box.mask, text + key)), '')).toBe(shown);
+  expect([...keys].reduce((text, key) => whileTyping(box.mask, text, text + key), '')).toBe(shown);
 });

@@ -80,7 +80,6 @@ export class ApproversComponent {
   }
 
   protected save(row?: Approver): void {
-    this.screen.clear();
     this.screen.retryFailed();
     if (!this.form.check()) return;
     const values = this.form.values();
@@ -91,7 +90,6 @@ export class ApproversComponent {
   protected deleteItem(): void {
     const row = this.opened()!.row!;
     this.question().hide();
-    this.screen.clear();
     const deleted = () => {
       this.list.remove(({ Id }) => Id === row.Id);
       this.stored();

@@ -99,7 +99,7 @@ export const approverForm = (collaborators: Options, isNew: () => boolean) =>
             of: 'term',
             id: 'term-approval',
             label: `${APPROVERS}.TERM_APPROVAL`,
-            mask: hoursMask(),
+            mask: hoursMask,
             figures: true,
             required: true,
           },
@@ -109,7 +109,6 @@ export const approverForm = (collaborators: Options, isNew: () => boolean) =>
     ],
     rules: [
       // The backend takes terms of up to 99:59.
-      ({ term }) =>
-        term && !(isHours(term) && term.length <= 5) && { at: 'term', message: `${APPROVERS}.INVALID_VALUE` },
+      ({ term }) => term && !(isHours(term) && term.length <= 5) && { at: 'term', message: 'APP.HOURS_INVALID' },
     ],
   });

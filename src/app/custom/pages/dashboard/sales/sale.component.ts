@@ -37,7 +37,16 @@ const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' }
   imports: [DASHBOARD_PARTS, ChartComponent, SalesStripComponent, SwitchComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sale.component.html',
-  styles: 'key-figures { --least-width: max(12rem, 40%); }',
+  styles: `
+    key-figures {
+      --least-width: max(12rem, 40%);
+    }
+
+    /* Room for two figures side by side. Where half a row is narrower, the panel takes a whole one. */
+    .highlight {
+      min-width: min(100%, 27rem);
+    }
+  `,
 })
 export class SaleComponent {
   private readonly http = inject(HttpClientService);

@@ -38,7 +38,7 @@ export const rowsOf = (lines: readonly ClosurePeriodLine[]): PaymentRow[] =>
 
 export function faultOf(hours: string | undefined): TextKey | null {
   if (!hours) return 'APP.FIELD_REQUIRED';
-  return isHours(hours) ? null : 'CRUD.APPROVERS.INVALID_VALUE';
+  return isHours(hours) ? null : 'APP.HOURS_INVALID';
 }
 
 /** Pays the rows of all lines in a single request, which is sent with the id of the first line. */

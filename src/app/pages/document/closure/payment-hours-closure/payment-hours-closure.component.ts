@@ -11,6 +11,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { injectPhoneLayout } from '@core/platform/viewport.service';
 import { StepOnce } from '@core/screen/step-once';
+import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField } from '@core/values/page';
@@ -24,7 +25,6 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { hoursMask } from '@shared/mask/mask';
-import { MaskDirective } from '@shared/mask/mask.directive';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { takeHandedPeriod } from '@lookups/closure/hand-over';
@@ -57,7 +57,6 @@ type PaymentList = List<PeriodChoice, PaymentRow, ClosurePeriodLine[]>;
     FilterPanelComponent,
     ListResultComponent,
     LoadingComponent,
-    MaskDirective,
     PageTitleComponent,
     TableCellDirective,
     TranslatePipe,
@@ -77,9 +76,9 @@ export class PaymentHoursClosureComponent {
   private readonly texts = inject(TextsService);
   private readonly question = viewChild.required(ConfirmationComponent);
 
-  protected readonly hourMask = hoursMask(3);
+  protected readonly hoursMask = hoursMask;
   protected readonly typed = signal<TypedHours>({});
-  /** The row whose missing or wrong hours have stopped the payment. */
+  /** The first row whose missing or wrong hours have stopped the payment. */
   private readonly marked = signal<{ position: number } | null>(null);
   /** Whether the backend has accepted the payment. The rows only show this after they have been reloaded. */
   private readonly paid = signal(false);
@@ -96,6 +95,7 @@ export class PaymentHoursClosureComponent {
   });
 
   constructor() {
+    holdUnsent(this.screen, () => this.payable() && Object.values(this.typed()).some(Boolean));
     afterRenderEffect(() => {
       // Also runs when the question has faded out, because that moves the focus back to the button "Pay".
       this.question().visible();
@@ -109,7 +109,7 @@ export class PaymentHoursClosureComponent {
   }
 
   protected messageOf({ position }: PaymentRow) {
-    return this.marked()?.position === position ? faultOf(this.typed()[position]) : null;
+    return this.marked() && faultOf(this.typed()[position]);
   }
 
   protected confirmPay(): void {
@@ -119,7 +119,6 @@ export class PaymentHoursClosureComponent {
 
   protected submit(): void {
     this.question().hide();
-    this.screen.clear();
     const lacking = rowsOf(this.lines()).find(({ position }) => faultOf(this.typed()[position]));
     if (lacking) return this.marked.set(lacking);
     const { asked } = this.list.found()!;

@@ -7,7 +7,6 @@ import {
   formatDateFromService,
   isValidDate,
 } from '@core/values/dates';
-import { Mask } from '@shared/mask/mask';
 import { DocumentDefinition } from '../document-definition';
 import { byKey, injectDescription } from '../document-parts';
 
@@ -33,10 +32,8 @@ const TEXT = 'REQUEST.INNER.VACATION';
 const NOTICE = 15;
 const [THURSDAY, FRIDAY] = [4, 5];
 
-/** Allows the numbers from "05" to "30". */
-const daysMask: Mask = (text) => [/[0-3]/, text.startsWith('0') ? /[5-9]/ : text.startsWith('3') ? /0/ : /\d/];
-
-const isAllowed = (days: string): boolean => Number(days) >= 5 && Number(days) <= 30;
+/** A vacation lasts 5 to 30 days. */
+const isAllowed = (days: string): boolean => /^\s*(0?[5-9]|[12]\d|30)\s*$/.test(days);
 const isBarred = (day: Date): boolean => [THURSDAY, FRIDAY].includes(day.getDay());
 
 const lastDay = ({ first, days }: Pick<Values, 'first' | 'days'>): Pick<Values, 'last'> => ({
@@ -75,7 +72,6 @@ export function vacation(): DocumentDefinition<Values, Vacation> {
             id: 'days-amount',
             name: 'amount',
             label: `${TEXT}.AMOUNT`,
-            mask: daysMask,
             required: true,
             changed: lastDay,
           },
@@ -95,7 +91,7 @@ export function vacation(): DocumentDefinition<Values, Vacation> {
         },
       ({ first }) =>
         isValidDate(first) && isBarred(first) && { at: 'first', message: `${TEXT}.ERRORS.INVALID_DAY`, atOnce: true },
-      ({ days }) => !isAllowed(days) && { at: 'days', message: 'APP.FIELD_REQUIRED' },
+      ({ days }) => !isAllowed(days) && { at: 'days', message: `${TEXT}.ERRORS.INVALID_DAYS` },
     ],
     focus: 'last',
     store: {

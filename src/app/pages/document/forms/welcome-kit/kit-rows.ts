@@ -1,7 +1,7 @@
 import { ACTIVE, bare, filter } from '@core/backend/query';
 import { Field, FormDefinition } from '@forms/field';
 import { Options } from '@forms/option-list';
-import { cellPhoneMask, MaskParts, phoneMask } from '@shared/mask/mask';
+import { cellPhoneMask, phoneMask } from '@shared/mask/mask';
 import { ChildRows } from '../document-definition';
 import { RowColumn } from '../row-table/row-table.component';
 
@@ -43,7 +43,7 @@ const ENVIRONMENT = 'REQUEST.INNER.WELCOMEKIT.ENVIRONMENT';
 /** Code of the environment for development, which requires a key. */
 const DEVELOPMENT = 'D';
 
-const digitsAndPoints = (text: string): MaskParts => Array(text.length).fill(/[\d.]/);
+const digitsAndPoints = (text: string): string => text.replace(/[^\d.]/g, '');
 
 export function environmentEntry(
   environments: Options,

@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
 import { fakeBackend } from '@core/backend/testing-backend';
-import { conform, fits, partsFor } from '@shared/mask/mask';
 import { sortRows } from '@shared/table/sort';
-import { caretInBalance, formatBalance, goesWrong, isBalance, isOvertime, overtimeMask } from './balance-hours';
+import { goesWrong, isBalance, isOvertime } from './balance-hours';
 import { Balance, getDownload, PeriodBalance } from './balance-reads';
 import { BankOfHours, periodTable } from './bank-of-hours';
 
@@ -17,31 +16,13 @@ it('names all chosen people in one text', () =>
   ));
 
 it.each([
-  ['1230', '12:30', false],
-  ['-1230', '-12:30', false],
-  ['12345', '123:45', false],
-  ['12,3-0', '12:30', false],
-  ['130', '1:30', false],
-  ['560', '5:60', true],
-  ['123456', '1234:56', true],
-])('the keys %s give the balance %s; wrong at once: %s', (keys, balance, wrong) => {
-  const typed = [...keys].reduce((text, key) => formatBalance(text + key), '');
-  expect([typed, goesWrong(typed)]).toEqual([balance, wrong]);
-});
-
-it.each([
-  ['19|2:30', '19|2:30'],
-  ['12:39|0', '123:9|0'],
-  ['-12:|0', '-1:2|0'],
-  ['-|12:30', '-|12:30'],
-  ['+123:4|', '12:34|'],
-])('keeps the caret of %s at its digit', (typed, expected) => {
-  const text = typed.replace('|', '');
-  expect([formatBalance(text), caretInBalance(text, typed.indexOf('|'))]).toEqual([
-    expected.replace('|', ''),
-    expected.indexOf('|'),
-  ]);
-});
+  ['12:30', false],
+  ['-12:30', false],
+  ['123:45', false],
+  ['1:30', false],
+  ['5:60', true],
+  ['123456', true],
+])('the balance %s is wrong at once: %s', (balance, wrong) => expect(goesWrong(balance)).toBe(wrong));
 
 it.each<readonly [string, boolean, boolean]>([
   ['00:00', true, true],
@@ -52,26 +33,6 @@ it.each<readonly [string, boolean, boolean]>([
 ])('%s can be saved as balance: %s, as overtime: %s', (text, ...allowed) =>
   expect([isBalance(text), isOvertime(text)]).toEqual(allowed),
 );
-
-it.each([
-  ['-07:30', '-07:30'],
-  [' -07:30', '-07:30'],
-  ['\u221207:30', '-07:30'],
-])('the pasted balance "%s" is %s', (pasted, balance) => expect(formatBalance(pasted)).toBe(balance));
-
-it.each([
-  ['0730', '07:30'],
-  ['05001', '05:00'],
-  ['150:15', '150:15'],
-  ['12345', '123:45'],
-  ['12365', '12:36'],
-])('the keys %s give the overtime %s', (keys, overtime) => {
-  const press = (text: string, key: string) => {
-    const parts = partsFor(overtimeMask, text + key, text);
-    return fits(text + key, parts) ? conform(text + key, parts) : text;
-  };
-  expect([...keys].reduce(press, '')).toBe(overtime);
-});
 
 it('sorts hours by their minutes', () => {
   const rows = ['99:00', '-00:30', '100:00', '00:00', '-12:30'].map(
@@ -120,7 +81,7 @@ it('saves once, keeps the form for a refusal, and shows no balance that a correc
   expect([bank.edited(), bank.account(), summary(), bank.screen.httpErrors().length]).toEqual([null, null, '', 1]);
   bank.list.open(ana);
   await periods('-07:30');
-  expect(summary()).toBe('-07:30');
+  expect([summary(), bank.screen.httpErrors()]).toEqual(['-07:30', []]);
 
   // The correction is stored but its response gets lost, and the user closes the form.
   bank.edited.set(bank.account()!.periods[0]);

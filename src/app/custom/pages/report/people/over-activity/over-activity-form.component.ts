@@ -6,8 +6,8 @@ import { Field } from '@forms/field';
 import { Form } from '@forms/form';
 import { OwnFieldDirective } from '@forms/own-field.directive';
 import { RecordFormComponent } from '@lists/record-form.component';
-import { MaskDirective } from '@shared/mask/mask.directive';
-import { caretInBalance, formatBalance, goesWrong, isBalance, isOvertime, overtimeMask } from './balance-hours';
+import { hoursMask } from '@shared/mask/mask';
+import { goesWrong, isBalance, isOvertime } from './balance-hours';
 import { Correction, PeriodBalance } from './balance-reads';
 import { BANK } from './bank-of-hours';
 
@@ -17,7 +17,7 @@ const OVERTIME_FORMAT = `${BANK}.OVER_TIME_FORMAT_ERROR` as const;
 /** The form with a period's figures, of which the previous balance and the overtime can be corrected. */
 @Component({
   selector: 'over-activity-form',
-  imports: [EntryDirective, MaskDirective, OwnFieldDirective, RecordFormComponent],
+  imports: [EntryDirective, OwnFieldDirective, RecordFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <record-form
@@ -29,27 +29,13 @@ const OVERTIME_FORMAT = `${BANK}.OVER_TIME_FORMAT_ERROR` as const;
     />
     <ng-template ownField="previousBalance" [form]="form">
       <input
-        #balance
         id="previousBalance"
         name="previousBalance"
         class="form-control numeric-cell"
-        maxlength="7"
         autocomplete="off"
-        [value]="formdata().previousBalance ?? ''"
-        (beforeinput)="refuseOthers($event)"
-        (input)="typeBalance(balance, $event)"
-      />
-    </ng-template>
-    <ng-template ownField="overTime" [form]="form">
-      <input
-        id="overTime"
-        name="overTime"
-        class="form-control numeric-cell"
-        inputmode="numeric"
-        autocomplete="off"
-        [tesMask]="overtimeMask"
-        [entry]="form.values().overTime"
-        (entered)="form.enter('overTime', $event.toString())"
+        [mask]="hoursMask"
+        [entry]="form.values().previousBalance"
+        (entered)="typeBalance($event.toString())"
       />
     </ng-template>
   `,
@@ -64,7 +50,7 @@ export class OverActivityFormComponent implements OnInit {
   readonly save = output<Correction>();
   readonly back = output<void>();
 
-  protected readonly overtimeMask = overtimeMask;
+  protected readonly hoursMask = hoursMask;
   /** True once the user has typed into the balance. What the backend has sent is only checked by Save. */
   private readonly balanceTyped = signal(false);
 
@@ -72,11 +58,11 @@ export class OverActivityFormComponent implements OnInit {
     start: { previousBalance: '', overTime: '' },
     fields: [
       this.fact(`${BANK}.PERIOD`, 'descr'),
-      this.entry(`${BANK}.PREVIOUS_BALANCE`, 'previousBalance', BALANCE_FORMAT),
+      { kind: 'own', ...this.entry(`${BANK}.PREVIOUS_BALANCE`, 'previousBalance', BALANCE_FORMAT) },
       this.fact(`${BANK}.TIME_KEEPING`, 'timeKeeping'),
       this.fact(`${BANK}.POST_DEALLOCATION`, 'postDeallocation'),
       this.fact(`${BANK}.DAYOFF_POINTING`, 'dayOffPointing'),
-      this.entry(`${BANK}.OVER_TIME`, 'overTime', OVERTIME_FORMAT),
+      { kind: 'text', ...this.entry(`${BANK}.OVER_TIME`, 'overTime', OVERTIME_FORMAT), mask: hoursMask, figures: true },
       this.fact(`${BANK}.PAID_BALANCE`, 'paidBalance'),
       this.fact(`${BANK}.NOT_PAID_REST`, 'notPaidRest'),
       this.fact(`${BANK}.CURRENT_BALANCE`, 'currentBalance'),
@@ -101,22 +87,7 @@ export class OverActivityFormComponent implements OnInit {
     return `${this.texts.translateLabel(`${BANK}.EDIT`)} ${this.name()}`;
   }
 
-  /**
-   * Refuses keys that don't belong into a balance before they change anything, so that a selected text isn't replaced either.
-   */
-  protected refuseOthers(event: InputEvent): void {
-    if (event.inputType === 'insertText' && !/[\d,-]/.test(event.data ?? '')) event.preventDefault();
-  }
-
-  protected typeBalance(field: HTMLInputElement, event: Event): void {
-    const { value, selectionStart } = field;
-    const balance = formatBalance(value);
-    // The Delete key can't remove the colon, so it moves the caret past it.
-    const steps =
-      (event as InputEvent).inputType === 'deleteContentForward' && balance === this.form.values().previousBalance;
-    const caret = caretInBalance(value, selectionStart ?? value.length) + Number(steps);
-    field.value = balance;
-    field.setSelectionRange(caret, caret);
+  protected typeBalance(balance: string): void {
     this.balanceTyped.set(true);
     this.form.enter('previousBalance', balance);
   }
@@ -125,8 +96,8 @@ export class OverActivityFormComponent implements OnInit {
     return { kind: 'fact', id, label, text: () => String(this.formdata()[id] ?? '') };
   }
 
-  private entry(label: TextKey, of: keyof Correction, format: TextKey): Field<Correction> {
+  private entry(label: TextKey, of: keyof Correction, format: TextKey) {
     const whenMissing = () => `${this.texts.translateLabel('APP.FIELD_REQUIRED')} ${this.texts.translateLabel(format)}`;
-    return { kind: 'own', of, id: of, label, required: true, whenMissing };
+    return { of, id: of, label, required: true, whenMissing };
   }
 }
