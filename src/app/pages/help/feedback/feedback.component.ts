@@ -11,6 +11,7 @@ import { holdUnsent } from '@core/screen/unsent';
 import { Session } from '@core/session/session.service';
 import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { showFirstFault } from '@core/values/page';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
@@ -94,7 +95,7 @@ export class FeedbackComponent {
     const upload = this.upload()!;
     this.showTypeError.set(!chosen(this.type()));
     this.showContentError.set(!this.content());
-    if (this.showTypeError() || this.showContentError() || !upload.isValid()) return;
+    if (this.showTypeError() || this.showContentError() || !upload.isValid()) return showFirstFault();
     if (this.inDoubt) this.question().show();
     else this.send();
   }

@@ -131,20 +131,19 @@ export class PeriodsComponent {
   }
 
   private saved(): void {
+    const created = !this.edited();
     this.screen.clear();
     this.opened.set(null);
-    this.reload();
-  }
-
-  private reload(): void {
     this.unclear = false;
-    this.list.reload();
+    if (created) this.list.showCreated();
+    else this.list.reload();
   }
 
   protected backToList(): void {
     this.screen.clear();
     this.opened.set(null);
-    if (this.unclear || this.creation.isInDoubt()) this.reload();
+    if (this.unclear || this.creation.isInDoubt()) this.list.reload();
+    this.unclear = false;
   }
 
   /** The fields of the form, as one list for each line. */
