@@ -60,7 +60,9 @@ test('a form can be neither changed nor left while it is saved, and a refused sa
     await expect(page.getByText('Not today.')).toBeVisible();
     await settled(portal);
     await expect(button(page, 'Remove Ada Quintana')).toBeVisible();
+    // Ada is still chosen, but not stored.
     await press(page, 'Back');
+    await press(page, 'Yes');
     await expect(title(page)).toBeHidden();
     await expect(page.getByText('Not today.')).toBeHidden();
   }

@@ -1,12 +1,8 @@
 import type { Page } from '@playwright/test';
-import { areas } from '../../stand-in/areas';
-import { menuEntries } from '../../stand-in/engine/menu';
 import { expect, phone, test } from '../helpers/portal';
 import type { Language } from '../helpers/session';
 import { settled } from '../helpers/waiting';
-import { figures } from './visits/figures';
-import { reports } from './visits/reports';
-import { work } from './visits/work';
+import { menu, userOf, visits } from './visits';
 
 /** SCREENSHOTS=en_US saves a picture of each screen in a desktop's window; with another language, in a phone's window. */
 const photographed = process.env['SCREENSHOTS'] as Language | undefined;
@@ -45,26 +41,19 @@ const ALL_CARDS = ':root { --cards-visibility: visible }';
 
 const widthOf = (page: Page) => page.evaluate(() => document.documentElement.scrollWidth);
 
-const menu = menuEntries(Object.values(areas))
-  .filter(({ hidden }) => !hidden)
-  .map((entry) => ({
-    ...entry,
-    route: entry.parameters ? `${entry.route}?${new URLSearchParams(entry.parameters)}` : entry.route,
-  }));
-
-const visits = [...work, ...reports, ...figures];
-
 test('every entry of the menu has a visit', () => {
   const unvisited = menu.filter(({ route }) => !visits.some((visit) => visit.route === route));
   expect(unvisited.map(({ folder, title }) => `${folder}: ${title}`)).toEqual([]);
 });
 
-for (const { name, route, who, fill, shows } of visits) {
+for (const visit of visits) {
+  const { name, route, fill, shows } = visit;
   test(`${name} shows its content, without slips or barriers`, async ({ portal, page }) => {
     // While a page is idle, the portal loads other screens in advance. That takes a fifth of the time, so no page gets idle
     // here.
     await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
-    if (who !== null) await portal.signIn(who ?? menu.find((entry) => entry.route === route)?.roles?.[0] ?? 'customer');
+    const user = userOf(visit);
+    if (user) await portal.signIn(user);
     await portal.open(route);
     await expect(page.getByRole('heading').first()).toBeVisible();
     await settled(portal);

@@ -1,5 +1,6 @@
-import { computed, signal, WritableSignal } from '@angular/core';
+import { computed, inject, signal, WritableSignal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
+import { UnsentForms } from '@core/screen/unsent';
 import { FormDefinition } from '@forms/field';
 import { Form } from '@forms/form';
 
@@ -37,6 +38,7 @@ export interface Searchable<F> {
 
 /** The state of a filter panel: a form with the buttons Search and Clear. `filter-panel` draws it. */
 export class FilterPanel<F extends object> {
+  private readonly unsent = inject(UnsentForms);
   readonly form: Form<F>;
   readonly collapsed: WritableSignal<boolean>;
   /** Whether the form holds enough for a search. */
@@ -70,9 +72,13 @@ export class FilterPanel<F extends object> {
     }
     this.prepare(() => {
       const asked = this.checked();
-      if (asked) this.screen.clear();
-      this.screen.retryFailed();
-      if (asked) this.target.run(asked);
+      if (!asked) return void this.screen.retryFailed();
+      // New rows close a form that was opened from the last ones.
+      this.unsent.leave(() => {
+        this.screen.clear();
+        this.screen.retryFailed();
+        this.target.run(asked);
+      });
     });
   }
 
@@ -89,10 +95,14 @@ export class FilterPanel<F extends object> {
 
   clear(): void {
     const { cleared, clearsResult } = this.definition;
-    this.screen.clear();
-    this.form.clear(cleared?.(this.form.values()));
-    if (clearsResult) this.target.clear();
-    this.screen.retryFailed();
+    const clear = () => {
+      this.screen.clear();
+      this.form.clear(cleared?.(this.form.values()));
+      if (clearsResult) this.target.clear();
+      this.screen.retryFailed();
+    };
+    if (clearsResult) this.unsent.leave(clear);
+    else clear();
   }
 
   /** Checks the form and returns the values to search for, or null when something is wrong; its fields then show the errors. */

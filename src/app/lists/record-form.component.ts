@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { holdUnsent } from '@core/screen/unsent';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
@@ -47,4 +48,8 @@ export class RecordFormComponent<V extends object> {
   readonly holdsBack = input(true);
   readonly save = output<void>();
   readonly back = output<void>();
+
+  constructor() {
+    holdUnsent({ saving: this.busy }, () => this.form().unsent());
+  }
 }

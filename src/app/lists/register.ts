@@ -6,6 +6,7 @@ import { CallOptions, HttpClientService } from '@core/backend/http-client.servic
 import { Clause, filter, plain, text } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
 import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
+import { holdUnsent } from '@core/screen/unsent';
 import type { TextKey } from '@core/texts/dictionaries';
 import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
@@ -137,6 +138,7 @@ export class Register<F extends object, R extends object, E extends object> {
       isSame: () => true,
       warning: 'CRUD.UNCONFIRMED.CREATE',
     });
+    holdUnsent(this.list.screen, () => !!this.opening() && this.form.unsent());
   }
 
   create(): void {

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
-import { holdUnsent } from '@core/screen/unsent';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '../loading/loading.component';
 
@@ -30,10 +29,6 @@ export class ActivityDecisionComponent {
   /** Cleared when another activity is shown, as the text was meant for the previous one. */
   readonly observation = linkedSignal({ source: this.activityId, computation: () => '' });
   protected readonly processing = computed(() => this.screen().sending('decision'));
-
-  constructor() {
-    holdUnsent({ saving: () => this.screen().saving() }, () => !!this.observation().trim());
-  }
 
   protected process(approve: boolean): void {
     const screen = this.screen();

@@ -13,6 +13,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { holdUnsent, UnsentForms } from '@core/screen/unsent';
 import { TranslateAnyPipe } from '@core/texts/translate.pipe';
 import { elementId } from '../element-id';
 
@@ -41,6 +42,7 @@ const GONE_AFTER = 300;
 })
 export class ModalComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly forms = inject(UnsentForms);
   private readonly generatedId = elementId('tes-modal-');
 
   readonly id = input<string | null>();
@@ -51,6 +53,8 @@ export class ModalComponent {
   readonly dismissable = input(true, { transform: booleanAttribute });
   readonly ignoreBackdropClick = input(false, { transform: booleanAttribute });
   readonly ignoreEscape = input(false, { transform: booleanAttribute });
+  /** Whether a form in the dialog holds something unsent. The user is then asked before he closes it. */
+  readonly unsent = input(false);
 
   private readonly displayed = signal(false);
   private readonly faded = signal(false);
@@ -70,6 +74,7 @@ export class ModalComponent {
   private opener: HTMLElement | null = null;
 
   constructor() {
+    holdUnsent({ saving: () => false }, () => this.open() && this.unsent());
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.wait);
       this.returnFocus();
@@ -98,6 +103,14 @@ export class ModalComponent {
     this.wait = setTimeout(() => this.displayed.set(false), GONE_AFTER);
   }
 
+  /** Closes the dialog on the user's wish. */
+  close(): void {
+    this.forms.leave(
+      () => this.hide(),
+      () => (this.unsent() ? ['APP.UNSENT'] : []),
+    );
+  }
+
   private takeFocus({ focusTrap }: CdkTrapFocus): void {
     if (!this.host.contains(document.activeElement)) this.opener = document.activeElement as HTMLElement | null;
     focusTrap.focusInitialElement();
@@ -120,10 +133,10 @@ export class ModalComponent {
    */
   protected onContainerClicked(event: Event): void {
     const onBackdrop = event.target === event.currentTarget && this.pressedOn === event.target;
-    if (onBackdrop && !this.ignoreBackdropClick()) this.hide();
+    if (onBackdrop && !this.ignoreBackdropClick()) this.close();
   }
 
   protected onEscapePressed(event: Event): void {
-    if (this.displayed() && !this.ignoreEscape() && !event.defaultPrevented) this.hide();
+    if (this.displayed() && !this.ignoreEscape() && !event.defaultPrevented) this.close();
   }
 }

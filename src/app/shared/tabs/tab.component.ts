@@ -26,6 +26,8 @@ export class TabComponent {
   /** The tab's text, or the key of one. */
   readonly label = input.required<string>();
   readonly id = input(elementId('tes-tab-'));
+  /** Marks the tab, because something in it isn't saved. */
+  readonly unsaved = input(false);
   /** Emits when the user clicks the tab, even if it is already shown. */
   readonly chosen = output<void>();
 

@@ -9,7 +9,7 @@ import {
   model,
   viewChildren,
 } from '@angular/core';
-import { TranslateAnyPipe } from '@core/texts/translate.pipe';
+import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
 import { TabComponent, TabStrip } from './tab.component';
 
 /**
@@ -22,7 +22,7 @@ import { TabComponent, TabStrip } from './tab.component';
  */
 @Component({
   selector: 'tes-tabs',
-  imports: [TranslateAnyPipe],
+  imports: [TranslateAnyPipe, TranslatePipe],
   providers: [{ provide: TabStrip, useExisting: TabsComponent }],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -43,6 +43,9 @@ import { TabComponent, TabStrip } from './tab.component';
             (keydown)="moveFocus($event, $index)"
           >
             {{ tab.label() | translateAny }}
+            @if (tab.unsaved()) {
+              <i class="fas fa-circle" role="img" [attr.aria-label]="'APP.UNSAVED' | translate"></i>
+            }
           </button>
         }
       </div>
@@ -58,6 +61,12 @@ import { TabComponent, TabStrip } from './tab.component';
       background: var(--zv-surface);
       border-bottom-color: var(--zv-surface);
       box-shadow: inset 0 2px var(--zv-primary);
+    }
+
+    i {
+      color: var(--zv-warning);
+      font-size: 0.5rem;
+      vertical-align: middle;
     }
 
     .nav-link:focus-visible {

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent, UnsentForms } from '@core/screen/unsent';
 import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -16,6 +17,7 @@ import { isWhole, Saved, StoredResume } from './stored-resume';
 export class OpenedResume {
   private readonly service = inject(ProfessionalProfileService);
   private readonly texts = inject(TextsService);
+  private readonly unsent = inject(UnsentForms);
   /**
    * Id of the colleague whose resume was opened from the report of resumes. It is used once: the next visit opens the user's
    * own resume.
@@ -24,7 +26,6 @@ export class OpenedResume {
   private readonly user = Number(this.colleague || currentUserId());
   /** Null until languages, resume and projects are read. A save before that could store any of them a second time. */
   private readonly stored = signal<StoredResume | null>(null);
-  private readonly storedTexts = signal<ResumeTexts>({});
 
   readonly screen = injectScreen();
   readonly projects = new ProjectList();
@@ -51,12 +52,9 @@ export class OpenedResume {
       locked: () => !this.isRead(),
     })),
   });
-  readonly unsaved = computed(() => {
-    const [typed, stored] = [this.form.values(), this.storedTexts()];
-    return this.projects.unsaved() || textFields.some((field) => (typed[field] ?? '') !== (stored[field] ?? ''));
-  });
 
   constructor() {
+    holdUnsent(this.screen, () => this.projects.unsaved() || this.form.unsent());
     if (!this.colleague) return;
     const router = inject(Router);
     // After a reload the editor shows the same resume again, and not the user's own.
@@ -77,7 +75,14 @@ export class OpenedResume {
     else this.loadLanguages();
   }
 
-  open(language: number): void {
+  /** Shows the resume in another language. Returns false if the user keeps what he hasn't saved. */
+  async change(language: number): Promise<boolean> {
+    const agreed = await this.unsent.agrees();
+    if (agreed) this.open(language);
+    return agreed;
+  }
+
+  private open(language: number): void {
     this.screen.clear();
     this.language.set(language);
     this.stored.set(null);
@@ -101,7 +106,7 @@ export class OpenedResume {
       else this.catchUp(stored);
     };
     this.screen.clear();
-    const request = stored.save(texts, () => this.storedTexts.set(texts));
+    const request = stored.save(texts, () => this.form.saved());
     this.screen.send('save', request, ended, {
       failed: (reason) => hasErrors(reason as Answer) && ended(reason as Saved),
     });
@@ -164,7 +169,6 @@ export class OpenedResume {
 
   private show(texts: ResumeTexts, projects: Project[]): void {
     this.form.fill(texts);
-    this.storedTexts.set(texts);
     this.projects.fill(projects);
   }
 

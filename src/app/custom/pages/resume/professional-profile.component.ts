@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { EntryDirective } from '@forms/entry.directive';
 import { FormFieldsComponent } from '@forms/form-fields.component';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
@@ -22,7 +21,6 @@ import { completeness, experiences } from './resume';
   imports: [
     ActionsComponent,
     AlertPanelComponent,
-    ConfirmationComponent,
     EntryDirective,
     FormFieldsComponent,
     LoadingComponent,
@@ -40,7 +38,6 @@ import { completeness, experiences } from './resume';
 })
 export class ProfessionalProfileComponent {
   private readonly texts = inject(TextsService);
-  private readonly question = viewChild.required(ConfirmationComponent);
 
   protected readonly resume = new OpenedResume();
   protected readonly sections = experiences.map(({ field, key }) => ({
@@ -48,12 +45,6 @@ export class ProfessionalProfileComponent {
     title: `RESUME.${key}` as const,
     help: `RESUME.HELP.${key}`,
   }));
-  /**
-   * The language in the select. It differs from the resume's language while the user is asked whether to lose what he hasn't
-   * saved.
-   */
-  protected readonly chosenLanguage = linkedSignal(() => this.resume.language());
-
   protected readonly bars = computed(() => {
     const values = this.resume.form.values();
     const { resume, academic } = completeness(values, this.resume.projects.entries().length);
@@ -71,15 +62,7 @@ export class ProfessionalProfileComponent {
     this.resume.load();
   }
 
-  protected onChangeLanguage(id: string): void {
-    this.chosenLanguage.set(Number(id));
-    if (this.resume.unsaved()) this.question().show();
-    else this.resume.open(Number(id));
-  }
-
-  protected answer(leave: boolean): void {
-    this.question().hide();
-    if (leave) this.resume.open(this.chosenLanguage()!);
-    else this.chosenLanguage.set(this.resume.language());
+  protected async changeLanguage(id: unknown, field: SelectComponent): Promise<void> {
+    if (!(await this.resume.change(Number(id)))) field.restore();
   }
 }

@@ -16,14 +16,32 @@ import { AssignmentComponent } from '../assignment/assignment.component';
     <register-page [register]="register()">
       <ng-template #record>
         <tes-tabs hideSingle>
-          <tes-tab name="user" id="user" label="CRUD.INTERNAL_USER.TITLE" (chosen)="register().reveal()">
+          <tes-tab
+            name="user"
+            id="user"
+            label="CRUD.INTERNAL_USER.TITLE"
+            [unsaved]="register().form.unsent()"
+            (chosen)="register().reveal()"
+          >
             <register-form [register]="register()" />
           </tes-tab>
           @if (register().purpose() === 'change') {
-            <tes-tab name="groups" id="groups" label="CRUD.INTERNAL_USER.GROUPS.TITLE" (chosen)="groups().show()">
+            <tes-tab
+              name="groups"
+              id="groups"
+              label="CRUD.INTERNAL_USER.GROUPS.TITLE"
+              [unsaved]="groups().unsaved()"
+              (chosen)="groups().show()"
+            >
               <assignment-lists [assignment]="groups()" />
             </tes-tab>
-            <tes-tab name="roles" id="roles" label="CRUD.INTERNAL_USER.ACCESS_ROLES.TITLE" (chosen)="roles().show()">
+            <tes-tab
+              name="roles"
+              id="roles"
+              label="CRUD.INTERNAL_USER.ACCESS_ROLES.TITLE"
+              [unsaved]="roles().unsaved()"
+              (chosen)="roles().show()"
+            >
               <assignment-lists [assignment]="roles()" />
             </tes-tab>
           }

@@ -3,6 +3,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { Read, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { isDone, Outcome } from '@core/screen/send-each';
+import { holdUnsent } from '@core/screen/unsent';
 import { TextKey } from '@core/texts/dictionaries';
 import { sortArray } from '@core/values/lists';
 import { Ask, Search } from '@lists/search';
@@ -115,6 +116,7 @@ export class Assignment {
     private readonly host: AssignmentHost,
   ) {
     this.reading = new Search(host.screen, (work, ask) => this.read(work, ask));
+    holdUnsent(host.screen, this.unsaved);
   }
 
   /** Call this when the lists become visible. They are reloaded unless they contain unsaved changes. */

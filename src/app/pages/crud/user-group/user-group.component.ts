@@ -16,11 +16,16 @@ import { userGroupRegister } from './user-group';
     <register-page [register]="register">
       <ng-template #record>
         <tes-tabs hideSingle>
-          <tes-tab name="group" label="CRUD.USER_GROUP.SHORT_TITLE" (chosen)="register.reveal()">
+          <tes-tab
+            name="group"
+            label="CRUD.USER_GROUP.SHORT_TITLE"
+            [unsaved]="register.form.unsent()"
+            (chosen)="register.reveal()"
+          >
             <register-form [register]="register" />
           </tes-tab>
           @if (register.purpose() === 'change') {
-            <tes-tab name="users" label="CRUD.USER_GROUP.USERS" (chosen)="members.show()">
+            <tes-tab name="users" label="CRUD.USER_GROUP.USERS" [unsaved]="members.unsaved()" (chosen)="members.show()">
               <assignment-lists [assignment]="members" />
             </tes-tab>
           }

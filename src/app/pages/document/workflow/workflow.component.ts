@@ -9,11 +9,13 @@ import {
   Injector,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Answer } from '@core/backend/answer';
 import { WFActivity } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
+import { holdUnsent } from '@core/screen/unsent';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -59,6 +61,7 @@ export class WorkflowComponent {
   private readonly pictures = injectPictures();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly decision = viewChild(ActivityDecisionComponent);
 
   protected readonly list: List<ActivitySearch, WFActivity, Activities> = new List(
     activityList((activity) => this.open(activity)),
@@ -74,6 +77,7 @@ export class WorkflowComponent {
   protected readonly facts = computed(() => this.factsOf(this.opened()));
 
   constructor() {
+    holdUnsent(this.screen, () => !!this.decision()?.observation().trim());
     let known = false;
     effect(() => {
       const found = this.list.found();

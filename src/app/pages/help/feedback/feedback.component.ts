@@ -7,6 +7,7 @@ import { AppService, Feedback } from '@core/backend/app.service';
 import { chosen } from '@core/backend/query';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
+import { holdUnsent } from '@core/screen/unsent';
 import { Session } from '@core/session/session.service';
 import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -78,6 +79,7 @@ export class FeedbackComponent {
   });
 
   constructor() {
+    holdUnsent(this.screen, () => !!this.content().trim() || !!this.upload()?.hasFiles());
     loadUser();
     // The backend only accepts these requests from signed-in users.
     if (this.signedIn) this.loadFeedbackTypes();
