@@ -4,6 +4,7 @@ import { SortOrder } from '@shared/table/table-column';
 import { expect, it } from 'vitest';
 import { BILLING_DETAILS, billingOf, costsOf, detailSheet } from './manager-details';
 import { ALL_MANAGERS } from './manager-figures';
+import { Billing } from './manager-reads';
 
 const billing = [
   {
