@@ -122,6 +122,7 @@ test('a customer’s administrator assigns his own users, as far as the backend 
   // The groups are loaded even if their types fail to load, and the error about the types stays visible.
   portal.disturb({ entity: 'UserGroupTypes', errors: 'No types today' });
   await portal.open(ADDRESS.userGroups);
+  await press(page, 'Yes');
   await expect(cell(page, 'Pilot users')).toBeVisible();
   await expect(page.getByRole('alert')).toContainText('No types today');
   portal.backend.calm();

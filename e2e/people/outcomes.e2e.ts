@@ -33,7 +33,10 @@ test('whatever becomes of a corrected balance, the periods then show what the ba
     },
     saysDone: async () => {
       // If the form is still open, the save was refused or its outcome is unknown. The user then gives up.
-      if (await form.isVisible()) await button(page, 'Back').click();
+      if (await form.isVisible()) {
+        await button(page, 'Back').click();
+        await button(page, 'Yes').click();
+      }
       return (await corrected.innerText()).includes('-99:45');
     },
   });

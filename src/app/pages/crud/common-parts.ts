@@ -12,6 +12,7 @@ export const pagedList = {
   runs: 'on open',
   none: 'APP.MESSAGES.NO_RESULTS_FOUND',
   file: {},
+  searchWhileLoading: true,
 } as const;
 
 /** For a required text, where blanks alone don't count. */

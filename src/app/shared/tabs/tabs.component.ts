@@ -39,12 +39,13 @@ import { TabComponent, TabStrip } from './tab.component';
             [tabindex]="tab === shown() ? 0 : -1"
             [attr.aria-selected]="tab === shown()"
             [attr.aria-controls]="tab.id()"
+            [attr.title]="tab.unsaved() ? ('APP.UNSAVED' | translate) : null"
             (click)="choose(tab)"
             (keydown)="moveFocus($event, $index)"
           >
             {{ tab.label() | translateAny }}
             @if (tab.unsaved()) {
-              <i class="fas fa-circle" role="img" [attr.aria-label]="'APP.UNSAVED' | translate"></i>
+              <i class="fas fa-circle" aria-hidden="true"></i>
             }
           </button>
         }
