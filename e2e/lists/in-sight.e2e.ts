@@ -45,3 +45,29 @@ test('a refused form scrolls to its first message, also where no field takes the
     await expect(page.locator('.field-error').first()).toBeInViewport();
   }
 });
+
+test('on a phone, a toast leaves the title free, and a message the field that is tabbed to', async ({
+  portal,
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 400 });
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.externalSystems);
+  await button(page, 'Create').click();
+  await page.getByLabel('Name').fill('000 Scanner');
+  await button(page, 'Send').click();
+  const box = async (selector: string) => (await page.locator(selector).boundingBox())!;
+  const title = await box('tes-page-title');
+  expect((await box('.toast')).y).toBeGreaterThan(title.y + title.height);
+
+  await page.getByRole('row', { name: '000 Scanner' }).click();
+  portal.disturb({ entity: 'ExternalSystems', method: 'PUT', errors: 'Not today.', times: 1 });
+  await page.getByLabel('Name').fill('001 Scanner');
+  await save(page);
+  await expect(page.getByText('Not today.')).toBeInViewport();
+  for (const id of ['help', 'description', 'name']) {
+    while (!(await page.locator(`#${id}:focus`).count())) await page.keyboard.press('Shift+Tab');
+    const message = await box('.stays > .alert');
+    expect((await box(`#${id}`)).y).toBeGreaterThan(message.y + message.height);
+  }
+});

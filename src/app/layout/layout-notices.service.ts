@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ServiceMessage, hasErrors } from '@core/backend/answer';
+import { hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
@@ -23,13 +23,13 @@ export class LayoutNotices {
     if (local.get('showNotificationPermissionMessage') === 'true') this.showNotificationErrorMsg();
     const missing = local.json<string[]>('showMissingParameterMessage') ?? [];
     const text = (key: string) => this.texts.translateLabel('APP.MESSAGES.NO_VARIABLE', key);
-    this.add(...missing.map((key) => ({ type: 'E' as const, text: text(key) })));
+    this.screen.verifyErrors({ messages: missing.map((key) => ({ type: 'E', text: text(key) })) });
   }
 
   private showUpdateMessage(): void {
     this.app.getMessage(UPDATE_AVAILABLE).subscribe({
       next: ({ value }) => {
-        if (value?.[0]) this.add({ type: 'I', text: value[0].MsgText });
+        if (value?.[0]) this.screen.inform(value[0].MsgText);
         session.remove('showUpdateMessage');
       },
       error: (failure) => console.error(failure),
@@ -43,9 +43,5 @@ export class LayoutNotices {
       next: (answer) => !hasErrors(answer) && answer.value && this.screen.buildErrorFromMessage(answer),
       error: (failure) => console.error(failure),
     });
-  }
-
-  private add(...messages: ServiceMessage[]): void {
-    if (messages.length) this.screen.msgs.update((shown) => [...(shown ?? []), ...messages]);
   }
 }

@@ -89,10 +89,9 @@ export class FilterPanelComponent<F extends object> {
 
   /**
    * On a phone the result begins out of sight, below a long panel. So this scrolls to the loading sign first, and to the result
-   * when that has made the page long enough. A message is in view anyway.
+   * when that has made the page long enough.
    */
   private showResult(): void {
-    const { screen } = this.panel();
-    if (screen.isMobile() && !screen.hasMessages()) this.actions().nativeElement.scrollIntoView();
+    if (this.panel().screen.isMobile()) this.actions().nativeElement.scrollIntoView();
   }
 }

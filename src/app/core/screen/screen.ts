@@ -72,11 +72,6 @@ export class Screen {
   readonly isMobile = this.viewport.isMobile;
   readonly placement = this.viewport.placement;
 
-  /** Whether the alert panel shows anything. */
-  readonly hasMessages = computed(() =>
-    [this.alerts(), this.errors(), this.msgs(), this.httpErrors()].some((shown) => shown?.length),
-  );
-
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       this.left = true;

@@ -8,7 +8,7 @@ export interface Toast {
   from?: string;
 }
 
-/** Short messages in the top right corner. They stay when the user leaves the screen, but not when the session ends. */
+/** Short messages at the edge of the window. They stay when the user leaves the screen, but not when the session ends. */
 @Injectable({ providedIn: 'root' })
 export class Toasts {
   private readonly list = signal<readonly Toast[]>([]);

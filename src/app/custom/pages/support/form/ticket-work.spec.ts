@@ -78,7 +78,7 @@ it('a post whose answer got lost is looked for before it is sent again', async (
   await backend.fail(TICKET, 0, 'GET');
   work.post();
   await backend.answer(TICKET, { value: ticket('First', 'Any\r\nnews?') }, 'GET');
-  expect([backend.waiting(), opened.fields.entry().text, screen.hasMessages()]).toEqual([[], '', false]);
+  expect([backend.waiting(), opened.fields.entry().text, screen.httpErrors()]).toEqual([[], '', []]);
   expect(done).toEqual([{ messages: [{ type: 'S', text: expect.any(String) }], closed: false }]);
 });
 
