@@ -45,6 +45,7 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await button(page, 'Save').click();
   await expect(page.getByRole('alert')).toBeVisible();
   await button(page, 'Back').click();
+  await answer(page, 'Yes');
   await expect(his).toContainText('10:30');
 
   await his.click();
