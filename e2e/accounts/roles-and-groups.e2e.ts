@@ -49,6 +49,20 @@ test('a group is created, and its tabs keep what was typed and moved', async ({ 
   await expect(page.getByRole('row', { name: 'Works at night' })).toContainText(/Approvers\s*Night shift/);
 });
 
+test('a group shows the group that administers it, also when that is inactive', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.userGroups);
+  const admin = page.locator('#group-admin option:checked');
+  for (const [code, name] of [
+    ['GRP-06', 'Former administrators'],
+    ['GRP-03', 'Administrators'],
+  ]) {
+    await cell(page, code).click();
+    await expect(admin).toHaveText(name);
+    await press(page, 'Back');
+  }
+});
+
 test('a role loses a user by dragging and gets one by keyboard', async ({ portal, page }) => {
   await portal.signIn('admin');
   await portal.open(ADDRESS.accessRoles);

@@ -82,6 +82,24 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(cell(page, 'Abel Lima')).toBeHidden();
 });
 
+test('no address is stored without the country that the form is about to choose', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  const countries = await hold(page, '**/Countries?*');
+  await portal.open(ADDRESS.internalUsers);
+  await press(page, 'Create');
+  await press(page, 'Save');
+  await expect(page.locator('tes-field', { has: page.locator('#user-address-country') })).toContainText('Loading...');
+  countries();
+  const country = page.locator('#user-address-country option:checked');
+  await expect(country).toHaveText('United States');
+  await press(page, 'Back');
+
+  // The next form has the list already.
+  await hold(page, '**/Countries?*');
+  await press(page, 'Create');
+  await expect(country).toHaveText('United States');
+});
+
 test('a customer’s administrator manages only the accounts of his own partner', async ({ portal, page }) => {
   await portal.signIn('customerAdmin');
   await portal.open(ADDRESS.partnerUsers);

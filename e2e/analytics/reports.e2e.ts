@@ -61,6 +61,7 @@ test('hours and costs over a range of periods, with numbers in their sheets', as
   expect((await portal.nextRequest('CostBilled')).query['$filter']).toMatch(
     /^sum eq false and cPeriodIDFrom eq \d+01 and cPeriodIDTo eq \d+02 and zvxDeliveryManagerID eq 1000203$/,
   );
+  await expect(page.getByRole('group', { name: 'Period' }).locator('label')).toHaveText([/Jan/, /Feb/]);
   const costs = await download(page);
   expect(costs.name).toBe('cost_billed_dm_report.xlsx');
   expect(costs.lines()[1].slice(5)).toEqual([expect.any(Number), expect.any(Number)]);
@@ -155,12 +156,22 @@ for (const route of [ADDRESS.brisvaleRatings, ADDRESS.brisvaleKpis]) {
 test('the summary of Brisvale ratings comes from the counts', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(ADDRESS.brisvaleRatings);
+  await portal.nextRequest('SupportRatingReportBrisvale');
+  await openPanel(page);
+  await page.getByLabel('Created (from)').fill(day(360));
+  await page.getByLabel('Ticket Type').selectOption('Incidente');
+  await page.getByLabel('Category (1)').selectOption('Finance');
+  await search(page);
   const first = await portal.nextRequest('SupportRatingReportBrisvale');
+  await expect(page.getByText('The download also has tickets with other categories')).toBeVisible();
+
   await rows(page).first().click();
   await page.getByRole('button', { name: 'Back' }).click();
   expect((await portal.nextRequest('SupportRatingReportBrisvale')).query).toEqual(first.query);
   await openPanel(page);
-  await expect(page.getByLabel('Created (from)')).toHaveValue('');
+  await expect(page.getByLabel('Created (from)')).toHaveValue(day(360));
+  await expect(page.getByLabel('Category (1)').locator('option:checked')).toHaveText('Finance');
+  await expect(page.getByLabel('Category (2)')).toBeVisible();
 
   await page.getByLabel('Maximum Results').selectOption('500');
   await search(page);
@@ -182,10 +193,11 @@ test('the summary of Brisvale ratings comes from the counts', async ({ portal, p
 test.describe('on a phone', () => {
   test.use({ ...phone, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) Mobile/15E148' });
 
-  test('the field for the number of ratings shows the ten that are requested', async ({ portal, page }) => {
+  test('the ten ratings that are requested are not taken for all of them', async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(ADDRESS.brisvaleRatings);
     expect((await portal.nextRequest('SupportRatingReportBrisvale')).query['$top']).toBe('10');
+    await expect(page.getByText(/^1 to 10 of (?!10$)/)).toBeVisible();
     await openPanel(page);
     await expect(page.getByLabel('Maximum Results').locator('option:checked')).toHaveText('10');
   });

@@ -1,19 +1,15 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { answerWith, hold } from '../helpers/answers';
+import { answerWith, hold, holdReading } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { button, download } from '../helpers/steps';
 
 const attach = (page: Page, name: string, buffer: Buffer) =>
   page.locator('input[type=file]').setInputFiles({ name, buffer, mimeType: 'application/octet-stream' });
 
-/** Clicks Import. Before that it waits until the chosen file has been read, because only then it can be sent. */
-async function importFile(page: Page): Promise<void> {
-  await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
-  await button(page, 'Import').click();
-}
+const importFile = (page: Page) => button(page, 'Import').click();
 
-test('goals are imported from their template, once, and the file stays until it was taken', async ({
+test('goals are imported from their template, once, and a refused file makes room for the next', async ({
   portal,
   page,
 }) => {
@@ -34,9 +30,14 @@ test('goals are imported from their template, once, and the file stays until it 
   portal.disturb({ entity: 'ImportGoalSalesRepService', errors: 'Closed for today', times: 1 });
   await importFile(page);
   await expect(page.getByText('Closed for today')).toBeVisible();
+  await expect(page.getByText('goals.xlsx')).toHaveCount(0);
 
-  const release = await hold(page, '**/ImportGoalSalesRepService*');
+  const [release, letRead] = [await hold(page, '**/ImportGoalSalesRepService*'), await holdReading(page)];
+  await attach(page, 'goals.xlsx', template);
   await importFile(page);
+  await expect(button(page, 'Import')).toBeHidden();
+  await letRead();
+  await expect.poll(() => release.count).toBe(1);
   await expect(button(page, 'Import')).toBeHidden();
   release();
   await expect(page.getByText('Lines imported: 4')).toBeVisible();
@@ -46,6 +47,16 @@ test('goals are imported from their template, once, and the file stays until it 
 
   await portal.open(ADDRESS.salesGoals);
   await expect(page.getByRole('cell', { name: 'R$333,000.00' })).toHaveCount(4);
+
+  // A file that is still being read is sent even if the screen is left.
+  await portal.open(ADDRESS.goalImport);
+  await attach(page, 'goals.xlsx', template);
+  await importFile(page);
+  await portal.open(ADDRESS.home);
+  await expect(page.locator('import-panel')).toHaveCount(0);
+  portal.requests();
+  await letRead();
+  expect((await portal.nextRequest('ImportGoalSalesRepService')).body).toEqual(body);
 });
 
 test('a budget needs its scenario, which stays after a failure', async ({ portal, page }) => {
@@ -72,6 +83,36 @@ test('a budget needs its scenario, which stays after a failure', async ({ portal
   await answerWith(page, 'AD_SysConfig', []);
   await button(page, 'Download Template').click();
   await expect(page.getByText('No data found.')).toBeVisible();
+});
+
+test('each scenario takes a budget once, and its corrected file after a refusal', async ({ portal, page }) => {
+  const entity = 'ImportBudgetService';
+  await portal.signIn('renata');
+  await portal.open(ADDRESS.budgetImport);
+  const { bytes } = await download(page, button(page, 'Download Template'));
+  const year = new Date().getFullYear();
+  const scenarios = page.getByLabel('Scenary').locator('option', { hasText: String(year) });
+  const importInto = async (scenario: number) => {
+    await page.getByLabel('Scenary').selectOption(await scenarios.nth(scenario).textContent());
+    await importFile(page);
+  };
+
+  portal.disturb({ entity, errors: 'Column F is empty', times: 1 });
+  await attach(page, 'faulty.xlsx', Buffer.from('faulty'));
+  await importInto(0);
+  await expect(page.getByText('Column F is empty')).toBeVisible();
+  await attach(page, 'budget.xlsx', bytes);
+  await expect(page.getByText('faulty.xlsx')).toHaveCount(0);
+
+  portal.disturb({ entity, cut: 'before the answer', times: 1 });
+  await importFile(page);
+  await expect(page.getByText('the lines may have been stored')).toBeVisible();
+  await importInto(1);
+  await expect(page.getByText('Lines imported: 5')).toBeVisible();
+  await attach(page, 'budget.xlsx', bytes);
+  await importInto(0);
+  await expect(page.getByRole('dialog')).toContainText('would then be stored twice');
+  expect(portal.requests(entity)).toHaveLength(3);
 });
 
 test('a file whose import was not confirmed is sent again only after a question', async ({ portal, page }) => {

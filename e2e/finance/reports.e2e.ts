@@ -111,10 +111,7 @@ test('invoices: pages, facets, search box and detail work without a request, and
   expect(searches[1]).toMatch(/OrderBy eq 'SalesRepID desc'$/);
 });
 
-test('pending billing: the pager repeats the search of the rows shown, the download uses the form', async ({
-  portal,
-  page,
-}) => {
+test('pending billing: the pager and the download repeat the search of the rows shown', async ({ portal, page }) => {
   await portal.signIn('helena');
   const BILLS = [{ Installment: 2, TotalInstallment: 6, InstallmentId: 1041, InvoiceValue: 5 }];
   const searches = await answerWith(page, 'BillsReport', (query) => [
@@ -134,6 +131,8 @@ test('pending billing: the pager repeats the search of the rows shown, the downl
   await button(page, '3').click();
   await expect(page.getByText('2001 to 2500 of 2500')).toBeVisible();
   expect(searches[1]).toBe('$top=1000&$skip=3&$count=true&$orderby=Customer asc');
+  await button(page, 'Search').click();
+  await expect(page.getByText('1 to 1000 of 2500')).toBeVisible();
   expect((await download(page)).name).toBe('pending_billing.csv');
   expect((await portal.nextRequest('BillsDownloadService')).query).toEqual({
     $filter: "ORDER_ENDDATE eq 2024-05-31T23:59:59Z and OrderBy eq 'Customer asc' and FileType eq 'XLS'",

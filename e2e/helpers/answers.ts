@@ -12,6 +12,17 @@ export async function hold(page: Page, url: string | RegExp) {
   return release;
 }
 
+/** Holds back the reading of files that are chosen from now on, like a slow device, until the returned function is called. */
+export async function holdReading(page: Page): Promise<() => Promise<void>> {
+  await page.evaluate(() => {
+    const read = FileReader.prototype.readAsDataURL;
+    FileReader.prototype.readAsDataURL = function (file) {
+      addEventListener('release', () => read.call(this, file), { once: true });
+    };
+  });
+  return () => page.evaluate(() => void dispatchEvent(new Event('release')));
+}
+
 /**
  * Answers the requests that read an entity, instead of the stand-in backend: with a fixed value, or with what a function
  * returns for the query. Returns a list to which the decoded query of each request is added.

@@ -170,4 +170,10 @@ test('nothing is approved or paid while the panel names another period than the 
     // The next screen pays hours, and only approved hours can be paid.
     await ask(page, 'ApproveClosurePeriodService', { body: { PeriodId: waiting.id } });
   }
+
+  // Hours that stayed in the fields would be paid for the month of the next search.
+  await page.addLocatorHandler(page.getByText('has not been sent yet'), () => answer(page, 'Yes'));
+  await page.locator('#hours_0').fill('830');
+  await button(page, 'Search').click();
+  await expect(page.locator('#hours_0')).toHaveValue('');
 });

@@ -47,7 +47,7 @@ test('time tracking shows its totals whatever its page is searched for', async (
   const before = await totals.textContent();
   // The search box doesn't look at the costs, so it finds nothing here.
   await page.getByRole('searchbox').fill('\\d,50');
-  await expect(page.getByText('No data found.')).toBeVisible();
+  await expect(page.getByText(/No data found/)).toBeVisible();
   await button(page, 'Clear').click();
   await expect(totals).toHaveText(before!);
   expect((await download(page)).name).toBe('Relatório_Apontamentos.xlsx');
@@ -98,7 +98,7 @@ test('a period is apportioned and listed from its first page', async ({ portal, 
   await turnTo('2');
   expect(await filterOf(portal, 'ApportionmentService')).toBe(`PeriodId eq ${current.id} and Top eq 200 and Skip eq 2`);
   await button(page, 'Download').click();
-  await expect(page.getByText('This field is required.')).toBeVisible();
+  await expect(page.getByText('What is shown belongs to another search.')).toBeVisible();
   await settled(portal);
   expect(portal.requests('ApportionmentDownloadService')).toEqual([]);
 });

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { hold } from '../helpers/answers';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
@@ -147,6 +148,22 @@ test.describe('favourites', () => {
     await page.getByRole('button', { name: 'Click to remove' }).first().click();
     await expect(page.getByRole('alert')).toContainText('Favourites are locked.');
     await expect(tiles(page)).toHaveCount(4);
+    await panels(page).first().getByTitle('Collapse').click();
+    await expect(page.getByRole('alert')).toHaveCount(0);
+  });
+
+  test('say that the menu is missing, and only the sidebar says why', async ({ portal, page }) => {
+    await portal.signIn('helena');
+    await page.evaluate(() => localStorage.removeItem('user_menu'));
+    const [favourites, menu] = [await hold(page, '**/AppUserFavourites*'), await hold(page, '**/AppMenus*')];
+    portal.disturb({ entity: 'AppMenus', errors: 'No menu today' });
+    await portal.open(HOME);
+    await expect(panels(page).first()).toBeVisible();
+    menu();
+    await expect(page.getByText('No menu today')).toHaveCount(1);
+    favourites();
+    await expect(page.getByText('Unable to load your favorites')).toBeVisible();
+    await expect(page.getByText('No menu today')).toHaveCount(1);
   });
 
   test.describe('on a phone', () => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
-import { hold } from '../helpers/answers';
+import { hold, rewrite } from '../helpers/answers';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { download } from '../helpers/steps';
@@ -74,6 +74,43 @@ test('all notes are listed, narrowed and read beside their list', async ({ porta
   await expect(notes(page)).toHaveText('No unread Notification.');
 });
 
+test('notes that are opened quickly one after the other are both read, and the bell knows it at once', async ({
+  portal,
+  page,
+}) => {
+  await openPanel(portal, page);
+  const bell = page.locator('#notifications-dropdown-toggle');
+  const waiting = Number(await bell.locator('.badge').innerText());
+  await page.locator('#notification-div').getByRole('button', { name: 'See All' }).click();
+  const titles = noteDialog(page).locator('.title:not(.read)');
+  await expect(titles).toHaveCount(25);
+  const release = await hold(page, /\/Notes\(/);
+  const [first, second] = [await titles.nth(0).elementHandle(), await titles.nth(1).elementHandle()];
+  await first!.click();
+  await second!.click();
+  await expect.poll(() => release.count).toBe(2);
+  release();
+  await expect(titles).toHaveCount(23);
+  await page.keyboard.press('Escape');
+  await expect(bell.locator('.badge')).toHaveText(String(waiting - 2));
+});
+
+test("a link to the portal's own screens leaves the address alone if the user stays for what he has typed", async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('helena');
+  await portal.open(ADDRESS.requestCreate);
+  await page.locator('#description-textarea').pressSequentially('A second');
+  await rewrite<object>(page, /\/Notes\(/, (note) => ({ ...note, TextMsg: `<a href="#${ADDRESS.inbox}">Look</a>` }));
+  await page.locator('#notifications-dropdown-toggle').click();
+  await notes(page).locator('.title').first().click();
+  await noteDialog(page).getByRole('link', { name: 'Look' }).click();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(page).toHaveURL(new RegExp(ADDRESS.requestCreate));
+  await expect(page.locator('#description-textarea')).toHaveValue('A second');
+});
+
 test('a refused decision keeps its text, an accepted one leaves the list', async ({ portal, page }) => {
   await openPanel(portal, page);
   await page.getByRole('button', { name: 'Workflow (' }).click();
@@ -101,9 +138,8 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   const { body } = await portal.nextRequest('WFActivityUserChoices');
   expect(body).toEqual({ User_Choice: 'N', AD_User_ID: 1000203, Display_Type: 20, Text_Msg: 'Only with a receipt' });
   await expect(page.getByText('The document was rejected.')).toBeVisible();
-
-  await page.locator('#notifications-dropdown-toggle').click();
-  await page.getByRole('button', { name: `Workflow (${count - 1})` }).click();
+  // The panel has stayed open for the next decision.
+  await expect(page.getByRole('button', { name: `Workflow (${count - 1})` })).toBeVisible();
   await expect(rows).toHaveCount(count - 1);
   await expect(activities(page)).not.toContainText(title);
   await rows.first().locator('.title').click();

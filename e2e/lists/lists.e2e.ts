@@ -46,10 +46,7 @@ test('facets, order and pages work on all rows, and the file holds every row rec
   expect(portal.requests('Certifications')).toHaveLength(1);
 });
 
-test('paging and sorting repeat the search whose rows are shown, the download reads the form', async ({
-  portal,
-  page,
-}) => {
+test('paging, sorting and the download repeat the search whose rows are shown', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(ORDERS);
   const first = await portal.nextRequest('SalesOrder');
@@ -62,6 +59,10 @@ test('paging and sorting repeat the search whose rows are shown, the download re
   const sorted = await portal.nextRequest('SalesOrder');
   expect(sorted.query).toMatchObject({ $filter: first.query['$filter'], $orderby: 'InvoicedAmt desc', $skip: '0' });
 
+  await page.getByRole('button', { name: 'Download' }).click();
+  await expect(page.getByText('What is shown belongs to another search.')).toBeInViewport();
+  await search(page);
+  expect((await portal.nextRequest('SalesOrder')).query['$filter']).toContain('ZV_SalesType_ID eq 1000402');
   expect((await download(page)).name).toBe('sales_orders.csv');
   const file = await portal.nextRequest('SalesOrder');
   expect(file.query['$filter']).toMatch(/ and ZV_SalesType_ID eq 1000402 and File_Type eq 'XLS'$/);
@@ -191,8 +192,9 @@ test('records are changed, and deleted as far as the backend allows', async ({ p
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByRole('alert')).toContainText('still calls the interface');
   await expect(page.getByRole('cell', { name: 'EXT-0008' })).toBeHidden();
-  await expect(page.getByRole('cell', { name: 'EXT-0010' })).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Delete' })).toBeDisabled();
+  // So the user can see which one is left.
+  await expect(page.getByRole('row', { name: 'EXT-0010' }).getByRole('checkbox')).toBeChecked();
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeEnabled();
 });
 
 test.describe('on a phone', () => {

@@ -85,6 +85,18 @@ test('a registration whose answer got lost is found again, and not made twice', 
   await page.locator('#certificate-description').fill('Found again');
   await press(page, 'Send');
   await expect(row(page, 'lost.pfx')).toHaveText([/Found again.*Yes/]);
+
+  // One that is left after the first step is stored all the same.
+  await press(page, 'Create');
+  const file = { name: 'left.pfx', mimeType: 'text/plain', buffer: Buffer.from('B') };
+  await page.locator('input[type=file]').setInputFiles(file);
+  await page.locator('#file-password').fill('p1');
+  await press(page, 'Next');
+  await expect(page.locator('#certificate-description')).toBeVisible();
+  await press(page, 'Back');
+  await row(page, 'left.pfx').getByRole('checkbox').check();
+  await press(page, 'Delete');
+  await expect(page.getByRole('dialog')).toContainText('left.pfx');
 });
 
 test('a deletion that fails in part reloads the list and keeps its error; the file has all rows', async ({

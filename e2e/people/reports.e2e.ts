@@ -128,7 +128,7 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
   await expect(rows(page).filter({ hasText: 'Nuno' })).toContainText(corrected);
   await clear(page);
   await button(page, 'Download').click();
-  await expect(page.getByText('This field is required.')).toBeVisible();
+  await expect(page.getByText('What is shown belongs to another search.')).toBeVisible();
   await settled(portal);
   expect(portal.requests().filter(({ entity }) => entity.startsWith('BankOfHours'))).toEqual([]);
 });
@@ -157,7 +157,7 @@ test('benefits: the people follow the companies, the backend sorts, the sheet ha
   expect([file.name, lines[0].length, lines.length > total + 1]).toEqual(['relatorio-beneficios.xlsx', 35, true]);
 });
 
-test('time clock: days fold under their subtotals, and the file needs dates', async ({ portal, page }) => {
+test('time clock: days fold under their subtotals, and the file is that of the rows', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(ADDRESS.timeClock);
   await page.getByLabel('Date From').fill('01/01/2020');
@@ -185,7 +185,7 @@ test('time clock: days fold under their subtotals, and the file needs dates', as
   portal.requests();
   await clear(page);
   await button(page, 'Download').click();
-  await expect(page.getByText('This field is required.')).toBeVisible();
+  await expect(page.getByText('What is shown belongs to another search.')).toBeVisible();
   await settled(portal);
   expect(portal.requests('PointControl')).toEqual([]);
 });

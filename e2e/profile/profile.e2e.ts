@@ -82,6 +82,21 @@ test('a password is checked, refused and at last changed, which signs out', asyn
   await expect(page.locator('tes-toasts')).toContainText('Your password was changed.');
 });
 
+test('after a lost answer the user learns that the new password may be valid already', async ({ portal, page }) => {
+  const old = portal.backend.people.find(({ login }) => login === 'nuno')!.password;
+  await portal.signIn('nuno');
+  await portal.open(ADDRESS.profile);
+  const fields = page.locator('password-form input');
+  for (const [at, text] of [old, 'new-secret', 'new-secret'].entries()) await fields.nth(at).fill(text);
+  portal.disturb({ entity: 'Passwords', cut: 'before the answer', times: 1 });
+  await fields.last().press('Enter');
+  await expect(page.getByRole('alert').first()).toContainText('No connection found');
+  await expect(page.getByText('the new password may be valid already')).toBeVisible();
+  await fields.last().press('Enter');
+  await expect(page.getByText('The old password is wrong.')).toBeVisible();
+  await expect(page.getByText('the new password may be valid already')).toBeVisible();
+});
+
 test('only a success signs out; an error message empties the fields, a warning keeps them', async ({
   portal,
   page,

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from '../helpers/portal';
+import { hold } from '../helpers/answers';
 import { button, choose, download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { CREATE, description, file, openForm, openRequest, post, rowOf, save, saved, unfold, writes } from './steps';
@@ -332,8 +333,15 @@ test('a dismissal with a refused reason files no request, and the next Save send
   }
   await page.locator('#comment').fill('We wish her well');
   portal.disturb({ entity: 'ZVX_DismissalRequestReason', errors: 'The reason is locked.', times: 1 });
+  const answer = await hold(page, '**/ZVX_DismissalRequest');
   await save(page);
+  const chosen = page.locator('tes-select-search').filter({ hasText: 'Studies' });
+  await expect(page.locator('form.held')).toBeVisible();
+  for (const cross of await chosen.locator('.ng-value-icon, .ng-clear-wrapper').all())
+    await cross.click({ force: true });
+  answer();
   await expect(page.getByText('The reason is locked.')).toBeVisible();
+  await expect(chosen).toContainText('A better offer');
   expect(writes(portal)).toHaveLength(3);
   await save(page);
   await saved(page);
@@ -386,7 +394,7 @@ test('an expense asks for its receipt only while its type does, and is claimed o
   await page.locator('#value').fill('12.4');
   portal.disturb({ entity: 'CreateReimbursableExpenseService', cut: 'before the answer' });
   await save(page);
-  await expect(page.getByText('press Save again')).toBeVisible();
+  await expect(page.getByText('it may have been stored')).toBeVisible();
   portal.backend.calm();
   portal.requests();
   await save(page);

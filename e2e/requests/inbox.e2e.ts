@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { hold } from '../helpers/answers';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
@@ -69,6 +70,19 @@ test('a decision that is refused or lost keeps its text and can be repeated', as
   }
   await decide(page, 'Reject');
   await expect(page.getByText('The document was rejected.')).toBeVisible();
+});
+
+test('the bell counts a decision whose answer comes after its screen was left', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  const badge = page.locator('#notifications-dropdown-toggle .badge');
+  const waiting = Number(await badge.innerText());
+  await rowOf(page, 'Supplier service').click();
+  const answer = await hold(page, '**/WFActivityUserChoices*');
+  await decide(page, 'Approve');
+  await page.getByRole('link', { name: 'Home' }).first().click();
+  await expect(page).toHaveURL(new RegExp(HOME));
+  answer();
+  await expect(badge).toHaveText(String(waiting - 1));
 });
 
 test('decided documents can be filtered by type and state', async ({ portal, page }) => {

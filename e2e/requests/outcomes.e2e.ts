@@ -60,15 +60,17 @@ const documents: Record<string, (page: Page) => Promise<unknown>> = {
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const cancel = ({ page }: Portal) => button(page, 'Cancel').click();
 /** Closes the message too, so that it can't be taken for the next one. */
-async function hadArrived({ page }: Portal) {
-  const toast = page.locator('.toast').filter({ hasText: /Request \d+ had been stored all the same/ });
-  await toast.getByRole('button').click();
-}
+const toast =
+  (hasText: RegExp) =>
+  ({ page }: Portal) =>
+    page.locator('.toast').filter({ hasText }).getByRole('button').click();
+const hadArrived = toast(/Request \d+ had been stored all the same/);
 const says = (text: string | RegExp) => (portal: Portal) => expect(portal.page.getByText(text).first()).toBeVisible();
 
-async function leave(portal: Portal) {
+/** Nobody is asked while something is being saved: the save goes on. */
+async function leave(portal: Portal, asked = true) {
   await portal.open(ADDRESS.home);
-  await button(portal.page, 'Yes').click();
+  if (asked) await button(portal.page, 'Yes').click();
   await expect(portal.page.locator('#formContent')).toHaveCount(0);
 }
 
@@ -111,7 +113,12 @@ const walk = (table: string): Outcome[] => [
     then: [({ page }) => chooseOther(page, 'type-select', 'Select')],
   },
   { name: 'refused, and left', fault: refused, then: [leave] },
-  { name: 'left while it is sent, and refused', fault: { ...refused, slow: 300 }, then: [leave], hurried: true },
+  {
+    name: 'left while it is sent, and refused',
+    fault: { ...refused, slow: 300 },
+    then: [(portal) => leave(portal, false)],
+    hurried: true,
+  },
   { name: 'cut off before it is stored, and cancelled', fault: { ...refused, cut: 'at once' }, then: [cancel] },
   {
     name: 'stored without an answer, and cancelled',
@@ -122,7 +129,7 @@ const walk = (table: string): Outcome[] => [
   {
     name: 'stored without an answer, and saved again',
     fault: { entity: 'Request', method: 'POST', cut: 'before the answer', times: 1 },
-    then: [({ page }) => save(page), hadArrived, cancel],
+    then: [({ page }) => save(page), toast(/The record .* was saved/), cancel],
     stored: true,
   },
   {

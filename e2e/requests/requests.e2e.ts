@@ -111,20 +111,30 @@ test.describe('a request that is refused or lost', () => {
     });
   }
 
-  test('is not sent again when only its answer was lost', async ({ portal, page }) => {
+  test('is not sent again when only its answer was lost, and keeps what was changed since', async ({
+    portal,
+    page,
+  }) => {
     await portal.signIn('nuno');
-    await portal.open(CREATE);
-    await fillRequest(page);
-    await loseAnswer(page, portal, /\/Request$/, 'POST');
-    await save(page);
-    await expect(page.getByText('press Save again')).toBeVisible();
-    portal.requests();
-    await save(page);
-    await expect(page.getByRole('dialog')).toContainText(/Request \d+ with this description/);
-    await page.getByRole('button', { name: 'Yes' }).click();
-    await expect(description(page)).toHaveValue('');
-    await settled(portal);
-    expect(stored(portal, 'Request')).toEqual([]);
+    for (const change of ['', ' for the gate']) {
+      await portal.open(CREATE);
+      await fillRequest(page);
+      await loseAnswer(page, portal, /\/Request$/, 'POST');
+      await save(page);
+      await expect(page.getByText('it may have been stored')).toBeVisible();
+      portal.requests();
+      await description(page).press('End');
+      await page.keyboard.type(change);
+      await save(page);
+      await expect(page.getByRole('dialog')).toContainText(/The record \d+ \(Need a badge\) exists/);
+      await page.getByRole('button', { name: 'Yes' }).click();
+      await expect(
+        page.getByText(change ? 'was saved as you had sent it first' : /record .* was saved\.$/),
+      ).toBeVisible();
+      await expect(description(page)).toHaveValue(change && `Need a badge${change}`);
+      await settled(portal);
+      expect(stored(portal, 'Request')).toEqual([]);
+    }
   });
 });
 

@@ -6,11 +6,11 @@ import { userOf, visits } from './visits';
 
 /** The first field in which somebody can write, outside filter panels, search boxes and selects. */
 const FIELD = [
-  'main :is(textarea, input:not([type=checkbox], [type=radio], [type=file], [role=combobox])):enabled:not([readonly])',
+  'main :is(textarea, input:not([type=checkbox], [type=radio], [type=file], [role=combobox], [role=spinbutton])):enabled:not([readonly])',
   ':not(filter-panel *, .table-toolbar *, .ng-select *, quick-filter *)',
 ].join('');
 
-const FORMS = / (form|new|draft|change|to decide|resume|feedback|closure|statement|to enter)$/;
+const FORMS = / (form|new|draft|change|to decide|resume|feedback|to enter)$/;
 
 for (const visit of visits.filter(({ name }) => FORMS.test(name))) {
   const { name, route, fill } = visit;

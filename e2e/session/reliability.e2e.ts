@@ -3,7 +3,10 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
 import { expect, type Portal } from '../helpers/portal';
 import { test } from '../helpers/secrets';
+import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
+import { describeTicket, desks } from '../tickets/steps';
+import { enter, leave, user } from './steps';
 
 const HOME = ADDRESS.home;
 const late = 'Looks like the server is taking to long to respond';
@@ -192,6 +195,54 @@ test.describe('an expired token', () => {
     await expect(page.getByRole('alert')).toContainText('Your session has expired.');
     await page.getByRole('button', { name: 'Send' }).click();
     await expect(page.getByRole('radio', { name: /SMS/ })).toBeVisible();
+  });
+});
+
+test.describe('a session that ends while somebody writes a ticket', () => {
+  const [desk] = desks;
+  const details = (page: Page) => page.getByLabel('Details');
+  const notice = (page: Page) => page.getByRole('alert').filter({ hasText: 'nothing can be sent any more' });
+
+  test.beforeEach(async ({ portal, page }) => {
+    await portal.signIn('carla');
+    await portal.open(desk.create);
+    await describeTicket(page, desk);
+    await details(page).fill('Half an hour of text');
+  });
+
+  test('leaves him the text, and sends nothing more', async ({ portal, page }) => {
+    portal.backend.expireTokens('all');
+    await button(page, 'Save').click();
+    await expect(notice(page)).toBeVisible();
+    await settled(portal);
+    portal.requests();
+    await button(page, 'Save').click();
+    await settled(portal);
+    expect(portal.requests()).toEqual([]);
+    await expect(details(page)).toHaveValue('Half an hour of text');
+    expect(await portal.barriers()).toEqual([]);
+    await button(notice(page), 'Sign In').click();
+    await expect(page.getByRole('alert')).toContainText('Your session has ended.');
+    expect((await stored(page))['access_token']).toBeUndefined();
+  });
+
+  test('in another tab goes on when he signs in there, and gives way to somebody else', async ({ page, context }) => {
+    const other = await context.newPage();
+    await other.goto('/');
+    for (const next of ['carla', 'helena']) {
+      await leave(other);
+      await expect(notice(page)).toBeVisible();
+      await enter(other, next);
+      await expect(user(other)).toBeVisible();
+      if (next === 'carla') await expect(notice(page)).toBeHidden();
+    }
+    await expect(details(page)).toHaveValue('Half an hour of text');
+    await page.getByRole('link', { name: 'Home' }).click();
+    await button(page.getByRole('dialog'), 'Yes').click();
+    await expect(page.locator('[name=username]')).toBeVisible();
+    await other.reload();
+    await expect(user(other)).toBeVisible();
+    expect((await stored(other))['login']).toBe('helena');
   });
 });
 

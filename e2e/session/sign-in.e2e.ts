@@ -96,6 +96,8 @@ test('asks a user with several roles once', async ({ portal, page }) => {
   await portal.open('/login');
   await fillIn(page, 'tiago', 'tiago-2024');
   await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('[name=username]')).toBeVisible();
+  expect((await stored(page))['access_token']).toBeUndefined();
   await fillIn(page, 'tiago', 'tiago-2024');
   await page.getByLabel('User Group').selectOption('Brisvale Services & Support');
   await expect(page.getByLabel('Access Role')).toHaveValue(/./);
@@ -180,6 +182,21 @@ test('replaces an expired password before signing in', async ({ portal, page }) 
   await expect(page.getByText('Your password was changed.')).toBeVisible();
   await fillIn(page, 'paulo', 'a new one');
   await opened(page);
+});
+
+test('tells after a lost answer that the new password may be valid already', async ({ portal, page }) => {
+  portal.expectError(/401/);
+  await portal.open('/login');
+  await fillIn(page, 'paulo', 'paulo-2024');
+  await page.getByLabel('Old Password').fill('paulo-2024');
+  await page.getByLabel('New Password', { exact: true }).fill('a new one');
+  await page.getByLabel('Confirm New Password').fill('a new one');
+  portal.disturb({ entity: 'Passwords', cut: 'before the answer', times: 1 });
+  for (const error of ['No connection found', 'The old password is wrong.']) {
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByText(error)).toBeVisible();
+    await expect(page.getByText('the new password may be valid already')).toBeVisible();
+  }
 });
 
 test('sets a new password with a code', async ({ portal, page }) => {

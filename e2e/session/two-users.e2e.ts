@@ -1,41 +1,16 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { sampleSheet } from '../../stand-in/company-sheet';
-import { expect, type Portal } from '../helpers/portal';
+import { expect } from '../helpers/portal';
 import { test } from '../helpers/secrets';
-import { openSession } from '../helpers/session';
 import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { describeTicket, desks, findTicket } from '../tickets/steps';
+import { enter, entryOf, form, leave, opened, stored, tokenOf, user } from './steps';
 
 // These tests are about two users of the same computer: what the first one leaves behind must not reach the second.
 
 const HOME = ADDRESS.home;
-const user = (page: Page) => button(page.getByRole('navigation', { name: 'Tools' }), 'User');
-const form = (page: Page) => page.locator('[name=username]');
-const opened = (page: Page, route = HOME) => expect(page).toHaveURL((url) => url.hash === `#${route}`);
-const stored = (page: Page): Promise<Record<string, string>> =>
-  page.evaluate(() => ({ ...localStorage, ...sessionStorage }));
-
-async function enter(page: Page, login: string) {
-  await form(page).fill(login);
-  await page.locator('[name=password]').fill(`${login}-2024`);
-  await page.keyboard.press('Enter');
-}
-
-async function leave(page: Page) {
-  await user(page).click();
-  await button(page, 'Log Out').click();
-}
-
-/** The address with which another system opens the home screen for one of its users. */
-const entryOf = (token: string) => {
-  const parts = `Token=${token}&RoleID=1000067&URL=${HOME.slice(5)}&SourceApplication=Desk&TokenType=Bearer&ShowTitle=1`;
-  return `/login?Transaction=${encodeURIComponent(Buffer.from(parts).toString('base64'))}`;
-};
-const tokenOf = async (portal: Portal, login: string) =>
-  (await openSession(portal.backend, login, 'en_US')).local['access_token'];
-
 /**
  * Lets requests reach the backend, but holds back the answers until the returned function is called. Its `count` tells how many
  * answers have come.
@@ -199,6 +174,27 @@ test('a tab follows when another tab is entered from another system', async ({ p
   await expect(other.locator('layout')).toBeVisible();
 });
 
+test('a second screen that the same system opens for its user leaves the first one alone', async ({
+  portal,
+  page,
+  context,
+}) => {
+  const token = await tokenOf(portal, 'carla');
+  await portal.open(entryOf(token));
+  await opened(page);
+  const other = await context.newPage();
+  await other.goto(`/#${entryOf(token, ADDRESS.about)}`);
+  await opened(other, ADDRESS.about);
+  for (const [tab, route] of [
+    [page, HOME],
+    [other, ADDRESS.about],
+  ] as const) {
+    await tab.reload();
+    await expect(tab.locator('layout')).toBeVisible();
+    await opened(tab, route);
+  }
+});
+
 test('signing in ends the session that is still open', async ({ portal, page }) => {
   await portal.signIn('helena');
   const helena = await stored(page);
@@ -242,4 +238,55 @@ test('a tab follows when its user takes another role in another tab', async ({ p
   await button(other, 'OK').click();
   await expect(user(other)).toBeVisible();
   await expect(form(page)).toBeVisible();
+});
+
+test('a role that is changed elsewhere leaves the open tabs alone', async ({ portal, page, context }) => {
+  await portal.signIn('tiago');
+  const { roleID } = await stored(page);
+  await portal.open(HOME);
+  await expect(user(page)).toBeVisible();
+  await context.route('**/UserBasicProfiles*', async (route) => {
+    const { value } = await (await route.fetch()).json();
+    const roles = value.Clients.flatMap((client: any) => client.User_Roles);
+    const other = roles.find((role: any) => String(role.AD_Role_ID) !== roleID);
+    await route.fulfill({ json: { value: { ...value, Default_Role_ID: other.AD_Role_ID } } });
+  });
+  const second = await context.newPage();
+  await second.goto('/');
+  await expect(user(second)).toBeVisible();
+  await page.reload();
+  await expect(user(page)).toBeVisible();
+  await settled(portal);
+  expect((await stored(page))['roleID']).toBe(roleID);
+});
+
+test('Back doesn’t show the sign-in form of a session that goes on, or end it at the last user’s screens', async ({
+  portal,
+  page,
+}) => {
+  await portal.open('/login');
+  await enter(page, 'helena');
+  await expect(user(page)).toBeVisible();
+  await portal.open(ADDRESS.employees);
+  await expect(page.locator('filter-panel')).toBeVisible();
+  await leave(page);
+  await enter(page, 'carla');
+  await opened(page);
+  // First to the sign-in form, then to the report, which Carla may not open, and then to a screen that both may.
+  for (let back = 0; back < 3; back++) {
+    await page.goBack();
+    await opened(page);
+    await settled(portal);
+  }
+  await expect(user(page)).toBeVisible();
+  expect((await stored(page))['login']).toBe('carla');
+
+  await portal.open('/login');
+  await expect(form(page)).toBeVisible();
+  await page.goBack();
+  await opened(page);
+  await page.goForward();
+  await opened(page);
+  await portal.open(ADDRESS.employees);
+  await expect(page.getByRole('alert')).toContainText('does not have access to the requested page');
 });

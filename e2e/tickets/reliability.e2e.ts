@@ -1,8 +1,9 @@
 import type { Page, Route } from '@playwright/test';
 import type { Disturbance } from '../../stand-in/server';
+import { holdReading } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
-import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, told } from './steps';
+import { backendOf, carlasFile, describeTicket, desks, findTicket, openTicket, save, sentChanges, told } from './steps';
 
 const [desk] = desks;
 /** Asks the backend how many tickets these tests have created. They all have the subject "Printer". */
@@ -20,7 +21,7 @@ test.beforeEach(async ({ portal }) => {
 for (const [fault, disturbance, message] of [
   ['refused', { errors: 'The contract has ended.' }, 'The contract has ended.'],
   ['answered with a failure', { status: 500 }, 'The server is disturbed.'],
-  ['cut off', { cut: 'at once' }, 'press Save again'],
+  ['cut off', { cut: 'at once' }, 'it may have been stored'],
 ] as [string, Disturbance, string][]) {
   test(`a new ticket that is ${fault} keeps all that was entered, and can be saved again`, async ({ portal, page }) => {
     await portal.open(desk.create);
@@ -49,14 +50,33 @@ for (const [end, lose, daysAhead] of [
     await describeTicket(page, desk);
     await page.route('**/v1/Supports', (route) => route.fetch().then(() => lose(route)), { times: 1 });
     await save(page).click();
-    await expect(messages(page)).toContainText('press Save again');
+    await expect(messages(page)).toContainText('it may have been stored');
     await save(page).click();
-    await expect(page.getByText(/Ticket \d+ with this subject was opened/)).toBeVisible();
+    await expect(page.getByText(/The record \d+ \(Printer\) exists/)).toBeVisible();
     await page.getByRole('button', { name: 'Yes' }).click();
     await expect(page.getByLabel('Subject')).toHaveValue('');
     expect(await opened(page)).toBe(1);
   });
 }
+
+test('what was changed after a lost answer stays in the form, beside the news that the ticket is stored', async ({
+  portal,
+  page,
+}) => {
+  await portal.open(desk.create);
+  await describeTicket(page, desk);
+  portal.disturb({ entity: 'Supports', method: 'POST', cut: 'before the answer', times: 1 });
+  await save(page).click();
+  await expect(messages(page)).toContainText('it may have been stored');
+  await page.getByLabel('Details').press('End');
+  await page.keyboard.type(', nor ink');
+  await save(page).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(messages(page)).toContainText('was saved as you had sent it first');
+  await expect(page.getByLabel('Details')).toHaveValue('No paper, nor ink');
+  await expect(page.getByText(carlasFile.name).first()).toBeVisible();
+  expect(await opened(page)).toBe(1);
+});
 
 test('Save asks again for the lists that failed, and sends no ticket without its categories', async ({
   portal,
@@ -93,6 +113,21 @@ test('a second click and an expired token open one ticket', async ({ portal, pag
   await told(page, /Ticket \d+ was saved/);
   await settled(portal);
   expect(await opened(page)).toBe(1);
+  // A click that comes too late finds an empty form, which isn't blamed for that.
+  await save(page).click();
+  await expect(page.locator('.field-error:not(:empty)')).toHaveCount(0);
+});
+
+test('Save waits for a file that is still being read', async ({ portal, page }) => {
+  await portal.open(desk.create);
+  const letRead = await holdReading(page);
+  await describeTicket(page, desk);
+  await save(page).click();
+  await expect(save(page)).toBeHidden();
+  await letRead();
+  await told(page, /Ticket \d+ was saved/);
+  const { body } = await portal.nextRequest(desk.entity);
+  expect(body).toMatchObject({ File: [{ File_Name: carlasFile.name }] });
 });
 
 test('a file over the limit is named, and the rest stays', async ({ portal, page }) => {
@@ -108,22 +143,23 @@ test('a file over the limit is named, and the rest stays', async ({ portal, page
   await told(page, /Ticket \d+ was saved/);
 });
 
-test('a post whose answer is lost stays in its field, beside a history that shows it', async ({ portal, page }) => {
+test('a post whose answer is lost is looked for before it is sent again', async ({ portal, page }) => {
   const number = await openTicket(portal, desk);
   await portal.open(desk.change);
   await findTicket(page, number);
   const post = page.getByPlaceholder('Post your comments');
   await post.fill('Any news?');
-  await page.route(
-    "**/v1/Supports('*')",
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  portal.requests();
+  // The post arrives, but neither its answer nor that to the look after it comes back.
+  const cut = async (route: Route) => {
+    if (route.request().method() === 'PUT') await route.fetch();
+    await route.abort();
+  };
+  await page.route("**/v1/Supports('*')*", cut, { times: 2 });
   await save(page).click();
-  await expect(messages(page)).toContainText('The server has not confirmed your change.');
+  await expect(messages(page)).toContainText('The server has not confirmed your change');
   await expect(post).toHaveValue('Any news?');
-  await expect(page.getByRole('article').filter({ hasText: 'Any news?' })).toBeVisible();
+  await save(page).click();
+  await told(page, `Ticket ${number} was saved`);
+  expect(sentChanges(portal)).toHaveLength(1);
 });

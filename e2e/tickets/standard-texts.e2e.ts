@@ -12,7 +12,7 @@ test('a standard text is kept once, whatever becomes of the answer to its first 
   const stored = () => portal.requests('ZVX_StandardTexts').filter(({ method }) => method === 'POST').length;
   for (const [title, cut, message] of [
     ['Lost on its way', 'at once', 'Text saved.'],
-    ['Lost on its way back', 'before the answer', 'This text had been saved already.'],
+    ['Lost on its way back', 'before the answer', 'The record Lost on its way back was saved.'],
   ] as const) {
     await page.getByRole('button', { name: 'Create personalized text' }).click();
     await dialog.getByLabel('Title').fill(title);

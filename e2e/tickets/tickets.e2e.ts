@@ -1,6 +1,6 @@
 import { hold } from '../helpers/answers';
 import { expect, test } from '../helpers/portal';
-import { download } from '../helpers/steps';
+import { download, openPanel, search } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import {
   backendOf,
@@ -202,6 +202,25 @@ test('a ticket can be searched while the first list is loading, and that late an
   await expect(row(page, '7999981')).toBeHidden();
 });
 
+test('a ticket keeps the people of its contract while another contract is searched for', async ({ portal, page }) => {
+  const [desk] = desks;
+  await portal.signIn('consultant');
+  const { value } = await (await backendOf(page))('Supports?$top=50');
+  const [first, second] = new Set<string>(value.map(({ Contract_ID }: any) => Contract_ID));
+  await portal.open(desk.display);
+  await openPanel(page);
+  const searchFor = async (contract: string) => {
+    await page.getByLabel('Contract').selectOption(contract);
+    await search(page);
+    await settled(portal);
+  };
+  await searchFor(first);
+  await page.locator('tbody tr').first().click();
+  await portal.nextRequest('Partners');
+  await searchFor(second);
+  expect(portal.requests('Partners')).toEqual([]);
+});
+
 test('a post is written from a standard text, and a new standard text is kept', async ({ portal, page }) => {
   const desk = desks[1];
   await portal.signIn('carla');
@@ -217,11 +236,10 @@ test('a post is written from a standard text, and a new standard text is kept', 
 
   await page.getByRole('button', { name: 'Select standard text' }).click();
   const chooser = page.getByRole('dialog', { name: 'Select standard text' });
-  // The button would replace what the user has typed, so it is disabled until a standard text is chosen.
   await expect(chooser.getByRole('button', { name: 'ES text' })).toBeDisabled();
   await chooser.getByLabel('Text model').selectOption('Ask for a screenshot');
   await chooser.getByRole('button', { name: 'ES text' }).click();
-  await expect(post).toHaveValue('Por favor, envíe una captura de pantalla.');
+  await expect(post).toHaveValue('Typed\n\nPor favor, envíe una captura de pantalla.');
 
   await page.getByRole('button', { name: 'Create personalized text' }).click();
   const creator = page.getByRole('dialog', { name: 'Create personalized text' });

@@ -35,19 +35,13 @@ test.describe('alert panel', () => {
     await expect(remark).toHaveValue(/^a*bc$/);
     await expect(remark).toBeFocused();
 
-    // This time the alert is outside the visible part of the page. So the message is shown as a toast too.
-    const toast = page.locator('tes-toasts').getByText('The period is closed.');
-    await expect(toast).toHaveCount(0);
+    // However far the page is scrolled, the message is in view, and so is the field.
     await panel.getByRole('button', { name: 'Clear' }).click();
-    await page.setViewportSize({ width: 1280, height: 200 });
+    await page.setViewportSize({ width: 1280, height: 300 });
+    await panel.getByRole('button', { name: 'Late errors' }).click();
     await remark.click();
-    await remark.evaluate((field) => {
-      window.scrollTo(0, document.documentElement.scrollHeight);
-      const buttons = [...document.querySelectorAll('button')];
-      buttons.find(({ textContent }) => textContent === 'Late errors')!.click();
-      field.dispatchEvent(new Event('input', { bubbles: true }));
-    });
-    await expect(toast).toBeVisible();
+    await expect(panel.getByRole('alert').first()).toBeInViewport({ ratio: 0.9 });
+    await expect(remark).toBeInViewport();
     await expect(remark).toBeFocused();
   });
 

@@ -19,7 +19,8 @@ test('sorts, pages, searches and opens rows', async ({ portal, page }) => {
   await list.getByRole('button', { name: 'Ticket' }).click();
   await expect(list.getByRole('columnheader', { name: 'Ticket' })).toHaveAttribute('aria-sort', 'descending');
   expect((await column(list, 1)).slice(0, 2)).toEqual(['70249', '70248']);
-  await list.getByRole('button', { name: 'Ticket' }).click();
+  // The whole heading sorts, not only its words.
+  await list.getByRole('columnheader', { name: 'Ticket' }).click({ position: { x: 2, y: 10 } });
   expect((await column(list, 1))[0]).toBe('70000');
 
   await list.getByRole('button', { name: 'Opened on' }).click();
@@ -31,7 +32,7 @@ test('sorts, pages, searches and opens rows', async ({ portal, page }) => {
   await list.getByLabel('Show').selectOption('50');
   await expect(list.getByText('1 to 50 of 250')).toBeVisible();
   await list.getByRole('searchbox').fill('(');
-  await expect(list.getByText('No data found.')).toBeVisible();
+  await expect(list.getByText('No data found on this page.')).toBeVisible();
   await list.getByRole('searchbox').fill('delta');
   const found = await column(list, 4);
   expect(new Set(found.map((text) => text.trim()))).toEqual(new Set(['Delta Logistics']));

@@ -9,7 +9,8 @@ const meant = (target: EventTarget | null): Element | null =>
 /**
  * A double click is meant for what the first click has found. When that opens a view, the second click would press whatever the
  * view has brought under the pointer, unseen; so it does nothing there. A single click always counts, however soon it comes.
- * Whoever goes on clicking, such as down a list that grows shorter with each click, means all that follow.
+ * Whoever goes on clicking, such as down a list that grows shorter with each click, means all that follow. Turning the wheel ends
+ * the series, because the next click is meant for what has come under the pointer.
  */
 export function holdSecondClicks(): void {
   let first: Element | null = null;
@@ -19,11 +20,10 @@ export function holdSecondClicks(): void {
   let astray = false;
 
   /** Whether a click belongs to a series though the browser counts it as the first: phones count no taps, others only to three. */
-  const goesOn = ({ timeStamp, clientX, clientY }: MouseEvent): boolean =>
-    !!last &&
-    (byTouch || last.detail === 3) &&
-    timeStamp - last.timeStamp < QUICK &&
-    Math.hypot(clientX - last.clientX, clientY - last.clientY) < NEAR;
+  const goesOn = ({ timeStamp, clientX, clientY }: MouseEvent, before: MouseEvent): boolean =>
+    (byTouch || before.detail === 3) &&
+    timeStamp - before.timeStamp < QUICK &&
+    Math.hypot(clientX - before.clientX, clientY - before.clientY) < NEAR;
 
   /** Two taps that are near to each other may be meant for two neighbours, which then are both still there. */
   const isFirstThere = ({ target }: MouseEvent): boolean =>
@@ -32,7 +32,7 @@ export function holdSecondClicks(): void {
     );
 
   function count(event: MouseEvent): void {
-    series = event.detail > 1 || goesOn(event) ? series + 1 : 1;
+    series = last && (event.detail > 1 || goesOn(event, last)) ? series + 1 : 1;
     if (series === 1) first = meant(event.target);
     astray = series === 2 && !isFirstThere(event);
     last = event;
@@ -47,5 +47,6 @@ export function holdSecondClicks(): void {
   }
 
   window.addEventListener('pointerdown', ({ pointerType }) => (byTouch = pointerType === 'touch'), true);
+  window.addEventListener('wheel', () => (last = null), { capture: true, passive: true });
   for (const type of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) window.addEventListener(type, hold, true);
 }

@@ -1,6 +1,6 @@
 import { computed, signal, TemplateRef } from '@angular/core';
 import { chosen } from '@core/backend/query';
-import { focusField } from '@core/values/page';
+import { focusField, showFirstFault } from '@core/values/page';
 import { findFaults, focusOf, isLocked, sectionsOf, shownFields } from './faults';
 import {
   Fault,
@@ -142,7 +142,7 @@ export class Form<V extends object> {
     }
   }
 
-  /** Shows what is wrong and moves the focus there. Returns true when nothing is wrong. */
+  /** Shows what is wrong and moves the focus there, or at least scrolls. Returns true when nothing is wrong. */
   check({ moveFocus = true } = {}): boolean {
     if (this.awaitsEntry()) return false;
     const faults = this.found();
@@ -152,12 +152,8 @@ export class Form<V extends object> {
     // An open select comes first: leaving it again removes its message, so that a second press goes on without a choice.
     const name = this.openFaults()[0]?.at ?? focusOf(this.definition, this.values(), faults);
     if (name) this.focus(name);
-    return !faults.length;
-  }
-
-  /** True when nothing is wrong, except perhaps a range that ends before it begins. */
-  onlyDatesOutOfOrder(): boolean {
-    return this.found().every(({ message }) => message === 'SYSTEM.FROM_DATE_TO_DATE');
+    else showFirstFault();
+    return false;
   }
 
   focus(name: ValueName<V>): void {

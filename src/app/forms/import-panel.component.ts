@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  computed,
   inject,
   Injectable,
   input,
@@ -9,8 +8,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
-import { Answer, hasErrors } from '@core/backend/answer';
+import { map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { Answer, Failure, hasErrors, ServiceError } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
 import { mayHaveHappened } from '@core/backend/failure';
@@ -18,11 +17,14 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, text } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
-import { AttachmentFile } from '@shared/file-upload/zone-file';
+
+const UNCONFIRMED = 'APP.MESSAGES.IMPORT_UNCONFIRMED';
 
 /** Describes a spreadsheet that is imported by the backend. */
 export interface ImportDefinition {
@@ -31,34 +33,39 @@ export interface ImportDefinition {
   template: { setting: string; name: string };
   /** Checks the screen's own fields and shows what is wrong; returns true when nothing is. */
   check?: () => boolean;
-  /** Sends the file's content, which is in Base64. */
-  sendFile: (content: string) => Observable<Answer>;
+  /** Converts the file's content, which is in Base64, and the screen's own fields to what is sent. */
+  toBody: (content: string) => object;
+  send: (body: object) => Observable<Answer>;
 }
 
 /**
- * Files that may have been imported although the answer got lost or is still to come. Kept in a service, because the user may
- * leave the screen in the meantime.
+ * What may have been imported although the answer got lost or is still to come. Kept in a service, because the user may leave
+ * the screen in the meantime.
  */
 @Injectable({ providedIn: 'root' })
 class DoubtfulImports {
-  readonly contents = new Set<string>();
+  readonly bodies = new Set<string>();
 }
 
 /** An upload field with buttons for the template and the import. Content of the host element is shown above the field. */
 @Component({
   selector: 'import-panel',
-  imports: [ActionsComponent, ConfirmationComponent, FileUploadComponent, TranslatePipe],
+  imports: [ActionsComponent, ConfirmationComponent, FileUploadComponent, HoldEntriesDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let labels = definition().labels;
-    <form class="widget" novalidate (submit)="$event.preventDefault(); importFile()">
-      <!-- Locked while the file is being sent, because the answer resets the fields and would discard newer entries. -->
-      <fieldset [disabled]="importing()"><ng-content /></fieldset>
+    <form
+      class="widget"
+      novalidate
+      [holdEntries]="screen().sending('import')"
+      (submit)="$event.preventDefault(); importFile()"
+    >
+      <fieldset><ng-content /></fieldset>
       <fieldset>
         <legend>{{ labels.file | translate }}</legend>
-        <tes-file-upload acceptedFiles=".xlsx" [maxFiles]="1" [disabled]="importing()" [showRequiredError]="tried()" />
+        <tes-file-upload acceptedFiles=".xlsx" [maxFiles]="1" [showRequiredError]="tried()" />
       </fieldset>
-      <tes-actions [busy]="importing()">
+      <tes-actions [busy]="screen().sending('import')">
         <button type="button" class="btn btn-secondary" (click)="downloadTemplate()">
           {{ labels.template | translate }}
         </button>
@@ -69,7 +76,7 @@ class DoubtfulImports {
       #again
       message="APP.MESSAGES.IMPORT_AGAIN"
       (reject)="again.hide()"
-      (confirm)="again.hide(); send()"
+      (confirm)="again.hide(); importFile(true)"
     />
   `,
   styles: `
@@ -94,60 +101,63 @@ export class ImportPanelComponent {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
-  private readonly doubtful = inject(DoubtfulImports).contents;
+  private readonly doubtful = inject(DoubtfulImports).bodies;
+  /** The error of an import that wasn't sent, because an earlier one with the same content may have been carried out. */
+  private readonly unconfirmed: ServiceError = { message: inject(TextsService).translateLabel(UNCONFIRMED) };
   private readonly question = viewChild.required(ConfirmationComponent);
   private readonly upload = viewChild.required(FileUploadComponent);
 
   readonly screen = input.required<Screen>();
   readonly definition = input.required<ImportDefinition>();
-  /** Emits when the backend has answered without errors. Until then the file stays in the field, for another try. */
-  readonly imported = output<void>();
+  /** Emits when the backend has answered. True if it has imported the file, which is then taken out of the field. */
+  readonly answered = output<boolean>();
 
   protected readonly tried = signal(false);
-  protected readonly importing = computed(() => this.screen().sending('import'));
 
-  protected importFile(): void {
-    const [screen, upload] = [this.screen(), this.upload()];
-    if (this.importing()) return;
-    const file: AttachmentFile | undefined = upload.files()[0];
-    const isDoubtful = !!file && this.doubtful.has(file.Attachment_Data);
-    // The warning about the earlier import must stay visible beside the question.
-    if (!isDoubtful) screen.clear();
+  /** `agreed` is true if the user wants to import the file although that may have happened before. */
+  protected importFile(agreed = false): void {
+    const [screen, upload, { check, toBody }] = [this.screen(), this.upload(), this.definition()];
     screen.retryFailed();
     this.tried.set(true);
-    if (this.definition().check?.() === false || !file || !upload.isValid()) return;
-    if (isDoubtful) this.question().show();
-    else this.send();
+    if (check?.() === false || !upload.hasFiles() || !upload.isValid()) return;
+    const request = upload.whenRead().pipe(switchMap(([file]) => this.sendOnce(toBody(file.Attachment_Data), agreed)));
+    const imported = () => {
+      this.clear();
+      this.answered.emit(true);
+    };
+    const failed = (reason: Answer | Failure) => {
+      if (reason === this.unconfirmed) this.question().show();
+      else if (mayHaveHappened(reason)) screen.tell('warning', UNCONFIRMED);
+      else if (hasErrors(reason as Answer)) this.answered.emit(false);
+    };
+    screen.send('import', request, imported, { failed });
   }
 
-  protected send(): void {
-    const [screen, upload, doubtful] = [this.screen(), this.upload(), this.doubtful];
-    const content = upload.files()[0].Attachment_Data;
-    const wasDoubtful = doubtful.has(content);
-    // If this attempt is refused, the file may still have been imported by an earlier one.
-    const refused = () => wasDoubtful || doubtful.delete(content);
-    const request = this.definition()
-      .sendFile(content)
+  private sendOnce(body: object, agreed: boolean): Observable<Answer> {
+    const { doubtful } = this;
+    const key = JSON.stringify(body);
+    const wasDoubtful = doubtful.has(key);
+    if (wasDoubtful && !agreed) return throwError(() => this.unconfirmed);
+    // If this attempt is refused, an earlier one may still have been carried out.
+    const refused = () => wasDoubtful || doubtful.delete(key);
+    return this.definition()
+      .send(body)
       .pipe(
         tap({
-          subscribe: () => doubtful.add(content),
-          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(content)),
+          subscribe: () => doubtful.add(key),
+          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(key)),
           error: (reason) => mayHaveHappened(reason) || refused(),
         }),
       );
-    const imported = () => {
-      this.tried.set(false);
-      upload.clear();
-      this.imported.emit();
-    };
-    screen.clear();
-    screen.send('import', request, imported, {
-      failed: (reason) => mayHaveHappened(reason) && screen.tell('warning', 'APP.MESSAGES.IMPORT_UNCONFIRMED'),
-    });
+  }
+
+  /** Empties the upload field. */
+  clear(): void {
+    this.tried.set(false);
+    this.upload().clear();
   }
 
   protected downloadTemplate(): void {
-    this.screen().clear();
     this.screen().retryFailed();
     this.screen().send('template', this.downloads.fetch(this.getTemplate()), () => undefined);
   }

@@ -84,7 +84,6 @@ export class PushMessagesComponent {
   }
 
   protected unreadNotification(noteId: number): void {
-    this.screen.clear();
     this.screen.send('unread', this.app.setNotificationUnread(noteId), () => this.modal().hide());
   }
 

@@ -1,17 +1,26 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { UnsentForms } from '@core/screen/unsent';
+import { Session } from '@core/session/session.service';
 import { fileIsMissing } from '@core/startup/missing-files';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 
 /**
- * Tells the user that a file of the portal couldn't be loaded, and offers to reload the page. It doesn't reload by itself,
- * because there may be something to save first.
+ * Tells the user why the page can't go on, and offers to leave it: the session has ended, or a file of the portal couldn't be
+ * loaded. That doesn't happen by itself, because there may be something to save or copy first.
  */
 @Component({
   selector: 'reload-offer',
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (shown()) {
+    @if (session.lost() && !unsent.question()) {
+      <div class="alert alert-warning" role="alert">
+        <p>{{ 'APP.MESSAGES.SESSION_LOST' | translate }}</p>
+        <button type="button" class="btn btn-primary btn-sm" (click)="session.close()">
+          {{ 'LOGIN.LOGIN_ENTER' | translate }}
+        </button>
+      </div>
+    } @else if (shown()) {
       <div class="alert alert-warning" role="alert">
         <p>{{ 'APP.MESSAGES.RELOAD_OFFER' | translate }}</p>
         <button type="button" class="btn btn-primary btn-sm me-2" (click)="reload()">
@@ -35,6 +44,9 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
   `,
 })
 export class ReloadOfferComponent {
+  protected readonly session = inject(Session);
+  /** Its question must not be covered. */
+  protected readonly unsent = inject(UnsentForms);
   protected readonly shown = fileIsMissing;
 
   protected reload(): void {

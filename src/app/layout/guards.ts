@@ -6,18 +6,12 @@ import { OwnSession } from '@core/session/own-session';
 import { UserLoader } from '@core/session/user-loader.service';
 import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
-import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { session as handOffs } from '@core/storage/storage';
 import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 
 /** The path of an address, without its query and without parameters after a ";", which anybody can add. */
 const pathOf = (url: string): string => url.split(/[?;]/)[0];
-
-function refuse(session: Session, errors: Answer['errors']): false {
-  session.turnAway(errors);
-  return false;
-}
 
 /**
  * Only lets signed-in users pass. Others are sent to the sign-in, and come back afterwards. This guard must answer
@@ -47,7 +41,7 @@ export const transactionGuard: CanActivateFn = (_, { url }) => {
   return inject(AppService)
     .getTransactionByUrl(`/#${pathOf(url)}`)
     .pipe(
-      map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || refuse(session, errors)),
+      map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || session.turnAway(errors)),
       catchError((failure) => of(session.errorGuard(failure))),
       // The request completes without an answer if the session has ended meanwhile.
       defaultIfEmpty(false),
@@ -60,7 +54,7 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
   const profile = inject(UserProfileService);
   const allowed = () => !pathOf(url).includes(ADDRESS.inbox) || profile.hasParameter('ALLOWWORKFLOW');
   return inject(UserLoader).freshParameters.pipe(
-    map(({ value, errors }) => (!!value && allowed()) || refuse(session, errors)),
+    map(({ value, errors }) => (!!value && allowed()) || session.turnAway(errors)),
     catchError((failure) => of(session.errorGuard(failure))),
     // The request completes without an answer if the session has ended meanwhile.
     defaultIfEmpty(false),
@@ -68,5 +62,10 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
 };
 
 /** Asks before something typed is lost. Signing out isn't delayed. */
-export const unsentGuard: CanDeactivateFn<unknown> = () =>
-  !inject(Session).isLoggedIn() || inject(UnsentForms).agrees();
+export const unsentGuard: CanDeactivateFn<unknown> = async () => {
+  const session = inject(Session);
+  if (inject(OwnSession).isTaken() && !(await inject(UnsentForms).agrees())) return false;
+  if (!session.lost()) return true;
+  session.close();
+  return false;
+};

@@ -25,16 +25,7 @@ export interface Found<F, R, A = unknown> extends Question<F> {
 }
 
 /** The file behind the download button: a spreadsheet created here, or a file that the backend creates. */
-export type ListFile<F, R> =
-  | Sheet<R>
-  | {
-      of: 'form' | 'last search';
-      request: (form: F, page: Page) => Read;
-      /** For a file "of the form": allows the download even while the form isn't ready for a search. */
-      anyTime?: boolean;
-      /** For a file "of the form": accepts a range of dates that ends before it begins, which would stop a search. */
-      anyOrder?: boolean;
-    };
+export type ListFile<F, R> = Sheet<R> | { of: 'form' | 'last search'; request: (form: F, page: Page) => Read };
 
 /** What to take from an answer, where it isn't simply an array of rows with its `@odata.count`. `A` is the answer's value. */
 interface AnswerReading<F, R, A> {
@@ -60,14 +51,12 @@ interface AnswerReading<F, R, A> {
 interface RowClick<F, R> {
   /** Shows the row's values instead of the table. */
   detail?: Detail<R>;
-  /** Opens the row's ticket. On the way back from there, the search is repeated. */
+  /** Opens the row's ticket. On the way back from there, the filter panel is filled in again and the search is repeated. */
   tickets?: {
     number: FieldOf<R>;
     stored: StoredSearch<F>;
     key?: 'filters' | 'consumptionFilters';
-    /** Also fills in the filter panel again on the way back. */
-    fillsForm: boolean;
-    /** Loads the lists of options that the refilled panel needs. */
+    /** Loads the lists of options that the filter panel needs when it is filled in again on the way back. */
     loadLists?: (form: F) => void;
   };
   /** Does anything else. */

@@ -3,7 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  inject,
   input,
   untracked,
   viewChild,
@@ -75,11 +74,6 @@ export class FilterPanelComponent<F extends object> {
   private searching = false;
 
   constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      // On a phone the field with the error may be far away from the button that was pressed.
-      if (this.panel().refusals()) host.querySelector(':has(> .field-error)')?.scrollIntoView({ block: 'nearest' });
-    });
     afterRenderEffect(() => {
       const loading = this.panel().target.loading();
       if (this.searching) untracked(() => this.showResult());
@@ -95,7 +89,7 @@ export class FilterPanelComponent<F extends object> {
 
   /**
    * On a phone the result begins out of sight, below a long panel. So this scrolls to the loading sign first, and to the result
-   * when that has made the page long enough. An error message scrolls into view by itself.
+   * when that has made the page long enough. A message is in view anyway.
    */
   private showResult(): void {
     const { screen } = this.panel();

@@ -14,8 +14,7 @@ export interface PanelDefinition<F> extends FormDefinition<F> {
   /** Whether the form holds enough for a search. Until then the search button is disabled. */
   ready?: (form: F) => boolean;
   /**
-   * Called when Search or a download is pressed while the form isn't ready. It can wait and then call `again`, or tell the user
-   * what is missing.
+   * Called when Search is pressed while the form isn't ready. It can wait and then call `again`, or tell the user what is missing.
    */
   tooEarly?: (again: () => void) => void;
   /** Keeps the search button enabled while a slow search is under way. Only the result of the newest search is shown. */
@@ -51,9 +50,6 @@ export class FilterPanel<F extends object> {
     () =>
       (!!this.definition.searchWhileLoading || !this.target.loading()) && (this.complete() || this.screen.canRetry()),
   );
-  private readonly refused = signal(0);
-  /** Goes up whenever a search is refused because of faults in the form. */
-  readonly refusals = this.refused.asReadonly();
 
   constructor(
     readonly screen: Screen,
@@ -106,16 +102,33 @@ export class FilterPanel<F extends object> {
   }
 
   /** Checks the form and returns the values to search for, or null when something is wrong; its fields then show the errors. */
-  checked({ anyOrder = false }: { anyOrder?: boolean } = {}): F | null {
-    const form = this.form.values();
-    // Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search
-    // from a repeated one.
-    if ((anyOrder && this.form.onlyDatesOutOfOrder()) || this.form.check())
-      return { ...(this.definition.asked?.(form) ?? form) };
+  checked(): F | null {
+    if (this.form.check()) return this.asked();
     // The errors would be invisible in a collapsed panel.
     this.collapsed.set(false);
-    this.refused.update((count) => count + 1);
     return null;
+  }
+
+  /**
+   * Returns what to download: what was searched for, as long as its result is shown, and otherwise what the panel says. While the
+   * panel says something else than the result, either may be meant. The user is then asked to search first, and nothing returned.
+   */
+  forFile(shown: F | null | undefined): F | null {
+    if (!shown) return this.checked();
+    const now = this.asked();
+    if (Object.keys(now).every((name) => isSame(now[name as keyof F], shown[name as keyof F]))) return shown;
+    this.screen.clear();
+    this.screen.tell('warning', 'APP.MESSAGES.OTHER_SEARCH');
+    return null;
+  }
+
+  /**
+   * Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search from a
+   * repeated one.
+   */
+  private asked(): F {
+    const form = this.form.values();
+    return { ...(this.definition.asked?.(form) ?? form) };
   }
 
   private prepare(goOn: () => void): void {
@@ -124,3 +137,5 @@ export class FilterPanel<F extends object> {
     else goOn();
   }
 }
+
+const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);

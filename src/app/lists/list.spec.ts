@@ -107,6 +107,35 @@ it('asks for page 1 when the wanted page is beyond the last, once', async () => 
   expect([backend.waiting(), list.found()]).toMatchObject([[], { page: { page: 1 }, total: 2 }]);
 });
 
+it('asks for the file of the rows that are shown, and for none while the panel names other ones', async () => {
+  const list = backend.create(
+    () =>
+      new List<{ month: string; units: string[] }, { id: number }>(() => ({
+        panel: 'open',
+        start: { month: 'June', units: [] },
+        runs: 'on search',
+        request: ({ month }) => ({ entity: `Rows of ${month}` }),
+        columns: [],
+        toolsWithoutRows: true,
+        file: { of: 'form', request: ({ month }) => ({ entity: `File of ${month}` }) },
+      })),
+  );
+  const askForAugust = async (value: object[]) => {
+    list.panel.search();
+    await backend.answer('Rows', { value });
+    list.form.set({ month: 'August', units: [] });
+    list.download();
+    const [asked, told] = [backend.waiting(), list.screen.alerts().length];
+    list.form.set({ month: 'June', units: [] });
+    return [asked, told];
+  };
+  expect(await askForAugust([{ id: 1 }])).toEqual([[], 1]);
+  list.download();
+  expect([backend.waiting(), list.screen.alerts()]).toEqual([['File of June'], []]);
+  await backend.answer('File', { value: [] });
+  expect(await askForAugust([])).toEqual([['File of August'], 0]);
+});
+
 it('adds up what goes wrong in the reads of a search, and drops all of an older one', async () => {
   const screen = backend.create(injectScreen);
   const read = (entity: string, asked: number) => ({ entity: `${entity}${asked}` });

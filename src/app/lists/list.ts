@@ -6,7 +6,6 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { injectScreen } from '@core/screen/screen';
-import { scrollToMessages } from '@core/values/page';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { sameKey, SortKey } from '@shared/table/table-column';
@@ -105,10 +104,14 @@ export class List<F extends object, R extends object, A = R[]> {
   /** Searches for values of the screen's own, regardless of the filter panel. */
   searchFor(asked: F): void {
     this.opened.set(null);
+    this.untick();
     this.ask(asked, this.firstPage(asked));
   }
 
-  /** Repeats the current search from page 1, for example after a record has changed. Messages in the alert panel stay. */
+  /**
+   * Repeats the current search from page 1, for example after a record has changed. Messages in the alert panel stay, and so do
+   * the ticks of rows that are found again by their `rowKey`.
+   */
   reload(): void {
     const found = this.found();
     const asked = (found && !this.searching() ? found.asked : this.latest) ?? this.form.values();
@@ -123,6 +126,16 @@ export class List<F extends object, R extends object, A = R[]> {
     this.opened.set(null);
     this.latest = null;
     this.search.clear();
+  }
+
+  /**
+   * Reloads the list for a record that was just created, and shows it from its top. Neither a search text nor a quick filter may
+   * hide the record.
+   */
+  showCreated(): void {
+    document.documentElement.scrollTop = 0;
+    this.table.restart(this.definition);
+    this.reload();
   }
 
   /** Requests another page, or another number of rows a page. */
@@ -154,6 +167,7 @@ export class List<F extends object, R extends object, A = R[]> {
   /** Hides rows whose records were deleted at once, even if reloading the list fails. */
   remove(gone: (row: R) => boolean): void {
     this.removed.update((rows) => [...rows, ...(this.found()?.rows.filter(gone) ?? [])]);
+    this.ticked.update((rows) => rows.filter((row) => !gone(row)));
   }
 
   /** Replaces rows by newer versions until the next answer. A ticked row stays ticked, if it still has a tick box. */
@@ -171,20 +185,16 @@ export class List<F extends object, R extends object, A = R[]> {
     const found = this.found();
     if (!file || !found) return;
     if (!('request' in file)) return void this.saveSheet(file, columns, found.rows, shown);
-    const byForm = file.of === 'form';
-    const asked = byForm ? this.panel.checked(file) : found.asked;
+    const asked = file.of === 'form' ? this.panel.forFile(found.rows.length ? found.asked : null) : found.asked;
     if (!asked) return;
-    if (byForm && !file.anyTime && !this.panel.complete())
-      return this.definition.tooEarly?.(() => this.download(shown));
-    this.screen.clear();
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
     this.screen.send('download', request, () => undefined);
   }
 
   /** Continues where the user left the list for a ticket. */
   private resume(left: F): void {
-    const { fillsForm, loadLists, number } = this.definition.tickets!;
-    if (fillsForm) this.form.reset(left);
+    const { loadLists, number } = this.definition.tickets!;
+    this.form.reset(left);
     loadLists?.(left);
     const view = this.tickets?.leftView();
     this.definition.rowKey ??= number;
@@ -205,6 +215,7 @@ export class List<F extends object, R extends object, A = R[]> {
     const found = this.found();
     if (!found) return;
     this.screen.clear();
+    this.untick();
     this.ask(found.asked, { ...found.page, ...change });
   }
 
@@ -218,7 +229,6 @@ export class List<F extends object, R extends object, A = R[]> {
   private ask(asked: F, page: Page): void {
     this.waiting.set(false);
     this.latest = asked;
-    this.untick();
     this.search.run({ asked, page });
   }
 
@@ -245,7 +255,7 @@ export class List<F extends object, R extends object, A = R[]> {
   private answered(found: Found<F, R, A>): void {
     this.removed.set([]);
     this.updated.set(null);
-    if (found.asked === this.shownSearch) this.table.rowsReplaced(this.definition);
+    if (found.asked === this.shownSearch) this.table.rowsReplaced(this.definition, found.rows);
     else this.table.restart(this.definition);
     if (this.resumed?.asked === found.asked) this.table.takeOver(this.resumed.table);
     this.resumed = undefined;
@@ -257,7 +267,6 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private tellNone({ messages }: Answer<A>): void {
     const { none = 'APP.MESSAGES.ERROR_NO_DATA' } = this.definition;
-    scrollToMessages();
     if (typeof none === 'string') {
       // This message replaces the backend's own messages about an empty answer.
       this.screen.msgs.set(null);

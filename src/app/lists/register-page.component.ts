@@ -8,6 +8,7 @@ import {
   inject,
   input,
   TemplateRef,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
@@ -16,6 +17,7 @@ import { say } from '@forms/field-texts';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { BackHeaderComponent } from './back-header.component';
 import { FilterPanelComponent } from './filter-panel.component';
@@ -34,6 +36,7 @@ import { RegisterFormComponent } from './register-form.component';
     BackHeaderComponent,
     ConfirmationComponent,
     FilterPanelComponent,
+    FoundQuestionComponent,
     HoldEntriesDirective,
     ListResultComponent,
     NgTemplateOutlet,
@@ -52,19 +55,16 @@ export class RegisterPageComponent {
   /** The opened form as a list of one or none, so that `@for` builds a new form for each opening. */
   protected readonly openings = computed(() => [this.register().opening()].filter((opening) => opening !== null));
   protected readonly caption = computed(() => say(this.register().definition.caption, this.texts));
-  /** A code that the backend has generated tells the user nothing, so the name is added. */
-  protected readonly likely = computed(() => {
-    const { creation, definition } = this.register();
-    const [code, name] = [creation.likely()?.[definition.code], creation.likely()?.Name];
-    return name && name !== code ? `${code} (${name})` : code;
+  /** The records that are about to be deleted. One that has no code yet is called by its name. */
+  protected readonly toDelete = computed(() => {
+    const { toDelete, definition } = this.register();
+    return toDelete().map((record) => ({ name: record[definition.code] || record.Name }));
   });
-  private readonly deletion = viewChild.required<ConfirmationComponent>('deletion');
-  private readonly found = viewChild.required<ConfirmationComponent>('found');
+  private readonly deletion = viewChild.required(ConfirmationComponent);
 
   constructor() {
-    effect((onCleanup) => {
-      const questions = this.register().questions.subscribe((question) => this[question]().show());
-      onCleanup(() => questions.unsubscribe());
+    effect(() => {
+      if (this.register().toDelete().length) untracked(() => this.deletion().show());
     });
   }
 }

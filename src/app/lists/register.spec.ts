@@ -107,8 +107,6 @@ it('keeps the form when it cannot be read again after a save, or when its deleti
 });
 
 it('looks for a record whose answer got lost before it sends it again', async () => {
-  const questions: string[] = [];
-  colours.questions.subscribe((question) => questions.push(question));
   create('Green');
   colours.save();
   await backend.fail('Colours', 0, 'POST');
@@ -117,8 +115,8 @@ it('looks for a record whose answer got lost before it sends it again', async ()
   await backend.fail('Colours', 504, 'POST');
   colours.save();
   await list([{ id: 2, name: 'Green' }]);
-  expect([questions, backend.waiting()]).toEqual([['found'], []]);
-  colours.recognise(true);
+  expect(backend.waiting()).toEqual([]);
+  colours.creation.question()!.answer(true);
   expect(colours.purpose()).toBeNull();
   await list([]);
   expect(backend.waiting()).toEqual([]);
@@ -152,6 +150,24 @@ it('takes a deleted row off the list also when the list cannot be loaded again',
   await backend.answer('Colours(1)', { value: null }, 'DELETE');
   await backend.fail('Colours', 500);
   expect([colours.list.found()!.rows, colours.list.ticked()]).toEqual([[], []]);
+});
+
+it('shows what came of an action: the new record, whatever was searched for, and the records that are still there', async () => {
+  colours.list.table.searchText.set('Re');
+  create('Green');
+  colours.save();
+  await backend.answer('Colours', { value: null }, 'POST');
+  await list([{ id: 2, name: 'Green' }, red]);
+  expect(colours.list.table.searchText()).toBe('');
+
+  colours.list.table.searchText.set('e');
+  colours.list.ticked.set(colours.list.found()!.rows);
+  colours.askToDelete(colours.list.ticked());
+  colours.delete();
+  await backend.answer('Colours(2)', { value: null }, 'DELETE');
+  await backend.answer('Colours(1)', { errors: [{ message: 'In use' }] }, 'DELETE');
+  await list([{ ...red }]);
+  expect([colours.list.ticked(), colours.list.table.searchText()]).toEqual([colours.list.found()!.rows, 'e']);
 });
 
 it('sends another record from another form without asking about the one in doubt', async () => {

@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { of } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
@@ -84,9 +84,7 @@ export class Register<F extends object, R extends object, E extends object> {
   private readonly http = inject(HttpClientService);
   /** The record as stored, without the user's changes; null for a new record, and while the record is being read. */
   private readonly before = signal<E | null>(null);
-  /** The form from which a new record was last sent. */
-  private lastCreation: Opening<R> | null = null;
-  /** The last save for which it isn't certain whether the backend has stored it. A later successful save clears it. */
+  /** The last change for which it isn't certain whether the backend has stored it. A later successful save clears it. */
   private unclear: { opening: Opening<R> | null; sent: E } | null = null;
 
   readonly list: List<F, R>;
@@ -100,16 +98,9 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly purpose = computed(() => this.opening() && (this.opening()!.row ? 'change' : 'create'));
   /** The records that the user is asked to delete. */
   readonly toDelete = signal<readonly (R | E)[]>([]);
-  /**
-   * Emits when the user has to answer a question: whether to delete, or whether a record found in the backend is the one that
-   * he sent before its answer got lost.
-   */
-  readonly questions = new Subject<'deletion' | 'found'>();
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** Whether the form is being saved or something is being deleted. */
-  readonly busy = computed(
-    () => this.creation.looking() || ['save', 'recovery', 'delete'].some((name) => this.list.screen.sending(name)),
-  );
+  readonly busy = computed(() => ['save', 'recovery', 'delete'].some((name) => this.list.screen.sending(name)));
   /** Whether the form has to stay open, because its save may still be refused and the user must then find what he typed. */
   readonly held = computed(() => this.busy() || this.tabs().some((tab) => tab.busy()));
   /** The open record as it is stored, without what the user has typed since. */
@@ -131,12 +122,15 @@ export class Register<F extends object, R extends object, E extends object> {
     this.definition = (this.list.definition as RegisterDefinition<F, R, E>).record(this);
     this.list.definition.rowKey = this.definition.key;
     this.form = new Form(this.definition);
-    const { entity, system, created } = this.definition;
+    const { entity, system, created, code, sameAs } = this.definition;
     this.creation = new CreateOnce<E, R>(this.list.screen, {
       create: (record) => this.http.odataPost(entity, created?.(record), { system }),
-      latest: (record) => this.http.odata<R[]>(entity, { system, query: filter(this.sameAs(record)) }),
-      isSame: () => true,
-      warning: 'CRUD.UNCONFIRMED.CREATE',
+      find: (record) =>
+        this.http.odata<R[]>(entity, {
+          system,
+          query: filter(sameAs ? sameAs(record) : [text(code, record[code])]),
+        }),
+      nameOf: (row) => [row[code], (row as { Name?: string }).Name],
     });
     holdUnsent(this.list.screen, () => !!this.opening() && this.form.unsent());
   }
@@ -163,10 +157,12 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private show(row: R | null): void {
     this.reveal();
+    this.creation.forget();
     // The answer for a record opened earlier would overwrite what the user types into this form.
     this.list.screen.drop('record');
     this.before.set(null);
     this.form.reset();
+    this.list.untick();
     this.list.opened.set({ row });
   }
 
@@ -198,7 +194,7 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   back(): void {
-    const unclear = this.unclear && this.unclear.opening === this.opening();
+    const unclear = this.unclear?.opening === this.opening() || this.creation.isInDoubt();
     this.list.screen.clear();
     this.close();
     // It isn't known whether the save succeeded, so the list is reloaded to show it.
@@ -207,7 +203,6 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private close(): void {
     this.list.screen.drop('record');
-    this.list.untick();
     this.list.opened.set(null);
   }
 
@@ -215,38 +210,24 @@ export class Register<F extends object, R extends object, E extends object> {
     const { screen } = this.list;
     if (this.busy()) return;
     if (this.definition.tidied) this.form.set(this.definition.tidied(this.form.values()));
-    const sound = this.form.check();
-    if (screen.retryFailed() || sound) screen.clear();
-    if (!sound) return;
-    const [opening, record] = [this.opening(), this.form.values()];
+    screen.retryFailed();
+    if (!this.form.check()) return;
+    const opening = this.opening();
     if (opening?.row || !this.definition.created) return this.recover(() => this.update(opening));
-    // A different record in another form has nothing to do with the one whose answer got lost.
-    if (opening !== this.lastCreation && !this.isInDoubt(record)) this.creation.forget();
-    this.lastCreation = opening;
-    this.creation.check(
-      () => this.send(opening, record, this.creation.create(record), () => this.creation.warn()),
-      // The question is about the form that was saved, so it is only asked while that is still open.
-      () => (opening === this.opening() ? this.questions.next('found') : this.list.reload()),
-    );
+    const ended = (outcome: string) => (outcome === 'stored' ? this.finish(opening) : this.list.reload());
+    this.creation.save(of(this.form.values()), ended);
   }
 
   private update(opening: Opening<R> | null): void {
     const { key, system, changed } = this.definition;
-    const record = this.form.values();
-    this.send(opening, record, this.http.put(this.address(record[key]), changed(record), { system }));
-  }
-
-  private send(opening: Opening<R> | null, sent: E, request: Observable<Answer>, failed?: () => void): void {
+    const sent = this.form.values();
     const done = () => {
       this.unclear = null;
-      if (opening?.row && opening === this.opening() && sent === this.form.values()) this.before.set(sent);
+      if (opening === this.opening() && sent === this.form.values()) this.before.set(sent);
       this.finish(opening);
     };
-    this.list.screen.send('save', request, done, {
-      failed: (reason) => {
-        if (mayHaveHappened(reason)) this.unclear = { opening, sent };
-        failed?.();
-      },
+    this.list.screen.send('save', this.http.put(this.address(sent[key]), changed(sent), { system }), done, {
+      failed: (reason) => mayHaveHappened(reason) && (this.unclear = { opening, sent }),
     });
   }
 
@@ -266,26 +247,6 @@ export class Register<F extends object, R extends object, E extends object> {
     this.list.screen.send('recovery', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
   }
 
-  /** Handles the user's answer to whether the record found in the backend is the one that he sent. */
-  recognise(his: boolean): void {
-    const sameValues = this.isInDoubt(this.form.values());
-    this.creation.forget();
-    if (!his) this.save();
-    // If the user has changed the values since, they stay in the form.
-    else if (sameValues) this.finish(this.opening());
-    else this.list.reload();
-  }
-
-  private sameAs(record: E): Clause[] {
-    const { sameAs, code } = this.definition;
-    return sameAs?.(record) ?? [text(code, record[code])];
-  }
-
-  private isInDoubt(record: E): boolean {
-    const sent = this.creation.inDoubt();
-    return !!sent && String(this.sameAs(sent)) === String(this.sameAs(record));
-  }
-
   /**
    * Call this when something of an opening has been stored, by the form or by another tab. It reloads the list and closes the
    * form, unless that holds unsaved work. A form that the user has opened since stays open.
@@ -293,7 +254,7 @@ export class Register<F extends object, R extends object, E extends object> {
   finish(opening: Opening<R> | null, unsaved = this.holdsUnsavedTab()): void {
     if (opening === this.opening() && !(unsaved && opening?.row)) this.close();
     else if (opening?.row && opening === this.opening() && !this.edited()) this.read(opening.row);
-    this.refresh();
+    this.refresh(opening);
   }
 
   /** Another tab holds work that isn't stored. */
@@ -301,21 +262,21 @@ export class Register<F extends object, R extends object, E extends object> {
     return this.tabs().some((tab) => tab.unsaved());
   }
 
-  private refresh(): void {
-    this.list.reload();
+  private refresh(opening: Opening<R> | null = null): void {
+    if (opening && !opening.row) this.list.showCreated();
+    else this.list.reload();
     this.definition.ended?.();
   }
 
+  /** Asks the user before these records are deleted. */
   askToDelete(records: readonly (R | E)[]): void {
-    this.toDelete.set(records);
-    this.questions.next('deletion');
+    this.toDelete.set([...records]);
   }
 
   /** Deletes the records that the user has confirmed. */
   delete(): void {
     const { key, system } = this.definition;
     const opening = this.opening();
-    this.list.screen.clear();
     const request = sendEach(this.toDelete(), (record) =>
       this.http.delete(this.address((record as R)[key]), { system }),
     );

@@ -62,7 +62,9 @@ export function deskFields(screen: Screen, chosen: () => Categories, typeChanged
     },
   };
   const categoryFields = LEVELS.map((level, at): SelectField<Categories> => {
-    const field = categoryField(categories, level, () => (at ? chosen()[`category${LEVELS[at - 1]}`] : null));
+    // A search that was stored knows its categories only by their ids.
+    const above = () => (at && categories.find(chosen()[`category${LEVELS[at - 1]}`]?.id)) || null;
+    const field = categoryField(categories, level, above);
     return {
       ...field,
       shown: () => field.options.rows().length > 0,

@@ -40,8 +40,8 @@ export interface FiscalSettings {
 }
 
 /**
- * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `rules`, `asked` and
- * `cleared()` in the screen's definition.
+ * Calendar, year and periods for sales reports and dashboards. Use `fields`, `ready`, `tooEarly`, `rules`,
+ * `beforeSearch`, `asked` and `cleared()` in the screen's definition.
  *
  * It leads from the opened screen to the first search, in the order in which the methods stand below:
  * 1. The calendars load, and the backend's default calendar is entered.
@@ -151,9 +151,8 @@ export class FiscalCalendar {
   }
 
   private begin(moment: FiscalSettings['begins']): void {
-    if (this.begun() || moment !== this.settings.begins || !this.ready(this.panel().form.values())) return;
-    this.begun.set(true);
-    this.panel().begin();
+    const panel = this.panel();
+    if (!this.begun() && moment === this.settings.begins && this.ready(panel.form.values())) panel.begin();
   }
 
   /** Asks for the backend's default value of a field. Without one, or when the request fails, the user has to choose. */
@@ -188,6 +187,12 @@ export class FiscalCalendar {
    */
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
+
+  /** Counts any search as the first one, so that none follows by itself after the user's own. */
+  readonly beforeSearch = (goOn: () => void): void => {
+    this.begun.set(true);
+    goOn();
+  };
 
   /** Handles a search or a download before the periods are loaded: waits for them. */
   readonly tooEarly = (again: () => void): void => {

@@ -68,7 +68,7 @@ describe('texts of the server', () => {
     ['custom ones over the others', [result('Server', 'Own'), result('Custom')], ['Custom', 'Own'], []],
     ['without custom ones', [result('Server', 'Own'), null], ['Server', 'Own'], []],
     ['one that cannot be read', ['{', result('Custom')], ['Custom', 'APP.MESSAGES.OWN'], ['AppTranslations']],
-  ])('win over built-in ones until the page is loaded anew: %s', (_, results, shown, unread) => {
+  ])('win over built-in ones until the language changes: %s', (_, results, shown, unread) => {
     const texts = TestBed.inject(TextsService);
     const shownNow = () => [texts.translateLabel(key), texts.lookup('APP.MESSAGES.OWN')];
     texts.use('en_US');
@@ -78,7 +78,10 @@ describe('texts of the server', () => {
     );
     expect(shownNow()).toEqual(shown);
     expect(parseErrors.mock.calls.flat()).toEqual(unread.map((name) => `Error parsing ${name}`));
-    // What the first screen does after a reload: built-in texts are back, those that only the server has stay.
+    // After a reload of the page, its start and the first screen both choose the same language.
+    texts.use('en_US');
+    expect(shownNow()).toEqual(shown);
+    texts.use('pt_BR');
     texts.use('en_US');
     expect(shownNow()).toEqual([builtInText, shown[1]]);
   });

@@ -15,8 +15,18 @@ export function register(sender: string): Promise<ServiceWorkerRegistration> {
   return navigator.serviceWorker.register(`push-worker.js?${query}`);
 }
 
-export const askPermission = async (): Promise<NotificationPermission> =>
-  'Notification' in window ? Notification.requestPermission() : 'default';
+/**
+ * Whether the user allows notifications. If he hasn't decided yet, he is asked at his next click: browsers refuse a question that
+ * no click has caused, without showing it.
+ */
+export async function askPermission(): Promise<NotificationPermission> {
+  if (!('Notification' in window)) return 'default';
+  if (Notification.permission === 'default')
+    await new Promise((answered) =>
+      addEventListener('click', () => answered(Notification.requestPermission()), { once: true, capture: true }),
+    );
+  return Notification.permission;
+}
 
 /**
  * Subscribes to push messages and returns the token by which the backend reaches this browser; null if it has no push service.

@@ -1,48 +1,45 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
-import { expect, it, vi } from 'vitest';
-import { HttpFailure } from '../backend/answer';
+import { Observable, of, throwError } from 'rxjs';
+import { expect, it } from 'vitest';
+import { Answer } from '../backend/answer';
 import { toFailure } from '../backend/failure';
 import { CreateOnce } from './create-once';
 import { injectScreen } from './screen';
+import { Toasts } from './toasts.service';
 
-const lost = toFailure({ status: 0 }, 'Trips');
-const refused = toFailure({ status: 400 }, 'Trips');
+const lost = throwError(() => toFailure({ status: 0 }, 'Trips'));
+const refused = throwError(() => toFailure({ status: 400 }, 'Trips'));
 
-/** Sends a trip to Lima whose request fails. `stored` are the trips that the backend then has. */
-function sendTrip(failure: HttpFailure, stored: string[]) {
+/**
+ * Saves a trip to Lima, and then `next`. The first attempt ends with `outcome`, and after it the backend has the `stored` trips
+ * to Lima. Returns the trips that were sent, and what the screen was told.
+ */
+function saveTwice(outcome: Observable<Answer>, stored: string[], next: string, his?: boolean) {
   return TestBed.runInInjectionContext(() => {
-    const trips = new CreateOnce<string, string>(injectScreen(), {
-      create: () => throwError(() => failure),
-      latest: () => of({ value: stored }),
-      isSame: (trip, sent) => trip === sent,
-      warning: 'REQUEST.UNCONFIRMED.CREATE',
+    const [sent, ended]: [string[], string[]] = [[], []];
+    const screen = injectScreen();
+    const trips = new CreateOnce<{ to: string }, string>(screen, {
+      create: ({ to }) => (sent.push(to) === 1 ? outcome : of({ value: to })),
+      find: () => of({ value: stored }),
+      nameOf: (trip) => [trip],
+      isCertain: () => his === undefined,
     });
-    trips.create('Lima').subscribe({ error: () => undefined });
-    return trips;
+    for (const to of ['Lima', next]) trips.save(of({ to }), (result) => ended.push(result));
+    const asked = trips.question()?.name;
+    if (his !== undefined) trips.question()?.answer(his);
+    const told = [TestBed.inject(Toasts).shown().length, screen.msgs()?.length ?? 0];
+    return { sent, ended, asked, told, inDoubt: trips.isInDoubt() };
   });
 }
 
-it.each([
-  ['refused', refused, ['Lima'], 'send'],
-  ['lost', lost, ['Quito'], 'send'],
-  ['lost, but stored', lost, ['Quito', 'Lima'], 'ask'],
-])('after a record was %s', (_, failure, stored, next) => {
-  const [send, ask] = [vi.fn(), vi.fn()];
-  sendTrip(failure, stored).check(send, ask);
-  expect([send.mock.calls.length, ask.mock.calls.length]).toEqual(next === 'send' ? [1, 0] : [0, 1]);
-});
-
-it('tells whether a recognised record was changed since, and no longer doubts it', () => {
-  for (const [entered, same] of [
-    ['Lima', true],
-    ['Lima and Cusco', false],
-  ] as const) {
-    const trips = sendTrip(lost, ['Lima']);
-    trips.check(vi.fn(), vi.fn());
-    expect(trips.confirm(entered)).toBe(same);
-    const send = vi.fn();
-    trips.check(send, vi.fn());
-    expect(send).toHaveBeenCalledOnce();
-  }
-});
+const again = { sent: ['Lima', 'Lima'], ended: ['stored'], asked: undefined, told: [0, 0] };
+it.each<[string, Parameters<typeof saveTwice>, object]>([
+  ['was refused', [refused, ['Lima'], 'Lima'], again],
+  ['was lost on its way', [lost, [], 'Lima'], again],
+  ['had arrived', [lost, ['Lima'], 'Lima'], { sent: ['Lima'], ended: ['stored'], told: [1, 0] }],
+  ['had arrived, and was changed since', [lost, ['Lima'], 'Rio'], { sent: ['Lima'], ended: ['changed'], told: [0, 1] }],
+  ['the user recognises', [lost, ['Lima'], 'Lima', true], { sent: ['Lima'], ended: ['stored'], asked: 'Lima' }],
+  ['the user does not recognise', [lost, ['Lima'], 'Rio', false], { sent: ['Lima', 'Rio'], ended: ['stored'] }],
+])('saving again a record that %s', (_, attempts, expected) =>
+  expect(saveTwice(...attempts)).toMatchObject({ ...expected, inDoubt: false }),
+);

@@ -19,20 +19,21 @@ it('a failure leaves standing what other answers have said', () => {
   expect([screen.errors()?.length, screen.msgs()?.length, screen.httpErrors().length]).toEqual([1, 1, 2]);
 });
 
-it.each<[string, Observable<Answer>, string[]]>([
-  ['is stored', of({ value: 1, messages: [{ type: 'S', text: 'Saved' }] }), []],
+it.each<[string, Observable<Answer>, string[], string?]>([
+  ['is stored', of({ value: 1, messages: [{ type: 'S', text: 'Trip 5 was saved' }] }), ['Trip 5 was saved'], 'success'],
+  ['is stored without a word', of({ value: 1 }), ['APP.MESSAGES.SAVED'], 'success'],
   ['is refused', of(refused), ['No budget']],
   ['gets an error message', of({ value: 1, messages: [{ type: 'E', text: 'No file' }] }), ['No file']],
   ['fails', failing(500), ['APP.MESSAGES.HTTP_COMUNICATION_ERROR']],
   ['fails for several records', sendEach([1, 2], () => failing(0)), ['APP.MESSAGES.NO_CONNECTION']],
-])('a save that %s after its screen was left', (_, outcome, told) => {
+])('a save that %s after its screen was left', (_, outcome, told, kind = 'error') => {
   const place = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
   const [answered, use] = [new Subject<void>(), vi.fn()];
   runInInjectionContext(place, injectScreen).send('save', answered.pipe(switchMap(() => outcome)), use);
   place.destroy();
   answered.next();
   expect(use).not.toHaveBeenCalled();
-  expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind: 'error', text })));
+  expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind, text })));
 });
 
 it("a newer request of the same name drops the older one's answer, whichever comes first", () => {

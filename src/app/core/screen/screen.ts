@@ -17,7 +17,7 @@ import { Toasts } from './toasts.service';
 export interface RunOptions {
   /** Whether to show the messages of a successful answer; true by default. */
   messages?: boolean;
-  /** Doesn't show the screen's loading sign. */
+  /** For what goes on in the background: the loading sign isn't shown, and what the alert panel says stays. */
   quiet?: boolean;
   /** Called after an answer with errors or a failed request. The errors are already shown. */
   failed?: (reason: Answer | Failure) => void;
@@ -190,8 +190,9 @@ export class Screen {
   }
 
   /**
-   * Saves something. While a request with the same name is under way nothing is sent, so that a double click stores nothing
-   * twice. The request is completed even if the user leaves the screen; if it fails then, a toast tells him what and where.
+   * Saves something, and clears the alert panel before. While a request with the same name is under way nothing is sent, so
+   * that a double click stores nothing twice. The request is completed even if the user leaves the screen; a toast then tells him
+   * what came of it.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -200,6 +201,7 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     if (this.sending(name)) return;
+    if (!options.quiet) this.clear();
     this.saves.add(name);
     this.follow(name, this.own.carryOut(request), use, options, this.menu.currentTitle());
   }
@@ -239,13 +241,13 @@ export class Screen {
     // `request` may consist of several steps and fail because the session has ended. The next user must not see that error.
     const subscription = request.pipe(takeUntil(this.own.ended)).subscribe({
       next: (answer) => {
-        if (this.left) return this.tellAfterLeaving(refusalsOf(answer), title);
+        if (this.left) return this.tellAfterLeaving(name, answer, title);
         if (this.verifyErrors(answer, messages)) use(answer);
         else failed?.(answer as Answer);
       },
       error: (reason: Failure) => {
         const failure = named(reason);
-        if (this.left) return this.tellAfterLeaving([failure], title);
+        if (this.left) return this.tellFailures([failure], title);
         this.buildHttpError(failure);
         failed?.(failure);
       },
@@ -254,7 +256,17 @@ export class Screen {
     return subscription;
   }
 
-  private tellAfterLeaving(failures: Failure[], title?: string): void {
+  private tellAfterLeaving(name: string, answer: Partial<Answer>, title?: string): void {
+    const failures = refusalsOf(answer);
+    if (failures.length) return this.tellFailures(failures, title);
+    const told = answer?.messages ?? [];
+    told.forEach(({ type, text }) => this.toasts.show(type === 'S' ? 'success' : 'info', text, title));
+    // Forms are sent under this name. Other requests, such as downloads, show by themselves what they have done.
+    if (!told.length && name === 'save')
+      this.toasts.show('success', this.texts.translateLabel('APP.MESSAGES.SAVED'), title);
+  }
+
+  private tellFailures(failures: Failure[], title?: string): void {
     const reasons = failures.flatMap((failure) => reasonsOf(failure, (key) => this.texts.translateLabel(key)));
     new Set(reasons).forEach((reason) => this.toasts.show('error', reason, title));
   }

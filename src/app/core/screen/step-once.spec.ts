@@ -83,7 +83,28 @@ it.each<[string, number, Call[], object]>([
       ['look', lost],
       ['look', paid],
     ],
-    { told: 'done', warned: true },
+    { told: 'done' },
+  ],
+  [
+    'lost with the connection',
+    1,
+    [
+      ['pay', lost],
+      ['look', lost],
+    ],
+    { told: '', warned: true },
+  ],
+  [
+    'lost on its way, and then refused',
+    2,
+    [
+      ['pay', lost],
+      ['look', unpaid],
+      ['look', unpaid],
+      ['pay', refused],
+      ['look', unpaid],
+    ],
+    { told: 'refused', failures: 1 },
   ],
 ])('a step that was %s', (_, attempts, calls, expected) =>
   expect(pay(attempts, calls)).toMatchObject({ warned: false, left: 0, ...expected }),

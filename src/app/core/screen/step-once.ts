@@ -47,14 +47,14 @@ export class StepOnce {
         return isTaken(answer.value) ? of(EMPTY) : sent;
       }),
     );
-    const found = ({ value }: Answer<Stored>) => {
-      if (!isTaken(value)) return;
-      screen.clear();
-      finish(EMPTY);
-    };
     screen.send(name, doubtful.has(record) ? sentIfNeeded : sent, finish, {
-      failed: () => {
+      failed: (reason) => {
         if (!doubtful.has(record)) return refused?.();
+        const found = ({ value }: Answer<Stored>) => {
+          if (!isTaken(value)) return mayHaveHappened(reason) || refused?.();
+          screen.clear();
+          finish(EMPTY);
+        };
         screen.run(name, look, found, { failed: () => screen.tell('warning', 'APP.MESSAGES.STEP_UNCONFIRMED') });
       },
     });

@@ -66,11 +66,9 @@ export class MenuService {
     return findInMenu(this.rows(), (node) => node.ZV_AppMenu_ID === menuId);
   }
 
-  /** Whether a route, by default the current one, is in the user's menu. If it isn't, the user is signed out. */
-  validatePermission(route = currentRoute()): boolean {
-    if (this.session.accessTransaction() || this.getMenuItemByUrl(route)) return true;
-    this.session.turnAway();
-    return false;
+  /** For guards: whether a route is in the user's menu. If it isn't, the user is turned away. */
+  validatePermission(route: string): ReturnType<Session['turnAway']> | true {
+    return this.session.accessTransaction() || !!this.getMenuItemByUrl(route) || this.session.turnAway();
   }
 
   /**

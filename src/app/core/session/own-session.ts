@@ -23,6 +23,8 @@ export class OwnSession {
   private closing: Promise<void> | null = null;
   private readonly unfinished = signal(0);
   private release: (() => void) | null = null;
+  /** The access token that the backend no longer accepts; undefined if there is none. */
+  private refused: string | null | undefined;
 
   readonly ended = this.over.asObservable();
 
@@ -36,6 +38,11 @@ export class OwnSession {
   resume(): void {
     this.owner ??= stored();
     this.hold();
+  }
+
+  /** Whether this tab works in a session. */
+  isTaken(): boolean {
+    return this.owner !== null;
   }
 
   private hold(): void {
@@ -54,6 +61,7 @@ export class OwnSession {
 
   end(): void {
     this.owner = null;
+    this.refused = undefined;
     this.release?.();
     this.release = null;
     const closing = new Promise<void>((resolve) => setTimeout(resolve)).then(() => {
@@ -76,9 +84,19 @@ export class OwnSession {
     return this.owner !== null && this.owner !== stored();
   }
 
+  /** Call this when the backend no longer accepts the access token. Nothing more is sent with it. */
+  refuse(): void {
+    this.refused = local.get('access_token');
+  }
+
+  /** Whether the session has ended by itself. If its user signs in again in another tab, it goes on. */
+  isRefused(): boolean {
+    return this.refused === local.get('access_token');
+  }
+
   /** Sends a request only while this session lasts. When the session ends, the request completes without an answer. */
   within<T>(request: () => Observable<T>): Observable<T> {
-    return defer(() => (this.closing || this.isReplaced() ? EMPTY : request())).pipe(
+    return defer(() => (this.closing || this.isRefused() || this.isReplaced() ? EMPTY : request())).pipe(
       takeWhile(() => !this.isReplaced()),
       catchError((failure) => (this.isReplaced() ? EMPTY : throwError(() => failure))),
       takeUntil(this.ended),

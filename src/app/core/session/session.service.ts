@@ -1,16 +1,21 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { NavigationStart, RedirectCommand, Router, UrlTree } from '@angular/router';
 import { EMPTY, Observable, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
+import { UnsentForms } from '../screen/unsent';
 import { local, session, SessionKey, sessionKeys } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
 import { OwnSession } from './own-session';
-import { BasicProfile, ClientRow, RoleRow, UserProfileService } from './user-profile.service';
+import { decideRole } from './role-decision';
+import { BasicProfile, UserProfileService } from './user-profile.service';
 
 /** Id of the menu entry for the workflow inbox. Users without it can't open the inbox. */
 export const WORKFLOW_MENU = '928d1aa6-d9ae-43c6-9bab-7c6fbc3a7601';
+
+/** Marks a navigation to the address that somebody wanted to open before he had signed in. */
+export const REMEMBERED = Symbol('remembered');
 
 /** Tells who is signed in, and ends sessions. */
 @Injectable({ providedIn: 'root' })
@@ -20,15 +25,35 @@ export class Session {
   private readonly profile = inject(UserProfileService);
   private readonly texts = inject(TextsService);
   private readonly own = inject(OwnSession);
+  private readonly unsent = inject(UnsentForms);
 
   /** Emits when the session ends. Requests to the backend are then cancelled by themselves. */
   readonly ended = this.own.ended;
   /** Why the user was signed out. The sign-in screen shows it. */
   readonly turnedAway = signal<ServiceError[] | null>(null);
-  private trial: { refused: boolean } | null = null;
+
+  /**
+   * Whether the session has ended by itself while something on the screen was not sent. The screen then stays until the user
+   * closes it, so that he can copy what he has typed.
+   */
+  readonly lost = signal(false);
+
+  /** Whether the latest navigation is a Back, Forward or reload. An address that somebody has just typed has no state yet. */
+  private cameBack = false;
+
+  constructor() {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) this.cameBack = !!event.restoredState;
+    });
+  }
 
   isLoggedIn(): boolean {
     return !!local.get('access_token');
+  }
+
+  /** Whether the sign-in screen leads on to the first screen: the user wants that always, or has gone back to it in his tab. */
+  goesOn(): boolean {
+    return this.isLoggedIn() && (local.get('keepSignedIn') === 'true' || (this.own.isTaken() && this.cameBack));
   }
 
   /** Whether another system has opened the portal for its user. Then there is no menu, and guards allow every screen. */
@@ -38,24 +63,46 @@ export class Session {
 
   /** Signs out. All toasts are removed, so show one that explains the sign-out only afterwards. */
   logout(): void {
+    if (this.lost()) return this.close();
     this.end();
     this.router.navigate(['login']);
   }
 
   /**
-   * Signs out a user who tried to open a screen that he isn't allowed to see. Shows the backend's reasons, if there are any.
+   * Signs out a user who tried to open a screen that he isn't allowed to see. Shows the backend's reasons, if there are any. If
+   * the screen was remembered for the last user of this tab, he is led home instead: a guard returns the result for that.
    */
-  turnAway(errors?: ServiceError[] | null): void {
-    if (this.trial) {
-      this.trial.refused = true;
+  turnAway(errors?: ServiceError[] | null): false | RedirectCommand {
+    if (this.cameBack || this.router.currentNavigation()?.extras.info === REMEMBERED) {
       // The home screen shows the errors.
       if (errors?.length) session.setJson('guardTimeout', { errors });
-    } else this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+      return new RedirectCommand(this.reloadTree(ADDRESS.home), { skipLocationChange: true });
+    }
+    this.endWith(errors?.length ? errors : [{ message: this.texts.translateLabel('LOGIN.SCREEN_NOT_ALLOWED') }]);
+    return false;
   }
 
   /** Ends a session that the backend no longer accepts. */
   endLost(): void {
-    this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
+    if (this.own.isRefused()) return;
+    this.own.refuse();
+    void this.closeUnlessHeld();
+  }
+
+  /** Every session that ends by itself comes here. */
+  private async closeUnlessHeld(): Promise<void> {
+    // Until its answer has been handled, a refused save counts as under way, and its form as empty.
+    await Promise.resolve();
+    if (this.unsent.atTheEnd().length) this.lost.set(true);
+    else this.close();
+  }
+
+  /** Leads to the sign-in form after the session has ended by itself. */
+  close(): void {
+    this.lost.set(false);
+    // Otherwise what is stored belongs to another tab.
+    if (this.own.isRefused()) this.endWith([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
+    else this.startAnew();
   }
 
   private endWith(reasons: ServiceError[]): void {
@@ -65,27 +112,18 @@ export class Session {
   }
 
   /**
-   * Opens a screen that the user may not be allowed to see, such as one that was remembered for the previous user. If it is
-   * refused he stays signed in, and the result is false.
-   */
-  async tryScreen(url: string, extras: NavigationBehaviorOptions): Promise<boolean> {
-    const trial = (this.trial = { refused: false });
-    try {
-      await this.router.navigateByUrl(url, extras);
-    } finally {
-      this.trial = null;
-    }
-    return !trial.refused;
-  }
-
-  /**
-   * Restarts this tab if another one has ended the session, signed somebody else in or changed the role. Tabs share the stored
-   * session, so this one would otherwise show one user's data and send requests as the other. What is stored stays, as it
-   * belongs to the other tab now.
+   * Ends the session of this tab if another one has ended it, signed somebody else in or changed the role. Tabs share the stored
+   * session, so this one would otherwise show one user's data and send requests as the other.
    */
   followOtherTabs(): void {
+    if (this.own.isReplaced()) void this.closeUnlessHeld();
+    else if (!this.own.isRefused()) this.lost.set(false);
+  }
+
+  /** Restarts this tab, and leaves what is stored. */
+  private startAnew(): void {
     // A sign-in changes the stored values several times. A second reload would interrupt the first.
-    if (!this.own.isReplaced() || session.get('startedAnew')) return;
+    if (session.get('startedAnew')) return;
     session.clear();
     session.set('startedAnew', true);
     // Not at the current address, because its guard might refuse the new user and end his session.
@@ -163,7 +201,11 @@ export class Session {
 
   /** Opens an address by way of the reload route, so that its screen is rebuilt even if it is already open. */
   reload(url: string): void {
-    this.router.navigate([ADDRESS.reload, { url }], { skipLocationChange: true });
+    this.router.navigateByUrl(this.reloadTree(url), { skipLocationChange: true });
+  }
+
+  private reloadTree(url: string): UrlTree {
+    return this.router.createUrlTree([ADDRESS.reload, { url }]);
   }
 
   /** Opens a route. If its screen is already open, the screen is rebuilt. */
@@ -202,41 +244,22 @@ export class Session {
     }
     if (hasErrors(answer) || !answer.value) return;
     const failed = (failure: unknown) => console.error(failure);
-    this.takeProfile(answer, defaultRole(answer.value)).subscribe({ error: failed });
+    this.takeProfile(answer).subscribe({ error: failed });
     this.app
       .getUserNotificationCounts()
       .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
   }
 
-  /**
-   * Sets the user's profile and role; without a role, the current one is kept. Returns the request that loads his small
-   * picture.
-   */
-  takeProfile(answer: Answer<BasicProfile>, { role, client }: RoleInClient): Observable<Answer> {
+  /** Sets the user's profile. His role stays the same, as long as he has it. Returns the request that loads his small picture. */
+  takeProfile(answer: Answer<BasicProfile>): Observable<Answer> {
     this.profile.createUser(answer);
-    this.profile.setRole(role);
-    this.profile.setClient(client);
+    const decision = decideRole(answer.value, { current: local.get('roleID') });
+    if ('choice' in decision) {
+      this.profile.setRole(decision.choice.role);
+      this.profile.setClient(decision.choice.client);
+    }
     const picture = answer.value.AD_Image_ID;
     if (!picture) return EMPTY;
     return this.app.getImage(picture, 80).pipe(tap((image) => this.profile.setProfileImage(image)));
   }
-}
-
-interface RoleInClient {
-  role?: RoleRow;
-  client?: ClientRow;
-}
-
-const rolesOf = ({ Clients }: BasicProfile) =>
-  (Clients ?? []).flatMap((client) => (client.User_Roles ?? []).map((role) => ({ role, client })));
-
-export const roleWithId = (profile: BasicProfile, id: unknown): RoleInClient =>
-  rolesOf(profile).findLast(({ role }) => String(role.AD_Role_ID) === String(id)) ?? {};
-
-/**
- * The user's default role with its client, or otherwise his first role. Client 0 is the system itself, whose roles don't count.
- */
-function defaultRole(profile: BasicProfile): RoleInClient {
-  const chosen = profile.Default_Role_ID ? roleWithId(profile, profile.Default_Role_ID) : {};
-  return chosen.role ? chosen : (rolesOf(profile).find(({ client }) => client.AD_Client_ID !== 0) ?? {});
 }

@@ -11,7 +11,7 @@ it.each<[string, (session: Session, profile: UserProfileService) => unknown]>([
   ['a guard turns him away', (session) => session.turnAway()],
   ['somebody else signs in over him', (session) => session.giveWay()],
   ['a parameter is missing', (_, profile) => profile.hasParameter('SHOWHELP')],
-])("a user's toasts go when %s, and what is told afterwards stays", (_, end) => {
+])("a user's toasts go when %s, and what is told afterwards stays", async (_, end) => {
   TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'login', children: [] }])] });
   const [session, profile, toasts] = [
     TestBed.inject(Session),
@@ -22,6 +22,7 @@ it.each<[string, (session: Session, profile: UserProfileService) => unknown]>([
   toasts.show('error', 'The trip was not saved.');
 
   end(session, profile);
+  await Promise.resolve();
   expect(toasts.shown()).toEqual([]);
 
   toasts.show('success', 'Your password was changed.');

@@ -138,15 +138,13 @@ export class UserProfileService {
     });
   }
 
-  setRole(role: RoleRow | null | undefined): void {
-    if (!role) return;
+  setRole(role: RoleRow): void {
     this.change({ role: role.Name, roleId: role.AD_Role_ID });
     local.set('roleID', role.AD_Role_ID);
     this.session.take();
   }
 
-  setClient(client: ClientRow | null | undefined): void {
-    if (!client) return;
+  setClient(client: ClientRow): void {
     this.change({ client: client.Name, clientId: client.AD_Client_ID });
     local.set('clientID', client.AD_Client_ID);
   }

@@ -1,7 +1,7 @@
 import { firstValueFrom, Observable, ReplaySubject, takeUntil } from 'rxjs';
 import { Answer, Failure } from '../backend/answer';
 import { Screen } from '../screen/screen';
-import { RoleDecision } from './role-decision';
+import { RoleDecision } from '../session/role-decision';
 
 export type RoleQuestion = Extract<RoleDecision, { kind: 'ask' }>;
 

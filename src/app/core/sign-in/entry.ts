@@ -1,3 +1,5 @@
+import { local } from '../storage/storage';
+
 /** What another system passes on when it opens a screen of the portal for its user. */
 export interface Entry {
   Token: string;
@@ -31,6 +33,10 @@ export function readEntry(query: string): Entry | { missing: keyof Entry } | nul
   const empty = values.find(([, value]) => !value);
   return empty ? { missing: empty[0] } : (Object.fromEntries(values) as unknown as Entry);
 }
+
+/** Whether the stored session has the token and the role of an entry. */
+export const isStored = (entry: ReturnType<typeof readEntry>): boolean =>
+  !!entry && 'Token' in entry && entry.Token === local.get('access_token') && entry.RoleID === local.get('roleID');
 
 function valueAfter(text: string, marker: string): string | null {
   const at = text.indexOf(marker);

@@ -11,7 +11,8 @@ import { APP_VERSION } from '../environment/version';
 import { isPhoneApp } from '../platform/device';
 import { Screen } from '../screen/screen';
 import { OwnSession } from '../session/own-session';
-import { Session } from '../session/session.service';
+import { decideRole, RoleChoice, RoleWish } from '../session/role-decision';
+import { REMEMBERED, Session } from '../session/session.service';
 import { UserLoader } from '../session/user-loader.service';
 import { AppParameter, BasicProfile, UserProfileService } from '../session/user-profile.service';
 import { ConfigLoaderService } from '../startup/config-loader.service';
@@ -21,7 +22,6 @@ import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
 import { Attempt, oddAnswer, Outcome, refuse, Stop, withoutRole } from './attempt';
 import { Entry } from './entry';
-import { decideRole, RoleChoice } from './role-decision';
 
 export interface Credentials {
   username: string;
@@ -62,13 +62,14 @@ export class SignIn {
       storeTokens(tokens);
       local.set('keepSignedIn', keepSigned);
       local.set('language', language);
-      return this.enterWithProfile(attempt, selectRole);
+      return this.enterWithProfile(attempt, { wantsToChoose: selectRole });
     });
   }
 
-  /** Continues with the tokens that are stored from an earlier visit. */
+  /** Continues with the tokens and the role that are stored from an earlier visit. */
   withStoredSession(screen: Screen): Promise<Outcome> {
-    return this.attempt(screen, (attempt) => this.enterWithProfile(attempt, false), { byItself: true });
+    const steps = (attempt: Attempt) => this.enterWithProfile(attempt, { current: local.get('roleID') });
+    return this.attempt(screen, steps, { byItself: true });
   }
 
   /** Continues with the role that the user has chosen, and makes it his default. */
@@ -134,11 +135,11 @@ export class SignIn {
     }
   }
 
-  private async enterWithProfile(attempt: Attempt, wantsToChoose: boolean): Promise<Outcome> {
+  private async enterWithProfile(attempt: Attempt, wish: RoleWish): Promise<Outcome> {
     this.own.take();
     const value: BasicProfile = await attempt.ask(this.app.getUserProfile());
     this.profile.createUser({ value });
-    const decision = decideRole(value, wantsToChoose);
+    const decision = decideRole(value, wish);
     if (decision.kind === 'refuse') return refuse(withoutRole);
     return decision.kind === 'ask' ? decision : this.enterWithRole(attempt, decision.choice);
   }
@@ -220,11 +221,12 @@ export class SignIn {
     if (remembered) await this.loadMenu(attempt);
     session.set('logged', true);
     session.remove('loginUrl');
-    // If the user went back to an address that signs in by itself, it would only lead forward again. The address of an entry
-    // also contains a token, which mustn't stay in the history.
-    const extras = { replaceUrl: attempt.byItself };
-    if (remembered && (await this.session.tryScreen(remembered, extras))) return 'opened';
-    await this.router.navigateByUrl(entry ? `/app/${entry}` : this.home(), extras);
+    await this.router.navigateByUrl(remembered || (entry ? `/app/${entry}` : this.home()), {
+      // If the user went back to an address that signs in by itself, it would only lead forward again. The address of an entry
+      // also contains a token, which mustn't stay in the history.
+      replaceUrl: attempt.byItself,
+      info: remembered && REMEMBERED,
+    });
     return 'opened';
   }
 
@@ -232,7 +234,8 @@ export class SignIn {
   private async loadMenu(attempt: Attempt): Promise<void> {
     const answer = await attempt.answer(this.user.menu);
     if (attempt.screen.verifyErrors(answer)) return;
-    this.session.turnAway(answer.errors);
+    // The sign-in form already shows why.
+    this.session.endRefused();
     throw new Stop();
   }
 

@@ -17,13 +17,13 @@ export class TextsService {
   /** The current language as dates and numbers need it, such as "pt-BR". */
   readonly locale = computed(() => this.selected().replace('_', '-'));
 
-  /** Changes the language. Its built-in texts replace merged ones with the same key. */
+  /** Changes the language. Only then do its built-in texts replace merged ones with the same key, such as the backend's. */
   use(language: Language): void {
-    this.mergeBuiltIn(language);
+    if (language !== this.selected() || !this.merged[language].size) this.mergeBuiltIn(language);
     this.selected.set(language);
   }
 
-  mergeBuiltIn(language: Language): void {
+  private mergeBuiltIn(language: Language): void {
     builtIn(language).forEach((dictionary) => this.merge(language, dictionary));
   }
 

@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest';
-import { safeLink, signsIn } from './page';
+import { expect, it, vi } from 'vitest';
+import { focusField, safeLink, signsIn } from './page';
 
 it.each([
   ['#/login?Transaction=VG9rZW4=', true],
@@ -13,4 +13,15 @@ it.each([
 ])('%s signs in whoever opens it: %s', (address, entry) => {
   expect(signsIn(address)).toBe(entry);
   expect(!!safeLink(address)).toBe(!entry && address.startsWith('https://'));
+});
+
+it.each([
+  ['<fieldset id="files"><input type="file" hidden /></fieldset>', 'FIELDSET'],
+  ['<div id="files"><input /><input /></div>', 'INPUT'],
+  ['<output id="files"></output>', 'OUTPUT'],
+])('%s gets the focus somewhere', (html, focused) => {
+  Element.prototype.scrollIntoView = vi.fn();
+  document.body.innerHTML = html;
+  focusField('files');
+  expect(document.activeElement!.tagName).toBe(focused);
 });

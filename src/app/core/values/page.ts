@@ -9,14 +9,25 @@ export function manualFocus(id: string): void {
 /** Focuses a field that needs attention, and scrolls it to the middle of the window, away from fixed bars at the edges. */
 export function focusField(id: string): void {
   const element = document.getElementById(id);
-  // The id may belong to a group that can't have the focus itself, such as a pair of dates.
+  // The id may belong to a group that can't have the focus itself, such as a pair of dates. Its first field may be hidden, as
+  // that of files is.
   const field = element?.matches('[tabindex]')
     ? element
-    : (element?.querySelector<HTMLElement>('input, textarea') ?? element);
+    : (element?.querySelector<HTMLElement>('input:not([hidden]), textarea') ?? element);
   // Messages and values that are only shown can't have the focus without this attribute.
   if (field && field.tabIndex < 0) field.tabIndex = -1;
   field?.focus({ preventScroll: true });
   field?.scrollIntoView({ block: 'center' });
+}
+
+/** Scrolls to the first message in a form that was refused, where no field takes the focus. */
+export function showFirstFault(): void {
+  const form = document.activeElement?.closest('form') ?? document;
+  // By then the messages are drawn.
+  setTimeout(() => {
+    const faults = [...form.querySelectorAll('.field-error:not(:empty)')];
+    faults.find((fault) => fault.checkVisibility())?.scrollIntoView({ block: 'center' });
+  });
 }
 
 /**
@@ -31,11 +42,6 @@ export function focusAgain(element: HTMLElement, top: number, frames = 5): void 
   // The window may have become smaller meanwhile.
   window.scrollBy(0, element.getBoundingClientRect().top - Math.min(top, window.innerHeight - 100));
   if (frames) requestAnimationFrame(() => document.activeElement === element && focusAgain(element, top, frames - 1));
-}
-
-/** Scrolls to the messages. They are above the filter panel, which may fill a phone's screen. */
-export function scrollToMessages(): void {
-  document.getElementById('pagetitle')?.scrollIntoView({ block: 'nearest' });
 }
 
 /**

@@ -29,7 +29,7 @@ export class SaveQueue {
   }
 
   add(request: Observable<Answer>): void {
-    this.changes.next(() => [{ request }]);
+    this.queue(() => [{ request }]);
   }
 
   /** Saves the positions of all items whose position differs from the stored one. */
@@ -38,11 +38,16 @@ export class SaveQueue {
     save: (item: T, place: number) => Observable<Answer>,
     saved: (item: T, place: number) => void,
   ): void {
-    this.changes.next(() =>
+    this.queue(() =>
       items().flatMap((item, place) =>
         item.SeqNo === place ? [] : [{ request: save(item, place), saved: () => saved(item, place) }],
       ),
     );
+  }
+
+  private queue(saves: () => Save[]): void {
+    this.screen.clear();
+    this.changes.next(saves);
   }
 
   private carryOut({ request, saved }: Save): Observable<unknown> {

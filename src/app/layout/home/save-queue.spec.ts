@@ -8,7 +8,11 @@ import { SaveQueue } from './save-queue.service';
 it('stores the last order when panels are moved again before the first order is stored', () => {
   const sent: { call: string; answer: Subject<Answer> }[] = [];
   const failures: unknown[] = [];
-  const screen = { verifyErrors: () => true, buildHttpError: (failure: unknown) => failures.push(failure) };
+  const screen = {
+    clear: () => failures.splice(0),
+    verifyErrors: () => true,
+    buildHttpError: (failure: unknown) => failures.push(failure),
+  };
   TestBed.configureTestingModule({ providers: [SaveQueue, { provide: Screen, useValue: screen }] });
   const queue = TestBed.inject(SaveQueue);
 
@@ -42,5 +46,6 @@ it('stores the last order when panels are moved again before the first order is 
   // A refused change is sent again with the next move.
   expect(failures).toEqual(['refused']);
   move(a, c, b);
-  expect(answerAll()).toEqual(['b2']);
+  // The first refusal is no longer shown above the second.
+  expect([answerAll(), failures]).toEqual([['b2'], ['refused']]);
 });

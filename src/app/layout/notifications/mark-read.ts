@@ -11,7 +11,6 @@ export function markRead(screen: Screen, app: AppService, notes: readonly Note[]
   const outcome = app
     .readAllNotifications(notes)
     .pipe(map(({ errors, failures }) => ({ value: { errors, failures } })));
-  screen.clear();
   screen.send('read all', outcome, ({ value: { errors, failures } }) => {
     reload();
     screen.verifyErrors({ errors });

@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  signal,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NgbDropdown, NgbDropdownItem, NgbDropdownMenu, NgbDropdownToggle } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { Note, WFActivity } from '@core/backend/app-records';
@@ -16,20 +7,20 @@ import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { injectScreen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
-import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { currentUserId, local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { Decisions } from '@shared/activity-decision/decisions.service';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { Rights } from '../rights.service';
 import { ActivityListComponent } from './activity-list/activity-list.component';
 import { countedTabs, Tab } from './counted-tabs';
 import { DecisionDialogComponent } from './decision-dialog/decision-dialog.component';
 import { markRead } from './mark-read';
 import { NoteDialogComponent } from './note-dialog/note-dialog.component';
 import { isLoading, ListState, NoteListComponent } from './note-list/note-list.component';
-import { PanelDecisions } from './panel-decisions.service';
 
 const PAGE = 10;
 
@@ -61,19 +52,14 @@ export class NotificationsComponent {
   private readonly app = inject(AppService);
   private readonly session = inject(Session);
   private readonly profile = inject(UserProfileService);
-  private readonly decisions = inject(PanelDecisions);
-  private readonly dropdown = inject(NgbDropdown, { optional: true });
-
-  /** Whether the workflow tab has a link to the inbox. */
-  readonly canSeeAll = input(false);
-  /** Whether a click on an activity opens it in the inbox. */
-  readonly canViewDetails = input(false);
+  private readonly dropdown = inject(NgbDropdown);
+  private readonly rights = inject(Rights).current;
 
   protected readonly screen = injectScreen();
   protected readonly open = signal(false);
 
-  protected readonly allowNotifications = signal(false);
-  protected readonly allowWorkflow = signal(false);
+  protected readonly allowNotifications = computed(() => !!this.rights()?.notifications);
+  protected readonly allowWorkflow = computed(() => !!this.rights()?.workflow);
   protected readonly activeTab = signal<Tab | null>(null);
   protected readonly notes = signal<readonly Note[]>([]);
   protected readonly activities = signal<readonly WFActivity[]>([]);
@@ -106,19 +92,17 @@ export class NotificationsComponent {
   private readonly moreMenu = viewChild(NgbDropdown);
   private readonly moreToggle = viewChild(NgbDropdownToggle);
   private readonly decisionDialogs = viewChildren(DecisionDialogComponent);
+  /** While the user decides, clicks and keys are meant for the dialog, and don't close the panel behind it. */
+  readonly deciding = computed(() => this.decisionDialogs().some((dialog) => dialog.isOpen()));
 
   constructor() {
-    this.screen.run('parameters', inject(UserLoader).parameters(), () => this.readRights(), { quiet: true });
-    this.dropdown?.openChange.pipe(takeUntilDestroyed()).subscribe((open) => {
+    this.dropdown.openChange.pipe(takeUntilDestroyed()).subscribe((open) => {
       this.open.set(open);
       if (open) this.loadFirstTab();
     });
-  }
-
-  private readRights(): void {
-    this.allowNotifications.set(this.profile.hasParameter('ALLOWNOTIFICATION'));
-    this.allowWorkflow.set(this.profile.hasParameter('ALLOWWORKFLOW'));
-    if (this.dropdown?.isOpen()) this.loadFirstTab();
+    inject(Decisions)
+      .accepted.pipe(takeUntilDestroyed())
+      .subscribe(() => this.refresh());
   }
 
   private loadFirstTab(): void {
@@ -134,8 +118,10 @@ export class NotificationsComponent {
     else this.loadActivities();
   }
 
+  /** Loads what may have changed. While the panel is closed that is only the number on the bell, as opening loads the rest. */
   protected refresh(): void {
-    this.load(this.activeTab());
+    if (this.open()) this.load(this.activeTab());
+    else this.loadCounts();
   }
 
   private loadNotes(): void {
@@ -214,7 +200,7 @@ export class NotificationsComponent {
    * of the dialog.
    */
   protected openNote(note?: Note): void {
-    this.dropdown?.close();
+    this.dropdown.close();
     focusBell();
     if (note) this.noteDialog().open(note);
     else this.noteDialog().openList();
@@ -227,13 +213,13 @@ export class NotificationsComponent {
 
   /** Opens the workflow inbox, with an activity if one is given. */
   protected openInbox(activity?: WFActivity): void {
-    this.dropdown?.close();
+    this.dropdown.close();
     this.session.openWorkflow(activity?.AD_WF_Activity_ID);
   }
 
   /** Opens the notification settings in the profile. */
   protected manage(): void {
-    this.dropdown?.close();
+    this.dropdown.close();
     local.set('notificationConfig', true);
     this.session.openAnew(ADDRESS.profile);
   }
@@ -248,9 +234,7 @@ export class NotificationsComponent {
 
   protected decided(activity: WFActivity, answer: Partial<Answer>): void {
     this.undecided.update((activities) => activities.filter((other) => other !== activity));
-    this.refresh();
     this.screen.verifyErrors(answer);
-    this.decisions.accepted.next(activity.AD_WF_Activity_ID);
   }
 }
 

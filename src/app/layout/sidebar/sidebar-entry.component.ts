@@ -20,7 +20,7 @@ import { SidebarState } from './sidebar-state.service';
 })
 export class SidebarEntryComponent {
   protected readonly menu = inject(SidebarMenu);
-  private readonly sidebar = inject(SidebarState);
+  protected readonly sidebar = inject(SidebarState);
   private readonly viewport = inject(Viewport);
   private readonly injector = inject(Injector);
 

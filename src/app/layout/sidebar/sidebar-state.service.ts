@@ -1,6 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { local } from '@core/storage/storage';
+import { MenuItem } from './menu-tree';
 import { SidebarMenu } from './sidebar-menu.service';
+
+/** Time in milliseconds in which nobody can have seen what pointing at the sidebar has brought into view. */
+const UNSEEN = 600;
 
 /** Whether the window is wide enough for a pinned sidebar beside the screen. */
 const hasRoom = (): boolean => window.innerWidth >= 992;
@@ -11,6 +15,7 @@ export class SidebarState {
   private readonly menu = inject(SidebarMenu);
   readonly pinned = signal(local.get('nav-static') === 'true');
   readonly collapsed = signal(!this.pinned() || !hasRoom());
+  private expandedAt = 0;
 
   /** Handles the menu button. "static" pins or unpins the sidebar, "collapse" opens or closes it. */
   toggle(mode: 'static' | 'collapse'): void {
@@ -41,7 +46,17 @@ export class SidebarState {
 
   /** In wide windows, expands the sidebar while the pointer is over it. */
   hover(over: boolean): void {
-    if (hasRoom()) this.collapsed.set(!over);
+    if (!hasRoom()) return;
+    if (over && this.collapsed()) this.expandedAt = Date.now();
+    this.collapsed.set(!over);
+  }
+
+  /**
+   * Opens or closes a list of the menu. Whoever points at the icon of a list and clicks at once wants to open it, so it stays
+   * open if it was.
+   */
+  toggleList(list: MenuItem): void {
+    if (!this.menu.isOpen(list) || Date.now() - this.expandedAt > UNSEEN) this.menu.toggle(list);
   }
 
   /** Expands the sidebar while it has the keyboard focus, in windows of any width. */

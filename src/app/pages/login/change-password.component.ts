@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { Answer, Failure } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
+import { tellLostPassword } from '@core/session/lost-password';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
@@ -37,6 +39,7 @@ export class ChangePasswordComponent {
   protected readonly newPassword = signal('');
   protected readonly confirmation = signal('');
   private readonly tried = signal(false);
+  private readonly tellLost = tellLostPassword();
 
   private readonly old = computed(() => this.resetCode() ?? this.oldPassword());
   /** The errors after the first attempt to save: true for an empty field, otherwise the key of a message. */
@@ -58,11 +61,14 @@ export class ChangePasswordComponent {
     if (Object.values(this.faults()).some(Boolean)) return;
     local.set('language', this.texts.language());
     const [user, old, password] = [this.state.username(), this.old(), this.newPassword()].map((text) => text.trim());
-    this.state.screen.send('save', this.app.changePassword(user, old, password), () => {
+    const { screen } = this.state;
+    const changed = () => {
       this.state.password.set('');
       // Not by `open`, because that would clear the messages of the answer.
       this.state.panel.set('login');
-    });
+    };
+    const failed = (reason: Answer | Failure) => this.tellLost(screen, reason);
+    screen.send('save', this.app.changePassword(user, old, password), changed, { failed });
   }
 
   protected cancel(): void {

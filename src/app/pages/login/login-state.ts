@@ -1,7 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { injectScreen } from '@core/screen/screen';
 import { Outcome, Refusal, RoleQuestion } from '@core/sign-in/attempt';
-import { RoleChoice } from '@core/sign-in/role-decision';
+import { RoleChoice } from '@core/session/role-decision';
+import { Session } from '@core/session/session.service';
 import { SignIn } from '@core/sign-in/sign-in.service';
 import { storedConfigurations } from '@core/startup/initial-configurations';
 import { local } from '@core/storage/storage';
@@ -15,6 +16,7 @@ export type Panel = 'login' | 'selectRole' | 'showSupport' | 'changePassword' | 
 @Injectable()
 export class LoginState {
   private readonly signIn = inject(SignIn);
+  private readonly session = inject(Session);
   private readonly texts = inject(TextsService);
   private readonly attempt = signal<Promise<Outcome> | null>(null);
 
@@ -66,6 +68,12 @@ export class LoginState {
     if (typeof outcome !== 'object' || outcome.kind !== 'refuse') return;
     this.password.set('');
     document.getElementById('password')?.focus();
+  }
+
+  /** Cancels the choice of a role. The session ends, because with the password alone it would open any screen's address. */
+  cancelRole(): void {
+    this.session.giveWay();
+    this.open('login');
   }
 
   async chooseRole(choice: RoleChoice): Promise<void> {

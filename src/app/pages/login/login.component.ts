@@ -4,7 +4,7 @@ import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { Failure } from '@core/backend/answer';
 import { Session } from '@core/session/session.service';
-import { readEntry } from '@core/sign-in/entry';
+import { isStored, readEntry } from '@core/sign-in/entry';
 import { SignIn } from '@core/sign-in/sign-in.service';
 import { local, session } from '@core/storage/storage';
 import { languageOf } from '@core/texts/dictionaries';
@@ -52,22 +52,21 @@ export class LoginComponent {
   /** Message that replaces the form when a session was lost, or when another system couldn't sign the user in. */
   protected readonly problem = signal<string | null>(null);
 
+  /** Whether this tab has just followed another one, in which the session has ended or another one was started. */
+  private readonly replaced = !!session.take('startedAnew');
+
   private readonly roleChoice = viewChild(RoleChoiceComponent);
   private readonly changePassword = viewChild(ChangePasswordComponent);
   protected readonly resetPassword = viewChild(ResetPasswordComponent);
 
   constructor() {
-    // Opening this screen ends a session that another system has started. The exception is a session that was started in
-    // another tab and has just replaced the one of this tab.
-    const replaced = !!session.take('startedAnew');
-    if (!replaced && this.session.accessTransaction()) this.session.giveWay();
     if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
     this.texts.use(languageOf(this.state.settings.language || navigator.language));
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe((query) => this.begin(query));
     // Otherwise somebody who returns to this tab finds the form without a word.
-    if (replaced && !this.state.signingIn())
+    if (this.replaced && !this.state.signingIn())
       this.state.screen.errors.set([{ message: this.texts.translateLabel('LOGIN.SESSION_ENDED') }]);
     this.tellFailedStart(inject(AppEnvService).configured);
     inject(DestroyRef).onDestroy(() => this.signIn.cancel());
@@ -76,31 +75,35 @@ export class LoginComponent {
 
   private begin(query: ParamMap): void {
     const entry = query.get('Transaction');
-    if (query.get('ChangePassword') === '1') {
+    const reset = query.get('ChangePassword') === '1';
+    if (entry !== null && !reset) return void this.enter(entry);
+    // Opening the form ends a session that another system has started.
+    if (!this.replaced && this.session.accessTransaction()) this.session.giveWay();
+    if (reset) {
       local.remove('keepSignedIn');
       this.problem.set(null);
       this.state.signingIn.set(false);
       this.state.startReset();
-    } else if (entry !== null) this.enter(entry);
-    else {
-      this.state.open('login');
-      if (!this.session.isLoggedIn()) return;
-      if (local.get('keepSignedIn') !== 'true') return void this.session.endAbandoned();
+      return;
+    }
+    this.state.open('login');
+    if (this.session.goesOn()) {
       this.state.signingIn.set(true);
       this.state.follow(this.signIn.withStoredSession(this.state.screen));
-    }
+    } else if (this.session.isLoggedIn()) this.session.endAbandoned();
   }
 
   /**
    * Signs in a user for whom another system opens a screen. Any existing session is ended, even if the text from that system is
-   * invalid.
+   * invalid. It only goes on if this system has begun it too: then other tabs still work in it.
    */
   private async enter(text: string): Promise<void> {
-    this.session.giveWay();
+    const entry = readEntry(text);
+    const goesOn = this.session.accessTransaction() && isStored(entry);
+    if (!goesOn) this.session.giveWay();
     this.problem.set(null);
     local.set('language', this.texts.language());
     this.state.open(null);
-    const entry = readEntry(text);
     if (!entry) this.problem.set(this.texts.translateLabel('LOGIN.ERROR_TRANSACTION_ACCESS_PARSE'));
     else if ('missing' in entry)
       this.problem.set(this.texts.translateLabel('LOGIN.ERROR_TRANSACTION_ACCESS_ATTRIBUTE', entry.missing));

@@ -4,6 +4,7 @@ import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { Toasts } from '@core/screen/toasts.service';
+import { tellLostPassword } from '@core/session/lost-password';
 import { Session } from '@core/session/session.service';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
@@ -55,6 +56,7 @@ export class PasswordFormComponent {
   private readonly toasts = inject(Toasts);
 
   readonly screen = input.required<Screen>();
+  private readonly tellLost = tellLostPassword();
 
   /** The errors that were shown when the fields were cleared. Each stays until its field is filled in, or until the next save. */
   private readonly kept = signal<readonly Fault<Passwords>[]>([]);
@@ -89,7 +91,6 @@ export class PasswordFormComponent {
   }
 
   protected savePassword(): void {
-    this.screen().clear();
     this.kept.set([]);
     if (!this.form.check()) return;
     const { oldPassword, newPassword } = this.form.values();
@@ -98,7 +99,10 @@ export class PasswordFormComponent {
     const change = request.pipe(tap((answer) => isChanged(answer) && this.changed(answer)));
     this.screen().send('password', change, (answer) => isChanged(answer) || this.notChanged(answer), {
       messages: false,
-      failed: (reason) => hasErrors(reason as Answer) && this.notChanged(reason as Answer),
+      failed: (reason) => {
+        this.tellLost(this.screen(), reason);
+        if (hasErrors(reason as Answer)) this.notChanged(reason as Answer);
+      },
     });
   }
 

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { Answer } from '@core/backend/answer';
+import { tap } from 'rxjs';
+import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '../loading/loading.component';
+import { Decisions } from './decisions.service';
 
 /**
  * The form for deciding on a workflow activity: an observation, and buttons to approve or reject. Buttons inside the host
@@ -19,6 +21,7 @@ import { LoadingComponent } from '../loading/loading.component';
 })
 export class ActivityDecisionComponent {
   private readonly app = inject(AppService);
+  private readonly decisions = inject(Decisions);
 
   readonly activityId = input.required<number>();
   /** State of the surrounding screen, which shows errors. */
@@ -32,8 +35,10 @@ export class ActivityDecisionComponent {
 
   protected process(approve: boolean): void {
     const screen = this.screen();
-    screen.clear();
-    const decision = this.app.sendWFActivityUserChoice(this.activityId(), approve, this.observation());
+    const id = this.activityId();
+    const decision = this.app
+      .sendWFActivityUserChoice(id, approve, this.observation())
+      .pipe(tap((answer) => !hasErrors(answer) && this.decisions.accepted.next(id)));
     const accepted = (answer: Partial<Answer>) => {
       this.observation.set('');
       this.decided.emit(answer);

@@ -5,7 +5,6 @@ import {
   Component,
   computed,
   effect,
-  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -23,12 +22,10 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
-import { manualFocus } from '@core/values/page';
 import { Toasts } from '@core/screen/toasts.service';
 import { ServerTextDirective } from '../server-text/server-text.directive';
 import { ErrorNoticeComponent } from './error-notice.component';
 import { ErrorNotice, ofErrors, ofFailure, ofSignIn, SignInFailure, timedOutRead, withoutError } from './notices';
-import { OwnAction } from './own-action';
 
 /** The messages that the panel shows, and removes when the user closes a box. The state of a screen has these members too. */
 interface AlertState {
@@ -51,12 +48,11 @@ const messageKinds: Record<string, { type: AlertEntry['type']; label: TextKey }>
   selector: 'tes-alert',
   imports: [ErrorNoticeComponent, ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.stays]': '!!screen()' },
   templateUrl: './alert-panel.component.html',
   styleUrl: './alert-panel.component.scss',
 })
 export class AlertPanelComponent implements AlertState {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly ownAction = inject(OwnAction);
   private readonly session = inject(Session);
   private readonly toasts = inject(Toasts);
   private readonly texts = inject(TextsService);
@@ -109,28 +105,13 @@ export class AlertPanelComponent implements AlertState {
     effect(() => this.dropForgiven());
     effect(() => this.tell());
     let known: unknown[] = [];
-    effect(() => {
+    afterRenderEffect(() => {
       const fresh = this.boxes().filter(({ source }) => !known.includes(source));
       known = this.boxes().map(({ source }) => source);
-      if (!this.outOfSight()) return;
+      if (!this.outOfSight()) return void (fresh.some(({ notice }) => notice) && goOnAtTitle());
       for (const { type, msg, notice } of fresh)
         this.toasts.show(type === 'danger' ? 'error' : 'info', notice?.error.message ?? msg);
     });
-    let told: unknown[] = [];
-    afterRenderEffect(() => {
-      const fresh = this.notices().filter(({ source }) => !told.includes(source));
-      told = this.notices().map(({ source }) => source);
-      // The focus must stay inside an open dialog.
-      if (fresh.length && !this.outOfSight() && !document.querySelector('.modal.show')) this.bringToNotice(fresh);
-    });
-  }
-
-  private bringToNotice(fresh: readonly ErrorNotice[]): void {
-    if (this.ownAction.take()) return manualFocus('pagetitle');
-    const { top, bottom } = this.element.getBoundingClientRect();
-    const inView = bottom > 0 && top < window.innerHeight;
-    if (this.ownAction.isTyping() && !inView)
-      fresh.forEach(({ error }) => this.toasts.show('error', error.message ?? ''));
   }
 
   protected closeAlert(source: unknown): void {
@@ -180,6 +161,17 @@ export class AlertPanelComponent implements AlertState {
     });
     if (told.length < httpErrors().length) httpErrors.set(told);
   }
+}
+
+/**
+ * Lets Tab and screen readers go on at the page's title, above the error. The page doesn't scroll. The focus is only taken from
+ * what was pressed: not from a field, where the user types, from a row that he comes back to, or out of a dialog.
+ */
+function goOnAtTitle(): void {
+  const title = document.getElementById('pagetitle');
+  if (!title || !document.activeElement?.matches('body, a, button') || document.querySelector('.modal.show')) return;
+  title.tabIndex = -1;
+  title.focus({ preventScroll: true });
 }
 
 const isBox = ({ type }: ServiceMessage): boolean => type !== 'S';

@@ -10,6 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { defer, Observable } from 'rxjs';
 import { PhoneBridge } from '@core/platform/phone-bridge.service';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -23,9 +24,14 @@ import { AttachmentFile, ZoneFile } from './zone-file';
 const MARKED_FROM = 10;
 
 /**
- * A field for attachments. It doesn't send them: the form checks `isValid()`, sends `files()` and then calls `clear()`.
+ * A field for attachments. It doesn't send them: the form checks `isValid()`, sends what `whenRead()` gives, and then calls
+ * `clear()`. A large file takes a while to read, so wait for it inside `screen.send`, which shows the loading sign meanwhile:
  *
  *     <tes-file-upload #upload acceptedFiles=".xlsx" [maxFiles]="1" />
+ *
+ *     if (!upload.isValid()) return;
+ *     const request = upload.whenRead().pipe(switchMap((files) => this.store(files)));
+ *     this.screen.send('save', request, () => upload.clear());
  */
 @Component({
   selector: 'tes-file-upload',
@@ -62,6 +68,8 @@ export class FileUploadComponent {
   readonly onFileRemove = output<void>();
 
   protected readonly zone = signal<readonly ZoneFile[]>([]);
+  /** The files that `whenRead` has given to be sent. */
+  private handedOver: readonly ZoneFile[] = [];
   private readonly turnedAway = signal(false);
   protected readonly dragging = signal(false);
 
@@ -78,14 +86,14 @@ export class FileUploadComponent {
     ),
   );
 
-  /** The files that are ready to be sent, in the order in which they were added. */
+  /** The files that have been read so far, in the order in which they were added. */
   readonly files = computed<any[]>(() => this.zone().flatMap((entry) => this.record(entry) ?? []));
   /** Whether files were chosen, even if they can't be sent. */
   readonly hasFiles = computed(() => this.zone().length > 0);
-  /** Whether all files are within the limits and have been read. */
+  /** Whether all files are within the limits and none has turned out to be unreadable. */
   readonly isValid = computed(() => {
     const { size, total, type } = this.broken();
-    return !size && !total && type === undefined && this.files().length === this.zone().length;
+    return !size && !total && type === undefined && !this.zone().some((entry) => entry.unreadable());
   });
 
   protected readonly messages = computed(() => {
@@ -106,6 +114,17 @@ export class FileUploadComponent {
     inject(DestroyRef).onDestroy(() => this.zone().forEach((entry) => entry.release()));
   }
 
+  /** Gives all files once they have been read. Fails if one can't be read; the field marks it then. */
+  whenRead(): Observable<AttachmentFile[]> {
+    return defer(async () => {
+      const entries = (this.handedOver = this.zone());
+      await Promise.all(entries.map((entry) => entry.read()));
+      const lost = entries.find((entry) => entry.unreadable());
+      if (lost) throw { message: `${lost.file.name}: ${this.mark(lost)}` };
+      return entries.map((entry) => this.record(entry) as AttachmentFile);
+    });
+  }
+
   /** Removes all files, for example after they were sent. */
   clear(): void {
     this.turnedAway.set(false);
@@ -124,6 +143,8 @@ export class FileUploadComponent {
 
   private addOne(file: File): void {
     const most = this.maxFiles();
+    // The only file was sent and is still here, so it was refused, and this is the corrected one.
+    if (most === 1) this.zone().forEach((entry) => this.handedOver.includes(entry) && this.remove(entry));
     const full = !!most && this.zone().length >= most;
     this.turnedAway.set(full);
     // For forms, a rejected file is the same as a removed one.
@@ -132,7 +153,7 @@ export class FileUploadComponent {
     this.zone.update((zone) => [...zone, entry]);
     // Files that are too large can't be sent anyway, and reading a huge one could freeze the page.
     if (!this.convertToBase64() || tooLarge(file, this.limits())) this.onFileAdd.emit();
-    else void entry.read().then((read) => read && this.zone().includes(entry) && this.onFileAdd.emit());
+    else void entry.read().then(() => entry.content() !== null && this.zone().includes(entry) && this.onFileAdd.emit());
   }
 
   protected remove(entry: ZoneFile): void {
@@ -153,7 +174,7 @@ export class FileUploadComponent {
   }
 
   /** Text that marks a file in the list as faulty; empty if it is all right. */
-  protected mark(entry: ZoneFile, place: number): string {
+  protected mark(entry: ZoneFile, place = 0): string {
     const limits = this.limits();
     if (entry.unreadable()) return this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NOT_FOUND');
     if (!isAccepted(entry.file, limits)) return this.texts.translateLabel('SYSTEM.ATTACHMENT.INVALID_TYPE');

@@ -9,12 +9,11 @@ export interface AttachmentFile {
 
 /** A file in the upload field. Its content is read in the background. */
 export class ZoneFile {
-  private readonly data = signal<string | null>(null);
-  private readonly lost = signal(false);
+  private reading?: Promise<void>;
   /** The content as a data URL; null until it has been read. */
-  readonly content = this.data.asReadonly();
+  readonly content = signal<string | null>(null);
   /** Whether reading failed, because the file was moved, deleted or locked after it was chosen. */
-  readonly unreadable = this.lost.asReadonly();
+  readonly unreadable = signal(false);
   /** Address of a preview, if the file is an image. Call `release` to free its memory. */
   readonly picture: string | null;
 
@@ -25,20 +24,21 @@ export class ZoneFile {
     this.picture = withPicture && file.type.startsWith('image/') ? URL.createObjectURL(file) : null;
   }
 
-  read(): Promise<boolean> {
-    return new Promise((resolve) => {
+  /** Reads the content, once. */
+  read(): Promise<void> {
+    return (this.reading ??= new Promise((resolve) => {
       const reader = new FileReader();
       reader.onload = () => {
-        this.data.set(String(reader.result));
-        resolve(true);
+        this.content.set(String(reader.result));
+        resolve();
       };
       reader.onerror = () => {
         console.error(reader.error);
-        this.lost.set(true);
-        resolve(false);
+        this.unreadable.set(true);
+        resolve();
       };
       reader.readAsDataURL(this.file);
-    });
+    }));
   }
 
   release(): void {

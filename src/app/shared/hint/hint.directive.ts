@@ -20,6 +20,7 @@ const OPENS_AFTER = 300;
     '(focus)': 'focused($event)',
     '(blur)': 'popover.close()',
     '(keydown.escape)': 'popover.close()',
+    '(pointerdown)': 'pointed($event)',
     '(click)': 'clicked($event)',
     '(mouseleave)': 'popover.disablePopover = false',
   },
@@ -42,6 +43,11 @@ export class HintDirective {
     this.popover.container = 'body';
   }
 
+  /** Remembers whether a finger was used, as not every browser tells this with the click. */
+  protected pointed({ pointerType }: PointerEvent): void {
+    this.tapped = pointerType === 'touch';
+  }
+
   protected focused({ target }: Event): void {
     if ((target as Element).matches(':focus-visible')) this.popover.open();
   }
@@ -52,7 +58,6 @@ export class HintDirective {
    * cover the menu.
    */
   protected clicked(event: Event): void {
-    this.tapped = (event as PointerEvent).pointerType === 'touch';
     if (this.tapped && !(event.currentTarget as Element).matches('a, [aria-expanded]')) return;
     this.popover.close();
     this.popover.disablePopover = true;

@@ -66,7 +66,6 @@ export class FavouriteStarComponent {
 
   protected favourite(): void {
     const before = this.id();
-    this.screen().clear();
     this.loading.set(true);
     this.screen().send(
       'favourite',

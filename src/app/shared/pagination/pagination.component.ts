@@ -31,6 +31,8 @@ export class TablePaginationComponent {
   readonly countTotal = input<number | null>();
   /** Number of rows that the quick filter leaves, if one is active. */
   readonly filterCount = input<number | '' | null>();
+  /** Whether search, quick filter or order only work on the current page; the range then says so. */
+  readonly partial = input(false);
   /** Shows links and sizes even if all rows fit on the smallest page. */
   readonly alwaysShowControls = input<boolean | null>(false);
   /** The page sizes to choose from. */
@@ -59,6 +61,7 @@ export class TablePaginationComponent {
     if (filtered !== null && filtered !== undefined && filtered !== '')
       return `${this.texts.translateLabel('SYSTEM.FILTERED')} ${filtered}${this.texts.translateLabel('SYSTEM.OF')}${total ?? ''}`;
     if (total === null || total === undefined || !hits) return '';
-    return rangeText({ hits, page: this.page() }, total, (key) => this.texts.translateLabel(key));
+    const range = rangeText({ hits, page: this.page() }, total, (key) => this.texts.translateLabel(key));
+    return this.partial() ? `${range} ${this.texts.translateLabel('SYSTEM.ON_THIS_PAGE')}` : range;
   });
 }

@@ -8,4 +8,8 @@ it.each([
   ['select * from <table> in a <DIV>', 'select * from &lt;table> in a &lt;DIV>'],
   ['<DIV>One</div>', '<DIV>One</div>'],
   ['1 < 2 <3', '1 < 2 <3'],
+  ['a<b and c>d', 'a&lt;b and c>d'],
+  ['<address> <https://example.com/a>', '&lt;address> &lt;https://example.com/a>'],
+  ['One<br>Two<p>Three<LI>Four', 'One<br>Two<p>Three<LI>Four'],
+  ['?lang=pt&region=BR&copy=2 &lt;&nbsp;&#39;', '?lang=pt&amp;region=BR&amp;copy=2 &lt;&nbsp;&#39;'],
 ])('markup keeps what is none: %s', (text, shown) => expect(keepFalseTags(text)).toBe(shown));

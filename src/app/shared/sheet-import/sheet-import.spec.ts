@@ -142,11 +142,19 @@ describe('a file', () => {
   });
 });
 
-it.each(['xlsx', 'xls'] as const)(
-  'reads all digits of a whole number in %s, unless its cell has a format',
-  (bookType) => {
-    const sheet = utils.aoa_to_sheet([[12345678000195, 1.5, { t: 'n', v: 1310100, z: '00000000' }]]);
-    const workbook = readWorkbook(write(utils.book_new(sheet, 'Data'), { type: 'array', bookType }));
-    expect(workbook.get('Data')).toEqual([['12345678000195', '1.5', '01310100']]);
-  },
-);
+it.each(['xlsx', 'xls'] as const)('reads the digits of a whole number in %s, whatever its format', (bookType) => {
+  const code = 12345678000195;
+  const cells = [
+    [code, 'General', '12345678000195'],
+    [code, '0.00', '12345678000195'],
+    [code, '#,##0.00_);(#,##0.00)', '12345678000195'],
+    [code, '0.00E+00', '12345678000195'],
+    [1310100, '00000000', '01310100'],
+    [1.5, '0.00', '1.50'],
+    [1, '0%', '100%'],
+    [45000, 'yyyy-mm-dd', '2023-03-15'],
+  ];
+  const sheet = utils.aoa_to_sheet([cells.map(([v, z]) => ({ t: 'n', v, z }))]);
+  const workbook = readWorkbook(write(utils.book_new(sheet, 'Data'), { type: 'array', bookType }));
+  expect(workbook.get('Data')![0].map((text) => text!.trim())).toEqual(cells.map(([, , text]) => text));
+});

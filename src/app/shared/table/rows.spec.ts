@@ -1,9 +1,15 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { cellText } from './cell';
+import { CellTexts } from './cell-texts.service';
 import { placeRows } from './row-places';
 import { matcher, searchRows } from './search';
 import { sortByPath, sortRows } from './sort';
 import { Column, SortOrder } from './table-column';
+import { TableSettings } from './table-settings';
+import { TableState } from './table-state';
+import { TableView } from './table-view';
 
 const column = (type?: Column<unknown>['type']): Column<{ v: unknown }> => ({ field: 'v', type });
 const values = (rows: readonly { v?: unknown }[]) => rows.map(({ v }) => v);
@@ -82,6 +88,31 @@ describe('search', () => {
   ])('for "%s" as a pattern, in one field', (term, ids) =>
     expect(found(rows.filter(({ name }) => matcher(term, true)(name)))).toEqual(ids),
   );
+});
+
+it.each([
+  [' 4711 ', true],
+  ['1,234', true],
+  ['1234.5', true],
+  ['R$ 12', false],
+  ['strong', false],
+])('a table finds "%s" in a row: %s, whether or not a column shows it', (term, found) => {
+  const row = { name: 'Ana', number: '4711', amount: 1234.5, note: '<strong>Late</strong>' };
+  const state = new TableState<typeof row>();
+  state.searchText.set(term);
+  const view = new TableView(
+    {
+      rows: signal([row]),
+      settings: signal<TableSettings<typeof row>>({
+        columns: [{ field: 'name' }, { field: 'amount', type: 'money' }, { field: 'note', type: 'html' }],
+      }),
+      state: signal(state),
+      loaded: signal(null),
+      asCards: signal(false),
+    },
+    TestBed.inject(CellTexts),
+  );
+  expect(view.matches()?.(row)).toBe(found);
 });
 
 it('the words of a cell leave out its looks', () =>

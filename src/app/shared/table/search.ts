@@ -2,12 +2,12 @@ import { cellText } from './cell';
 import { TableRow } from './table-column';
 
 /**
- * Builds a test for whether words contain a term, ignoring case. With `asPattern` the term may be a regular expression, but is
- * also looked for literally: "R$1,234" is an amount.
+ * Builds a test for whether words contain a term, ignoring case and the blanks that come with a pasted term. With `asPattern`
+ * the term may be a regular expression, but is also looked for literally: "R$1,234" is an amount.
  */
 export function matcher(term: string, asPattern = false): (words: string) => boolean {
   const pattern = asPattern && patternOf(term);
-  const wanted = term.toLowerCase();
+  const wanted = term.trim().toLowerCase();
   return (words) => (pattern && pattern.test(words)) || words.toLowerCase().includes(wanted);
 }
 
@@ -19,7 +19,8 @@ function patternOf(term: string): RegExp | null {
   }
 }
 
-const words = (row: TableRow, fields: readonly string[]): string =>
+/** The words of all fields of a row, or of the named ones. */
+export const rowWords = (row: TableRow, fields: readonly string[] = Object.keys(row)): string =>
   fields
     .map((field) => row[field])
     .filter((value) => value !== null && value !== undefined)
@@ -37,5 +38,5 @@ export function searchRows<R extends TableRow>(
 ): readonly R[] {
   if (!rows || !term) return rows ?? [];
   const matches = matcher(term);
-  return rows.filter((row) => matches(words(row, fields ?? Object.keys(row))));
+  return rows.filter((row) => matches(rowWords(row, fields)));
 }

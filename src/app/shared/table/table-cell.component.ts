@@ -42,10 +42,12 @@ import { valueOf } from './table-column';
       display: contents;
     }
 
-    // As wide as the cell, so that a long text is cut off in the same way.
+    // As wide as its content, at which the help's arrow points. A text longer than the cell is cut off like any other.
     .explained {
-      display: block;
+      display: inline-block;
       overflow: hidden;
+      max-width: 100%;
+      vertical-align: bottom;
       text-overflow: ellipsis;
       outline-offset: -1px;
     }

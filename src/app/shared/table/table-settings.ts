@@ -95,7 +95,7 @@ export interface TableSettings<R, A = void> extends FigureSettings<R>, RowSettin
   sort?: false | { field?: FieldOf<R>; key?: string; order?: SortOrder; by?: 'device' | 'server' };
   /** Paging. False shows all rows without a pager. */
   pages?: false | Paging<A>;
-  /** The search box looks for plain text in the columns and facets of the current page. False removes it. */
+  /** The search box looks for plain text in the rows of the current page. False removes it. */
   search?: false | RowSearch<R>;
 }
 

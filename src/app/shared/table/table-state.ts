@@ -27,9 +27,10 @@ export class TableState<R> {
   readonly place = signal<{ row: R; index: number; top: number } | null>(null);
 
   /** Call this when the same search has brought other rows: another page or order, or a reload. */
-  rowsReplaced({ facetMode }: TableSettings<R, never>): void {
+  rowsReplaced({ facetMode, rowKey }: TableSettings<R, never>, rows: readonly R[]): void {
     this.page.set(1);
-    this.ticked.set([]);
+    const ticked = new Set(rowKey && this.ticked().map((row) => row[rowKey]));
+    this.ticked.set(rows.filter((row) => rowKey && ticked.has(row[rowKey])));
     if (facetMode === 'mixed') this.facets.clear();
   }
 
@@ -48,7 +49,7 @@ export class TableState<R> {
 
   /** Call this when a new search has brought rows. */
   restart(settings: TableSettings<R, never>): void {
-    this.rowsReplaced(settings);
+    this.rowsReplaced(settings, []);
     this.order.set(null);
     this.facets.clear();
     this.facets.closed.set(false);

@@ -2,7 +2,7 @@ import { computed, Signal } from '@angular/core';
 import { cutPage, keepWithin, pageCount, PageRequest } from '../pagination/pages';
 import { narrowRows, QuickFilterConfig, QuickFilterDefinition } from '../quick-filter/facets';
 import { CellTexts } from './cell-texts.service';
-import { matcher } from './search';
+import { matcher, rowWords } from './search';
 import { sortRows } from './sort';
 import { Column, columnOf, isDate, isNumber, sameKey, shownColumns, sortKey, SortOrder } from './table-column';
 import { Facet, firstOrder, LoadedPage, PAGE_SIZES, TableSettings } from './table-settings';
@@ -84,9 +84,10 @@ export class TableView<R extends object> {
   // Search
 
   private readonly search = computed(() => this.settings().search || {});
+  private readonly term = computed(() => (this.settings().search === false ? '' : this.state().searchText()));
   /** Tells whether a row contains the search text; null while there is none. */
   readonly matches = computed((): ((row: R) => boolean) | null => {
-    const term = this.settings().search === false ? '' : this.state().searchText();
+    const term = this.term();
     if (!term) return null;
     const [holdsTerm, words] = [matcher(term, this.search().pattern), this.words()];
     return (row) => holdsTerm(words.get(row) ?? '');
@@ -98,9 +99,14 @@ export class TableView<R extends object> {
     const searched = fields?.map((field) => (typeof field === 'string' ? columnOf(columns, field) : field)) ?? [
       ...new Set([...this.offered(), ...facets.map((facet) => this.facetColumn(facet))]),
     ];
-    // A pattern may rely on the position of each value, so an empty one still gets its blank.
-    const wordsOf = (row: R) =>
-      searched.map((column) => this.texts.words(column, row)).filter((words) => words || pattern);
+    const markup = columns.filter(({ type }) => type === 'html').map(({ field }) => field as string);
+    const isText = (field: string) => !markup.includes(field);
+    // A pattern may rely on the position of each value, so an empty one still gets its blank. A plain text also finds what no
+    // column shows, such as a number that stands in the row's details.
+    const wordsOf = (row: R) => [
+      ...searched.map((column) => this.texts.words(column, row)).filter((words) => words || pattern),
+      ...(fields || pattern ? [] : [rowWords(row, Object.keys(row).filter(isText))]),
+    ];
     return new Map((allPages ? this.given.rows() : this.pageRows()).map((row) => [row, wordsOf(row).join(' ')]));
   });
   /** The rows that are then cut into pages. */
@@ -129,12 +135,17 @@ export class TableView<R extends object> {
     const pages = loaded ? (loaded.pages ?? pageCount(loaded.total, hits)) : pageCount(left, hits);
     const narrowed = this.selections().length > 0;
     const searchedAll = this.search().allPages && !narrowed;
+    // Where the backend pages, the facets, the order and any search only see the page that is here.
+    const partial = loaded
+      ? narrowed || !!this.state().order() || !!this.term()
+      : !!this.term() && !this.search().allPages;
     return {
       hits,
       pages,
       page: loaded?.page ?? keepWithin(this.state().page(), pages),
       total: loaded?.total ?? (searchedAll ? left : this.given.rows().length),
-      filterCount: narrowed ? left : null,
+      filterCount: narrowed && !(loaded && pages > 1) ? left : null,
+      partial: partial && pages > 1,
       // The initial size stays on offer after the user has chosen another.
       sizes: [...(this.cardPaging()?.sizes ?? this.paging().sizes ?? PAGE_SIZES), ...(first ? [first] : [])],
       alwaysShowControls: !!this.paging().alwaysShowControls,

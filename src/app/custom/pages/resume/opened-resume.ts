@@ -105,7 +105,6 @@ export class OpenedResume {
       if (isWhole(answer)) this.loadResume(stored.language);
       else this.catchUp(stored);
     };
-    this.screen.clear();
     const request = stored.save(texts, () => this.form.saved());
     this.screen.send('save', request, ended, {
       failed: (reason) => hasErrors(reason as Answer) && ended(reason as Saved),
@@ -115,7 +114,6 @@ export class OpenedResume {
   deleteProject(mark: symbol): void {
     const stored = this.stored();
     if (!stored) return;
-    this.screen.clear();
     this.screen.send('delete', stored.deleteProject(mark), () => undefined, { failed: () => this.catchUp(stored) });
   }
 

@@ -8,25 +8,27 @@ import type { TicketDesk, Transaction } from './desk';
  * desk's whole search, so it is loaded together with a screen and not with these routes.
  */
 export function deskRoutes(addresses: Record<Transaction, string>, loadDesk: () => Promise<TicketDesk>): Routes {
-  const page = (address: string, loadScreen: () => Promise<Type<unknown>>): Route => ({
-    path: routePath(address),
+  const page = (mode: Transaction, loadScreen: () => Promise<Type<unknown>>): Route => ({
+    path: routePath(addresses[mode]),
     loadChildren: async () => {
-      const [component, desk, { TICKET_DESK }, { SupportService }] = await Promise.all([
+      const [component, desk, { PAGE_MODE, TICKET_DESK }, { SupportService }] = await Promise.all([
         loadScreen(),
         loadDesk(),
         import('./desk'),
         import('./support.service'),
       ]);
-      return [{ path: '', component, providers: [{ provide: TICKET_DESK, useValue: desk }, SupportService] }];
+      const providers = [
+        { provide: TICKET_DESK, useValue: desk },
+        { provide: PAGE_MODE, useValue: mode },
+        SupportService,
+      ];
+      return [{ path: '', component, providers }];
     },
   });
+  const tickets = () => import('./list-page/tickets-page.component').then((m) => m.TicketsPageComponent);
   return [
-    page(addresses.create, () =>
-      import('./create-page/support-create.component').then((m) => m.SupportCreateComponent),
-    ),
-    page(addresses.display, () =>
-      import('./list-page/support-display.component').then((m) => m.SupportDisplayComponent),
-    ),
-    page(addresses.change, () => import('./list-page/support-change.component').then((m) => m.SupportChangeComponent)),
+    page('create', () => import('./create-page/support-create.component').then((m) => m.SupportCreateComponent)),
+    page('display', tickets),
+    page('change', tickets),
   ];
 }

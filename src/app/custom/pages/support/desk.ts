@@ -72,3 +72,6 @@ export interface TicketDesk {
 }
 
 export const TICKET_DESK = new InjectionToken<TicketDesk>('ticket desk');
+
+/** Whether a page with a list of tickets is for reading them or for working on them. */
+export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a ticket page');

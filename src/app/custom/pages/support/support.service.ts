@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, orderBy, plain, quoted, text, top } from '@core/backend/query';
 import { UploadService } from '@core/backend/upload.service';
-import { currentUserId } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import { NewTicket, Post, TICKET_DESK } from './desk';
 import { Ticket, TicketAttachment, TicketFile } from './ticket';
@@ -42,13 +42,16 @@ export class SupportService {
     return this.uploads.sendAttachments('PUT', `${this.desk.entity}(${quoted(guid)})`, body, { timeout: FOR_UPLOADS });
   }
 
-  /** The newest tickets of a type, to look for one whose save wasn't confirmed. */
-  getOpenedLately(type: string): Observable<Answer<TicketMarks[]>> {
+  /** Finds the user's newest tickets that could be the one that was just sent. */
+  findSent({ type, subject }: NewTicket): Observable<Answer<TicketMarks[]>> {
     // The user's date can be a day ahead of the backend's.
     const since = bare('Created_At_From', formatDateFilterDayBegin(daysAgo(1)));
-    return this.http.odata(this.desk.entity, {
+    const newest = this.http.odata<TicketMarks[]>(this.desk.entity, {
       query: [...filter(since, text('Filter_Process_Type', type)), ...top(100)],
     });
+    const isOwn = ({ Description, Created_By }: TicketMarks) =>
+      Description === subject && Created_By?.Name === local.get('userName');
+    return newest.pipe(map((answer) => ({ ...answer, value: (answer.value ?? []).filter(isOwn) })));
   }
 
   getFile({ File_Name, Guid }: TicketAttachment): Observable<Answer<TicketFile>> {

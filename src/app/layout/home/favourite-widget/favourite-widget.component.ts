@@ -1,7 +1,7 @@
 import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, Observable, of } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
 import { AppUserFavourite, AppWidgetUser } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
@@ -80,29 +80,24 @@ export class FavouriteWidgetComponent {
   }
 
   private loadFavourites(): void {
-    this.ask('favourites', this.app.getUserFavourites(), ({ value }: Answer<AppUserFavourite[]>) => {
+    const use = ({ value }: Answer<AppUserFavourite[]>) => {
       const menu = this.menu.rows();
       if (menu) this.build(value, menu);
       else this.loadMenu(value);
-    });
+    };
+    const failed = () => this.loadingWidget.set(false);
+    this.screen.run('favourites', this.app.getUserFavourites(), use, { quiet: true, messages: false, failed });
   }
 
   private loadMenu(rows: AppUserFavourite[]): void {
-    const use = ({ value }: Answer<MenuRow[]>) => this.build(rows, value);
-    this.ask('menu', this.loader.menu, use, () => this.menuError.set(true));
-  }
-
-  private ask<T>(
-    name: string,
-    request: Observable<Answer<T>>,
-    use: (answer: Answer<T>) => void,
-    failed?: () => void,
-  ): void {
-    const end = () => {
+    const failed = () => {
+      this.menuError.set(true);
       this.loadingWidget.set(false);
-      failed?.();
     };
-    this.screen.run(`favourite ${name}`, request, use, { quiet: true, messages: false, failed: end });
+    // Without its errors, because the sidebar tells why the menu was refused.
+    const menu = this.loader.menu.pipe(map(({ value }): Partial<Answer<MenuRow[]>> => ({ value })));
+    const use = ({ value }: Partial<Answer<MenuRow[]>>) => (value ? this.build(rows, value) : failed());
+    this.screen.run('favourite menu', menu, use, { quiet: true, failed });
   }
 
   private build(rows: AppUserFavourite[], menu: MenuRow[]): void {
@@ -121,7 +116,6 @@ export class FavouriteWidgetComponent {
       if (answer.messages?.[0]?.type !== 'S') return void this.screen.verifyErrors(answer);
       this.favouritesList.update((list) => list.filter((favourite) => favourite.ZV_AppUserFavourite_ID !== id));
     };
-    this.screen.clear();
     this.screen.send(`remove favourite ${id}`, this.app.deleteUserFavourite(id), use, { messages: false });
   }
 

@@ -21,8 +21,6 @@ export class ActivityListComponent {
   readonly activities = input.required<readonly WFActivity[]>();
   readonly state = input.required<ListState>();
   readonly emptyText = input.required<TextKey>();
-  /** Whether a click on an activity opens it. */
-  readonly canOpen = input(false);
   readonly opened = output<WFActivity>();
   readonly process = output<WFActivity>();
 

@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { WFActivity } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
 import { injectScreen } from '@core/screen/screen';
@@ -29,7 +29,7 @@ import { ModalComponent } from '@shared/modal/modal.component';
         <activity-decision
           [activityId]="activity().AD_WF_Activity_ID"
           [screen]="screen"
-          (decided)="decided.emit($event)"
+          (decided)="dialog.hide(); decided.emit($event)"
         >
           <button type="button" class="btn btn-secondary" (click)="dialog.hide(); closed.emit()">
             {{ 'APP.CLOSE' | translate }}
@@ -47,7 +47,8 @@ export class DecisionDialogComponent {
   readonly closed = output();
 
   protected readonly screen = injectScreen();
-  private readonly modal = viewChild.required(ModalComponent);
+  private readonly modal = viewChild(ModalComponent);
+  readonly isOpen = computed(() => !!this.modal()?.open());
 
   constructor() {
     afterNextRender(() => this.open());
@@ -55,6 +56,6 @@ export class DecisionDialogComponent {
 
   open(): void {
     this.screen.clear();
-    this.modal().show();
+    this.modal()?.show();
   }
 }

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { first, of, switchMap } from 'rxjs';
+import { first, of, switchMap, tap } from 'rxjs';
 import { AttachmentRecord, Note } from '@core/backend/app-records';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
@@ -149,9 +149,10 @@ export class NoteDialogComponent {
     this.listShown.set(besideList && this.viewport.width() >= LIST_BESIDE_NOTE);
     this.reading.set(id);
     if (this.selected()?.AD_Note_ID !== id) this.selected.set(null);
-    const read = this.app
-      .setNotificationRead(id)
-      .pipe(switchMap((answer) => (hasErrors(answer) ? of({ ...answer, value: null }) : this.app.getNotification(id))));
+    const read = this.app.setNotificationRead(id).pipe(
+      tap(() => this.changed.emit()),
+      switchMap((answer) => (hasErrors(answer) ? of({ ...answer, value: null }) : this.app.getNotification(id))),
+    );
     const use = ({ value }: Answer<Note | null>) => {
       if (value) this.changeListed(id, !!value.Processed);
       else this.screen.errors.set([{ message: this.texts.translateLabel('SYSTEM.NO_DATA') }]);
@@ -159,19 +160,21 @@ export class NoteDialogComponent {
       this.selected.set(value);
       this.reading.set(null);
     };
-    this.screen.run('note', read, use, { messages: false, failed: () => this.reading.set(null) });
+    const failed = () => this.reading.update((reading) => (reading === id ? null : reading));
+    // By a name of its own, so that the next note doesn't cancel this one before the list shows it as read.
+    this.screen.run(`note ${id}`, read, use, { messages: false, failed });
   }
 
   protected unread({ AD_Note_ID: id }: Note): void {
-    this.screen.clear();
     this.screen.send(
       'unread',
       this.app.setNotificationUnread(id),
       () => {
         this.changeListed(id, false);
+        this.changed.emit();
         if (this.listShown()) this.selected.update((note) => note && { ...note, Processed: false });
         else if (this.screen.isMobile()) this.backToList();
-        else this.close();
+        else this.modal().hide();
       },
       { messages: false },
     );
@@ -201,13 +204,7 @@ export class NoteDialogComponent {
 
   protected download(attachment: AttachmentRecord): void {
     const file = this.downloads.fetch(this.app.getFile(attachment));
-    this.screen.clear();
     this.screen.send(`file ${attachment.Attachment_Name}`, file, () => undefined);
-  }
-
-  protected close(): void {
-    this.modal().hide();
-    this.changed.emit();
   }
 
   protected openSettings(): void {

@@ -1,3 +1,4 @@
+import { storedTwins } from '@core/values/stored-twins';
 import { Address, addressOf, blankAddress, withAddress, withoutAddress } from '../address/address';
 import { Partner } from '../data/partners';
 import { PartnerLocation } from '../data/places';
@@ -97,19 +98,12 @@ export const changedPartner = (form: PartnerForm): object => body(form, sentLoca
 const keyOf = (entry: PartnerLocation) => entry.C_Location?.C_Location_ID;
 
 /** The text of an address for comparing. The city counts by its name, because the backend may have given it another id. */
-const wording = ({ C_Location: at }: PartnerLocation): string =>
-  [
-    at?.C_Country_ID,
-    at?.C_Region_ID,
-    at?.C_City?.Name,
-    at?.Address1,
-    at?.Address2,
-    at?.Address3,
-    at?.Address4,
-    at?.Postal,
-  ]
+function wording({ C_Location }: PartnerLocation): string {
+  const { C_Country_ID, C_Region_ID, C_City, ...at } = C_Location ?? ({} as NonNullable<typeof C_Location>);
+  return [C_Country_ID, C_Region_ID, C_City?.Name, at.Address1, at.Address2, at.Address3, at.Address4, at.Postal]
     .map((part) => String(part ?? '').trim())
     .join('\n');
+}
 
 /**
  * For a save whose answer got lost: gives new addresses the keys under which the backend has stored them. Without the keys, the
@@ -117,11 +111,15 @@ const wording = ({ C_Location: at }: PartnerLocation): string =>
  */
 export function recoveredPartner(form: PartnerForm, sent: PartnerForm, stored: PartnerForm): Partial<PartnerForm> {
   const [before, locations] = [sentLocations(sent), [...form.C_BPartner_Locations]];
-  const fresh = stored.C_BPartner_Locations.filter((entry) => !before.some((known) => keyOf(known) === keyOf(entry)));
+  const twins = storedTwins(
+    before,
+    stored.C_BPartner_Locations,
+    (entry, found) => !!keyOf(entry) && keyOf(entry) === keyOf(found),
+    (entry, found) => !keyOf(entry) && wording(entry) === wording(found),
+  );
   before.forEach((entry, place) => {
-    const at = keyOf(entry) ? -1 : fresh.findIndex((found) => wording(found) === wording(entry));
-    if (at < 0) return;
-    const [found] = fresh.splice(at, 1);
+    const found = !keyOf(entry) && twins.get(entry);
+    if (!found) return;
     // The user may have changed the address since it was sent.
     const location = { ...found.C_Location!, ...locations[place]?.C_Location, C_Location_ID: keyOf(found) };
     locations[place] = { ...found, C_Location: location };

@@ -14,8 +14,10 @@ export interface Upload {
 
 export type Registration = CreateOnce<Upload, Certificate>;
 
-const newestFirst = (rows: readonly Certificate[] | null) =>
-  [...(rows ?? [])].sort((a, b) => b.LBR_DigitalCertificate_ID - a.LBR_DigitalCertificate_ID);
+const undescribed = (rows: readonly Certificate[] | null) =>
+  (rows ?? [])
+    .filter(({ Description }) => !Description)
+    .sort((a, b) => b.LBR_DigitalCertificate_ID - a.LBR_DigitalCertificate_ID);
 
 /**
  * Registers certificate files. The name comes from the backend, so a certificate whose answer got lost can't be found by it.
@@ -25,8 +27,7 @@ export function injectRegistration(screen: Screen): Registration {
   const http = inject(HttpClientService);
   return new CreateOnce<Upload, Certificate>(screen, {
     create: (upload) => http.odataPost('Certificates', upload),
-    latest: () => send(http, getList(start)).pipe(map((answer) => ({ ...answer, value: newestFirst(answer.value) }))),
-    isSame: ({ Description }) => !Description,
-    warning: 'CRUD.UNCONFIRMED.CREATE',
+    find: () => send(http, getList(start)).pipe(map((answer) => ({ ...answer, value: undescribed(answer.value) }))),
+    nameOf: ({ Name }) => [Name],
   });
 }

@@ -46,11 +46,7 @@ import { OrganizationFilterComponent } from './organization-filter.component';
             }
           </register-form>
         } @else {
-          <certificate-upload
-            [screen]="register.list.screen"
-            [registration]="registration"
-            (done)="register.form.fill($event)"
-          />
+          <certificate-upload [register]="register" [registration]="registration" />
         }
       </ng-template>
     </register-page>

@@ -102,7 +102,6 @@ export class OrganizationImportComponent {
   }
 
   protected send(): void {
-    this.screen.clear();
     this.result.set(null);
     this.wizard().next();
     const request = this.sender.send(this.conversion()!.families).pipe(map((result) => this.answerOf(result)));

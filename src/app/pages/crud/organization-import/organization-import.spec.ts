@@ -43,6 +43,17 @@ describe('a sheet', () => {
     });
   });
 
+  it('gives tax numbers the zeros that the spreadsheet has dropped', () => {
+    const { families } = read([
+      row('1234567000195'),
+      row('02345678000184', '1234567000195'),
+      row('1234567000190'),
+      row('191'),
+    ])!;
+    const codes = families.map(({ head, branches }) => [head, ...branches].map((each) => each.identificationCode));
+    expect(codes).toEqual([['01234567000195', '02345678000184'], ['1234567000190'], ['191']]);
+  });
+
   it('names what is missing, and is refused without a record', () => {
     const { errors } = read([row('A'), { city: 'Natal' }])!;
     expect(errors.map(({ line, column }) => `${line} ${column}`)).toEqual(

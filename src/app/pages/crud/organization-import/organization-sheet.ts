@@ -1,3 +1,4 @@
+import { validateCNPJ } from '@core/values/tax-numbers';
 import { OrganizationRecord } from '@lookups/organizations';
 import { ConversionError, SheetDefinition } from '@shared/sheet-import/sheet-definition';
 import { SheetImport } from '@shared/sheet-import/sheet-import';
@@ -68,10 +69,20 @@ export function count(records: readonly OrganizationRecord[]): Counts {
   return { companies, branches: records.length - companies };
 }
 
+/** Spreadsheet programs drop the leading zeros of numbers. This gives a company's tax number its zeros back. */
+function withZeros<Code extends string | null>(code: Code): Code | string {
+  const full = code?.padStart(14, '0') ?? '';
+  return /^0{1,3}[^0]/.test(full) && validateCNPJ(full) ? full : code;
+}
+
 /** Converts the sheet to records; null if the file has no such sheet or no data in it. */
 export function convert(reading: SheetImport): Conversion | null {
   if (!reading.isComplete()) return null;
-  const records = reading.records<OrganizationRecord>(SHEET);
+  const records = reading.records<OrganizationRecord>(SHEET).map((record) => ({
+    ...record,
+    identificationCode: withZeros(record.identificationCode),
+    parentIdentificationCode: withZeros(record.parentIdentificationCode),
+  }));
   const families = records.filter(isCompany).map((head): Family => ({ head, branches: [] }));
   // If two companies have the same code, the first one gets the branches.
   const byCode = new Map(families.map((family) => [family.head.identificationCode, family] as const).reverse());

@@ -1,10 +1,11 @@
-import { text } from '@core/backend/query';
+import { bare, text } from '@core/backend/query';
 import { Screen } from '@core/screen/screen';
-import { lookup } from '@forms/option-list';
+import { lookup, OptionList, someOf } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
 import { usualHits } from '@lists/list';
 import { RecordDefinition, Register } from '@lists/register';
 import { activeColumn, activeField, activeFilter, nameFilter, pagedList, needed } from '../common-parts';
+import { listOf } from '../data/list-query';
 import { getUserGroups, getUserGroupTypes, UserGroup } from '../data/groups';
 
 const TYPE = 'CRUD.USER_GROUP.USER_GROUP_TYPE';
@@ -12,13 +13,20 @@ const ADMIN = 'CRUD.USER_GROUP.ADMIN_GROUP';
 
 const start = { name: '', type: null as string | null, admin: null as string | null, active: null as string | null };
 
-const activeGroups = lookup(() => getUserGroups({ active: true }), { id: 'UserGroup_ID', text: 'Name' });
+const groupNames = { id: 'UserGroup_ID', text: 'Name' } as const;
+const activeGroups = lookup(() => getUserGroups({ active: true }), groupNames);
 const groupTypes = lookup(getUserGroupTypes, { id: 'ZV_UserGroupType_ID', text: 'Name' });
 
 /** The lists that filter panel, table and form share. */
 const groupLists = (screen: Screen) => ({
   admins: activeGroups(screen, { keepsRows: true }),
   types: groupTypes(screen, { keepsRows: true }),
+  /** The stored admin group of the open record, if it isn't active any more. */
+  inactive: new OptionList(
+    screen,
+    (id: number) => listOf<Required<UserGroup>>('UserGroups', [bare('UserGroup_ID', id)]),
+    groupNames,
+  ),
 });
 type Lists = ReturnType<typeof groupLists>;
 
@@ -48,7 +56,7 @@ const userGroups = ({ admins, types }: Lists): ListDefinition<typeof start, User
 
 const chosenId = { kind: 'native', holdsNumber: true, required: true } as const;
 
-const userGroup = ({ admins, types }: Lists): RecordDefinition<UserGroup, UserGroup> => ({
+const userGroup = ({ admins, types, inactive }: Lists): RecordDefinition<UserGroup, UserGroup> => ({
   entity: 'UserGroups',
   key: 'UserGroup_ID',
   code: 'Value',
@@ -72,7 +80,13 @@ const userGroup = ({ admins, types }: Lists): RecordDefinition<UserGroup, UserGr
         { kind: 'text', of: 'Description', id: 'group-description', label: 'CRUD.DESCRIPTION', ...needed },
         { kind: 'area', of: 'Help', id: 'group-help', label: 'CRUD.HELP', rows: 5 },
         { ...chosenId, of: 'UserGroupType_ID', id: 'user-group-type', label: TYPE, options: types },
-        { ...chosenId, of: 'UserGroupAdmin_ID', id: 'group-admin', label: ADMIN, options: admins },
+        {
+          ...chosenId,
+          of: 'UserGroupAdmin_ID',
+          id: 'group-admin',
+          label: ADMIN,
+          options: someOf(admins, (groups) => [...groups, ...inactive.rows()]),
+        },
         activeField('user-active'),
       ],
     },
@@ -80,6 +94,8 @@ const userGroup = ({ admins, types }: Lists): RecordDefinition<UserGroup, UserGr
   created: (group) => group,
   changed: (group) => group,
   sameAs: ({ Name, Description }) => [text('Name', Name), text('Description', Description)],
+  opened: () => inactive.empty(),
+  arrived: ({ UserGroupAdmin_ID: id }) => inactive.loadFor(admins.find(id) ? null : id),
   // So that a new or renamed group is offered at once.
   ended: () => [admins, types].forEach((list) => list.load()),
 });

@@ -69,12 +69,15 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
   const { screen } = register.list;
   const account = accountFields(screen);
   const values = () => register.form.values();
-  const address: AddressFields = new AddressFields(screen, values, () => {
+  const preselectCountry = () => {
     if (register.opening() && values().country === null) register.form.set({ country: address.usualCountry() });
-  });
+  };
+  const address: AddressFields = new AddressFields(screen, values, preselectCountry);
   const loadLists = () => {
     account.load();
     address.countries.load();
+    // The list is still there when a form was open before.
+    preselectCountry();
   };
   return {
     ...accountRecord,
@@ -96,7 +99,12 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
         fields: partOf(address.fields('user-address', { needsCountry: true })),
       },
     ],
-    rules: [({ cpf }) => CPF.isWrong(cpf) && { at: 'cpf', message: 'APP.FIELD_INVALID' }],
+    rules: [
+      ({ cpf }) => CPF.isWrong(cpf) && { at: 'cpf', message: 'APP.FIELD_INVALID' },
+      // Otherwise the address would be stored without the country that the form is about to preselect.
+      ({ country }) =>
+        country === null && address.countries.loading() && { at: 'country', message: 'APP.LOADING_COMBO_3' },
+    ],
     tidied: ({ Description }) => ({ Description: Description?.trim() ?? null }),
     fromRecord: userForm,
     created: userBody,

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { map, Observable } from 'rxjs';
-import { Answer } from '@core/backend/answer';
+import { map } from 'rxjs';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
@@ -34,7 +33,7 @@ const BUDGET = 'REPORT.FINANCIAL.BUDGET_IMPORTER';
     <import-panel
       [screen]="screen"
       [definition]="budget"
-      (imported)="form.reset({ year: form.values().year, scenario: null })"
+      (answered)="$event && form.reset({ year: form.values().year, scenario: null })"
     >
       <form-fields [form]="form" />
     </import-panel>
@@ -83,14 +82,11 @@ export class BudgetImporterComponent {
     labels: { file: `${BUDGET}.FILE`, template: `${BUDGET}.TEMPLATE`, import: `${BUDGET}.IMPORT` },
     template: { setting: 'ZVX_BUDGET_TEMPLATE_ID', name: 'Budget_Template.xlsx' },
     check: () => this.form.check(),
-    sendFile: (content) => this.sendFile(content),
+    toBody: (Param_Content) => ({ Param_Content, Param_AbsId: this.form.values().scenario?.AbsId }),
+    // Only the first message of the answer is meant for the user.
+    send: (body) =>
+      this.http
+        .odataPost('ImportBudgetService', body, { system: 'zv', timeout: 300_000 })
+        .pipe(map((answer) => ({ ...answer, messages: answer?.messages?.slice(0, 1) }))),
   };
-
-  /** Imports the budget. Only the first message of the answer is meant for the user. */
-  private sendFile(content: string): Observable<Answer> {
-    const body = { Param_Content: content, Param_AbsId: this.form.values().scenario?.AbsId };
-    return this.http
-      .odataPost('ImportBudgetService', body, { system: 'zv', timeout: 300_000 })
-      .pipe(map((answer) => ({ ...answer, messages: answer?.messages?.slice(0, 1) })));
-  }
 }

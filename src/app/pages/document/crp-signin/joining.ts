@@ -84,7 +84,6 @@ export class Joining {
   send(): void {
     const membership = this.membership();
     if (!membership || !this.canSend() || this.busy()) return;
-    this.screen.clear();
     const now = formatDateFilterCurrentTimeWithZone();
     const join = saveCustomerReference(this.http, {
       AD_User_ID: membership.UserID,

@@ -77,8 +77,8 @@ export interface DocumentOperations {
   reopen(record: number): Promise<DocumentReturnEvent>;
   /** Whether a document has been stored, or may have been, for which there is no request yet. */
   holdsStored(): boolean;
-  /** Whether the entries are unchanged since the new request's document was stored. */
-  isStored(data: RequestFormData): boolean;
+  /** What the user has entered. */
+  values(): object;
   /**
    * Call this when the new request has been stored. The document now belongs to it, and isn't deactivated when the form is
    * closed.

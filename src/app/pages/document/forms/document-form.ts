@@ -1,15 +1,4 @@
-import {
-  afterNextRender,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  Injector,
-  linkedSignal,
-  Signal,
-  signal,
-  untracked,
-} from '@angular/core';
+import { computed, DestroyRef, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { Screen } from '@core/screen/screen';
@@ -53,7 +42,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   implements DocumentContext<V>, DocumentOperations
 {
   private readonly document = injectDocument();
-  private readonly injector = inject(Injector);
   private readonly stored: StoredDocument<V>;
   private readonly status = signal<string | undefined>(undefined);
   private readonly state = signal<'loading' | 'ready' | 'failed' | 'blocked'>('loading');
@@ -185,8 +173,8 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return this.stored.holdsStored();
   }
 
-  isStored(data: RequestFormData): boolean {
-    return this.stored.isStored(this.form.values(), data);
+  values(): object {
+    return this.form.values();
   }
 
   taken(): void {
@@ -214,15 +202,9 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     if (this.stage() === 'failed') this.load();
     if (this.stage() !== 'ready') return false;
     const { lookups = [] } = this.definition;
-    const load = this.loads;
     this.screen.retryFailed();
     const answered = await allAnswered(lookups);
-    const sound = this.form.check({ moveFocus: false });
-    // While saving, the host has locked the fields, and locked fields can't have the focus. So this waits until they are
-    // unlocked.
-    if (!sound && moveFocus && load === this.loads)
-      afterNextRender(() => this.form.check(), { injector: this.injector });
-    return sound && answered;
+    return this.form.check({ moveFocus }) && answered;
   }
 }
 

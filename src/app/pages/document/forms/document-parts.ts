@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { bare, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { local } from '@core/storage/storage';
+import { currentUserId, local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterWithZone } from '@core/values/dates';
@@ -56,6 +56,12 @@ export function fixedOnceStored<V extends object>(
     return [{ ...field, shown: (values: V) => creating() && shown(values) }, fact];
   });
 }
+
+/** A rule for documents that are filed in the user's own name. It refuses them if another system has opened the portal. */
+export const ownName =
+  <V>(at: ValueName<V>) =>
+  (): Fault<V> | false =>
+    !currentUserId() && { at, message: 'REQUEST.UNKNOWN_USER', atOnce: true };
 
 /** For the `focus` of a form: finds the last of these values that has an error, or else the first error on the page. */
 export const lastOf =

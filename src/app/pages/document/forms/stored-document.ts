@@ -101,11 +101,6 @@ export class StoredDocument<V extends object> {
     return !!this.progress || !!this.doubt;
   }
 
-  /** Whether the entries match the stored document. Also true if nothing was stored yet. */
-  isStored(values: V, data: RequestFormData): boolean {
-    return !this.progress || this.progress.source === sourceOf(values, data);
-  }
-
   /** Call this when a request refers to the document. The next save then creates a new document. */
   taken(): void {
     if (this.progress) this.requested.add(this.progress.id);

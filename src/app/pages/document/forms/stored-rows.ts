@@ -4,6 +4,7 @@ import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { isDone, Outcome, sendEach } from '@core/screen/send-each';
+import { storedTwins } from '@core/values/stored-twins';
 import { isAsSent, soundAnswer } from './calls';
 import { ChildRows } from './document-definition';
 
@@ -57,17 +58,14 @@ export class StoredRows<V> {
 
   /** Reads the rows again to learn the ids of new ones, and whether changes were stored whose answers got lost. */
   async reread(): Promise<void> {
-    const stored = await this.read(false);
-    const claimed = new Set([...this.entries.values()].map(({ id }) => id));
-    for (const [identity, { row, id }] of this.entries) {
-      const found = stored.find((one) =>
-        id ? this.idOf(one) === id : !claimed.has(this.idOf(one)) && isAsSent(one, this.kind.body(row)),
-      );
-      if (found) {
-        claimed.add(this.idOf(found));
-        this.entries.set(identity, { row, id: this.idOf(found) });
-      } else this.entries.delete(identity);
-    }
+    const twins = storedTwins(
+      [...this.entries.values()],
+      await this.read(false),
+      ({ id }, stored) => !!id && this.idOf(stored) === id,
+      ({ id, row }, stored) => !id && isAsSent(stored, this.kind.body(row)),
+    );
+    this.entries.clear();
+    twins.forEach((stored, { row }) => this.entries.set(this.identity(row), { row, id: this.idOf(stored) }));
   }
 
   private note({ item, answer, failure }: Outcome<Entry>, added: boolean): void {

@@ -33,9 +33,9 @@ export const usualSearch = (): RequestSearch => ({
 export interface ListedRequest {
   R_Request_ID: number;
   DocumentNo: string;
-  group: string;
-  type: string;
-  priority: string;
+  group?: string | null;
+  type?: string | null;
+  priority?: string;
   Summary: string;
   salesRep: string;
   Status: string;
@@ -54,9 +54,9 @@ function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) =>
   return (request) => ({
     R_Request_ID: request.R_Request_ID,
     DocumentNo: request.DocumentNo,
-    group: request.Request_Group?.Value ?? '',
-    type: request.Request_Type?.Value ?? '',
-    priority: priorities.find(request.Priority)?.name ?? '',
+    group: request.Request_Group?.Value,
+    type: request.Request_Type?.Value,
+    priority: priorities.find(request.Priority)?.name,
     Summary: request.Summary,
     salesRep: request.Sales_Representative?.Name ?? '',
     Status: request.Status,

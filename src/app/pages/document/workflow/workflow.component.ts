@@ -16,15 +16,14 @@ import { Answer } from '@core/backend/answer';
 import { WFActivity } from '@core/backend/app-records';
 import { AppService } from '@core/backend/app.service';
 import { holdUnsent } from '@core/screen/unsent';
-import { UserProfileService } from '@core/session/user-profile.service';
 import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
-import { PanelDecisions } from '@layout/notifications/panel-decisions.service';
 import { List } from '@lists/list';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
 import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
+import { Decisions } from '@shared/activity-decision/decisions.service';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
@@ -57,7 +56,6 @@ export class WorkflowComponent {
   private readonly app = inject(AppService);
   private readonly dates = inject(DateFormatPipe);
   private readonly yesNo = inject(BooleanFormatPipe);
-  private readonly profile = inject(UserProfileService);
   private readonly pictures = injectPictures();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -87,18 +85,19 @@ export class WorkflowComponent {
       if (known && !untracked(this.opened)) afterNextRender(() => this.focusFirst(), { injector: this.injector });
       known = true;
     });
-    inject(PanelDecisions)
+    inject(Decisions)
       .accepted.pipe(takeUntilDestroyed())
-      .subscribe((id) => this.decidedInPanel(id));
+      .subscribe((id) => this.showDecided(id));
   }
 
   /**
-   * Handles a decision that was made in the bell's panel. If the activity is open here, it stays open but is marked as decided.
+   * Handles a decision that was made here or in the bell's panel. If the activity is open behind the panel, it stays open but is
+   * marked as decided.
    */
-  private decidedInPanel(id: number): void {
+  private showDecided(id: number): void {
     this.list.reload();
     const activity = this.opened();
-    if (activity?.AD_WF_Activity_ID !== id) return;
+    if (activity?.AD_WF_Activity_ID !== id || this.screen.sending('decision')) return;
     this.opened.set({ ...activity, Processed: true });
     const decided = this.app.getActivity({ processed: true, types: [activity.AD_Table_Name ?? ''].filter(Boolean) });
     const use = ({ value }: Answer<Activities>) => {
@@ -132,21 +131,11 @@ export class WorkflowComponent {
 
   protected decided({ messages }: Partial<Answer>): void {
     this.screen.msgs.set(messages ?? []);
-    this.close();
-    this.screen.run(
-      'counts',
-      this.app.getUserNotificationCounts(),
-      (answer) => this.profile.setNotificationCounts(answer),
-      { quiet: true, messages: false },
-    );
+    this.opened.set(null);
   }
 
   protected back(): void {
     this.screen.clear();
-    this.close();
-  }
-
-  private close(): void {
     this.opened.set(null);
     this.list.reload();
   }
@@ -158,9 +147,9 @@ export class WorkflowComponent {
     return [
       { label: 'WORKFLOW.ACTIVITY_TYPE', text: activity.Table_Description },
       { label: 'WORKFLOW.DESCRIPTION', text: activity.Short_Description },
-      ...(creator ? [{ label: 'WORKFLOW.CREATED_BY', person: creator, block: 'creatorDetails' }] : []),
       { label: 'WORKFLOW.PROCESSED', text: this.yesNo.transform(!!activity.Processed, 'text') },
       { label: 'WORKFLOW.STATUS', text: activity.Status_Name },
+      ...(creator ? [{ label: 'WORKFLOW.CREATED_BY', person: creator, block: 'creatorDetails' }] : []),
       { label: 'WORKFLOW.CREATED_AT', text: moment(activity.Created) },
       { label: 'WORKFLOW.CHANGED_AT', text: moment(activity.Updated) },
       ...(activity.Processed ? [{ label: 'WORKFLOW.OBSERVATION', text: activity.Text_Msg }] : []),

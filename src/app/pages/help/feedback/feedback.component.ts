@@ -4,8 +4,8 @@ import { RouterLink } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, ServiceError } from '@core/backend/answer';
 import { AppService, Feedback } from '@core/backend/app.service';
+import { mayHaveHappened } from '@core/backend/failure';
 import { chosen } from '@core/backend/query';
-import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { holdUnsent } from '@core/screen/unsent';
 import { Session } from '@core/session/session.service';
@@ -19,7 +19,7 @@ import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { SelectComponent } from '@shared/select/select.component';
-import { map, Observable, of } from 'rxjs';
+import { map, Observable, switchMap } from 'rxjs';
 import { loadUser } from '../known-user';
 
 interface FeedbackType {
@@ -70,13 +70,8 @@ export class FeedbackComponent {
   protected readonly showContentError = signal(false);
   private readonly upload = viewChild(FileUploadComponent);
   protected readonly question = viewChild.required(ConfirmationComponent);
-  /** Feedback can't be read back. So if an answer got lost, only the user can decide whether to send it again. */
-  private readonly sending = new CreateOnce<Feedback, Feedback>(this.screen, {
-    create: (feedback) => this.post(feedback),
-    latest: (sent) => of({ value: [sent] }),
-    isSame: () => true,
-    warning: 'APP.HELP.FEEDBACK_UNCONFIRMED',
-  });
+  /** Whether the answer got lost. Feedback can't be read back, so only the user can decide whether to send it again. */
+  private inDoubt = false;
 
   constructor() {
     holdUnsent(this.screen, () => !!this.content().trim() || !!this.upload()?.hasFiles());
@@ -95,22 +90,26 @@ export class FeedbackComponent {
   }
 
   protected save(): void {
-    if (this.screen.retryFailed()) this.screen.clear();
+    this.screen.retryFailed();
     const upload = this.upload()!;
     this.showTypeError.set(!chosen(this.type()));
     this.showContentError.set(!this.content());
     if (this.showTypeError() || this.showContentError() || !upload.isValid()) return;
-    this.screen.clear();
-    this.sending.check(
-      () => this.send(),
-      () => this.question().show(),
-    );
+    if (this.inDoubt) this.question().show();
+    else this.send();
   }
 
   protected send(): void {
-    const feedback = { type: this.type()!, content: this.content(), attachments: [...this.upload()!.files()] };
-    const failed = () => this.sending.warn();
-    this.screen.send('feedback', this.sending.create(feedback), () => this.clearFields(), { failed });
+    const feedback = { type: this.type()!, content: this.content() };
+    const request = this.upload()!
+      .whenRead()
+      .pipe(switchMap((attachments) => this.post({ ...feedback, attachments })));
+    this.screen.send('feedback', request, () => this.clearFields(), {
+      failed: (reason) => {
+        this.inDoubt = mayHaveHappened(reason);
+        if (this.inDoubt) this.screen.tell('warning', 'APP.HELP.FEEDBACK_UNCONFIRMED');
+      },
+    });
   }
 
   private post(feedback: Feedback): Observable<Answer> {
@@ -119,7 +118,7 @@ export class FeedbackComponent {
   }
 
   protected clearFields(): void {
-    this.sending.forget();
+    this.inDoubt = false;
     this.upload()?.clear();
     this.type.set(null);
     this.content.set('');

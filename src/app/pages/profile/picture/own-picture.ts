@@ -3,7 +3,7 @@ import { finalize, merge, Subject, takeUntil, tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
-import { roleWithId, Session } from '@core/session/session.service';
+import { Session } from '@core/session/session.service';
 import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
 import { currentUserId, local } from '@core/storage/storage';
 
@@ -34,7 +34,6 @@ export class OwnPicture {
     const userId = Number(currentUserId());
     // Also after a failure, because the picture may have been stored anyway.
     const request = this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
-    this.screen.clear();
     this.screen.send('change picture', request, ended, { failed: ended });
   }
 
@@ -48,10 +47,10 @@ export class OwnPicture {
     this.changed.next();
     const take = (answer: Answer<BasicProfile>) => {
       if (hasErrors(answer) || !answer.value) return;
-      const avatar = this.session.takeProfile(answer, roleWithId(answer.value, local.get('roleID')));
-      this.screen.send('avatar', avatar.pipe(takeUntil(this.outdated)), nothing);
+      const avatar = this.session.takeProfile(answer);
+      this.screen.send('avatar', avatar.pipe(takeUntil(this.outdated)), nothing, { quiet: true });
     };
     const profile = this.app.getUserProfile().pipe(takeUntil(this.outdated), tap(take));
-    this.screen.send('profile', profile, () => this.load(this.user().pictureID));
+    this.screen.send('profile', profile, () => this.load(this.user().pictureID), { quiet: true });
   }
 }

@@ -56,7 +56,6 @@ export class SwitchList<R> {
   set(ids: readonly number[], on: boolean): void {
     const resting = ids.filter((id) => this.wanted()[id] === undefined);
     this.wanted.update((wanted) => ({ ...wanted, ...Object.fromEntries(ids.map((id) => [id, on])) }));
-    this.screen.clear();
     const tell = (answer: unknown) => {
       const { failures, messages } = answer as Answer & { failures: Failure[] };
       failures.forEach((failure) => this.screen.buildHttpError(failure));

@@ -69,7 +69,8 @@ export class ApproversComponent {
   protected backToView(): void {
     this.show(null);
     this.collaborators.empty();
-    if (this.unclear) this.reload();
+    if (this.unclear) this.list.reload();
+    this.unclear = false;
   }
 
   /** Shows the form or the list. Messages about one approver are removed, so that they don't stand over the next. */
@@ -79,7 +80,6 @@ export class ApproversComponent {
   }
 
   protected save(row?: Approver): void {
-    this.screen.clear();
     this.screen.retryFailed();
     if (!this.form.check()) return;
     const values = this.form.values();
@@ -90,7 +90,6 @@ export class ApproversComponent {
   protected deleteItem(): void {
     const row = this.opened()!.row!;
     this.question().hide();
-    this.screen.clear();
     const deleted = () => {
       this.list.remove(({ Id }) => Id === row.Id);
       this.stored();
@@ -101,13 +100,11 @@ export class ApproversComponent {
   private readonly note = (reason: Answer | Failure) => (this.unclear ||= mayHaveHappened(reason));
 
   private stored(): void {
+    const created = !this.opened()?.row;
     this.opened.set(null);
     this.collaborators.empty();
-    this.reload();
-  }
-
-  private reload(): void {
     this.unclear = false;
-    this.list.reload();
+    if (created) this.list.showCreated();
+    else this.list.reload();
   }
 }

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { of } from 'rxjs';
 import { ActivatedRoute } from '@angular/router';
-import { Answer, Failure } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { TextsService } from '@core/texts/texts.service';
@@ -12,7 +12,7 @@ import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
 import { RecordFormComponent } from '@lists/record-form.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import {
@@ -35,7 +35,7 @@ import {
   selector: 'periods',
   imports: [
     AlertPanelComponent,
-    ConfirmationComponent,
+    FoundQuestionComponent,
     ListResultComponent,
     PageTitleComponent,
     RecordFormComponent,
@@ -49,11 +49,7 @@ import {
       (function)="open()"
     />
     <tes-alert [screen]="screen" />
-    <tes-confirmation
-      [message]="'CRUD.UNCONFIRMED.FOUND' | translate: likely()"
-      (reject)="recognise(false)"
-      (confirm)="recognise(true)"
-    />
+    <found-question [of]="creation" />
     @if (opened()) {
       <record-form
         [form]="form"
@@ -73,7 +69,6 @@ export class PeriodsComponent {
   private readonly http = inject(HttpClientService);
   private readonly texts = inject(TextsService);
   private readonly dates = inject(DateFormatPipe);
-  private readonly question = viewChild.required(ConfirmationComponent);
   private readonly system: System = inject(ActivatedRoute).snapshot.data['system'];
 
   protected readonly list: List<object, Period, PeriodPage> = new List(() => ({
@@ -97,14 +92,15 @@ export class PeriodsComponent {
     start: emptyPeriod,
     sections: this.fields().map((fields) => ({ fields })),
   });
-  private readonly creation = periodCreation(this.screen, this.http, this.system);
-  protected readonly likely = computed(() => {
-    const { IdPeriod, Description } = this.creation.likely() ?? {};
-    return Description ? `${IdPeriod} (${Description})` : IdPeriod;
-  });
-  protected readonly busy = computed(() => this.screen.sending('save') || this.creation.looking());
+  protected readonly creation = periodCreation(
+    this.screen,
+    this.http,
+    this.system,
+    () => this.list.found()?.rows ?? [],
+  );
+  protected readonly busy = computed(() => this.screen.sending('save'));
   /**
-   * True if a save may have been carried out although its response got lost. The list is then loaded again when the user
+   * True if a change may have been stored although its response got lost. The list is then loaded again when the user
    * returns to it.
    */
   private unclear = false;
@@ -114,6 +110,7 @@ export class PeriodsComponent {
     if (this.busy()) return;
     this.screen.clear();
     this.screen.retryFailed();
+    this.creation.forget();
     this.opened.set({ row });
     this.restore();
   }
@@ -125,34 +122,16 @@ export class PeriodsComponent {
   /** Saves without checking the fields: the backend tells what is missing. */
   protected save(): void {
     const [row, values] = [this.edited(), this.form.values()];
-    this.screen.clear();
     this.screen.retryFailed();
-    const saved = () => this.saved();
-    const failed = (reason: Answer | Failure) => {
-      this.unclear ||= mayHaveHappened(reason);
-      if (!row) this.creation.warn();
-    };
-    const options = { messages: false, failed };
-    if (row) return this.screen.send('save', editPeriod(this.http, row, values, this.system), saved, options);
-    const period = { values, listed: this.list.found()?.rows ?? [] };
-    this.creation.check(
-      () => this.screen.send('save', this.creation.create(period), saved, options),
-      () => this.question().show(),
-    );
-  }
-
-  /** The user says whether the period that was found is his own, whose response got lost. */
-  protected recognise(his: boolean): void {
-    const unchanged = JSON.stringify(this.creation.inDoubt()?.values) === JSON.stringify(this.form.values());
-    this.question().hide();
-    this.creation.forget();
-    if (!his) this.save();
-    else if (unchanged) this.saved();
-    // What the user has changed since stays in the form.
-    else this.list.reload();
+    if (!row)
+      return this.creation.save(of(values), (outcome) => (outcome === 'stored' ? this.saved() : this.list.reload()));
+    this.screen.send('save', editPeriod(this.http, row, values, this.system), () => this.saved(), {
+      failed: (reason) => (this.unclear ||= mayHaveHappened(reason)),
+    });
   }
 
   private saved(): void {
+    this.screen.clear();
     this.opened.set(null);
     this.reload();
   }
@@ -165,7 +144,7 @@ export class PeriodsComponent {
   protected backToList(): void {
     this.screen.clear();
     this.opened.set(null);
-    if (this.unclear) this.reload();
+    if (this.unclear || this.creation.isInDoubt()) this.reload();
   }
 
   /** The fields of the form, as one list for each line. */

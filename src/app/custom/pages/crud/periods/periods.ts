@@ -96,28 +96,28 @@ function insertPeriod(http: HttpClientService, values: PeriodValues, system: Sys
   return http.odataPost(ENTITY, body, { system: 'zv' });
 }
 
-/** A new period, and the periods that were listed before it was sent. */
-interface NewPeriod {
-  values: PeriodValues;
-  listed: readonly Period[];
-}
-
 /**
- * Creates a period. If the response gets lost, the period is recognised by its description and by not having been listed
- * before, because it has no code of its own.
+ * Creates periods. One whose answer got lost is recognised by its description and by not being `listed`, because it has no code
+ * of its own.
  */
-export const periodCreation = (screen: Screen, http: HttpClientService, system: System) =>
-  new CreateOnce<NewPeriod, Period>(screen, {
-    create: ({ values }) => insertPeriod(http, values, system),
-    latest: () =>
-      send(
+export const periodCreation = (
+  screen: Screen,
+  http: HttpClientService,
+  system: System,
+  listed: () => readonly Period[],
+) =>
+  new CreateOnce<PeriodValues, Period>(screen, {
+    create: (values) => insertPeriod(http, values, system),
+    find: (sent) => {
+      const isNew = ({ IdPeriod, Description }: Period) =>
+        (Description ?? '').trim() === (sent.Description ?? '').trim() &&
+        !listed().some((period) => period.IdPeriod === IdPeriod);
+      return send(
         http,
-        mapRead(getPeriods(system), ([record]) => record?.Periods ?? []),
-      ),
-    isSame: ({ IdPeriod, Description }, { values, listed }) =>
-      (Description ?? '').trim() === (values.Description ?? '').trim() &&
-      !listed.some((each) => each.IdPeriod === IdPeriod),
-    warning: 'CRUD.UNCONFIRMED.CREATE',
+        mapRead(getPeriods(system), ([record]) => (record?.Periods ?? []).filter(isNew)),
+      );
+    },
+    nameOf: ({ IdPeriod, Description }) => [IdPeriod, Description],
   });
 
 export const editPeriod = (http: HttpClientService, { IdPeriod }: Period, values: PeriodValues, system: System) =>

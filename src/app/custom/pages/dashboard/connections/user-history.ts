@@ -117,7 +117,7 @@ export const userHistory: Define<Filter, UserHistoryRow, UserHistory> = ({ scree
       { caption: `${HISTORY}.IP`, field: 'ZVX_IP' },
     ],
     rowClass: ({ first }) => first && 'bold-cell',
-    sort: { field: 'Created', order: 'asc' },
+    sort: { field: 'name', order: 'asc' },
     file: {},
   };
 };

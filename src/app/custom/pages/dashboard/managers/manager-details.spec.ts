@@ -1,7 +1,10 @@
 import { sheetCell, SheetFormats } from '@shared/file-export/sheet-column';
+import { sortRows } from '@shared/table/sort';
+import { SortOrder } from '@shared/table/table-column';
 import { expect, it } from 'vitest';
 import { BILLING_DETAILS, billingOf, costsOf, detailSheet } from './manager-details';
 import { ALL_MANAGERS } from './manager-figures';
+import { Billing } from './manager-reads';
 
 const billing = [
   {
@@ -43,6 +46,23 @@ it.each<[number | 'all', string]>([
       .map(({ cPeriodName }) => cPeriodName)
       .join(),
   ).toBe(periods);
+});
+
+it.each<[SortOrder, string]>([
+  ['asc', '120,130,99,100'],
+  ['desc', '130,120,99,100'],
+])('bills without a date come last, %s', (order, references) => {
+  const bills = [
+    ...billing.slice(1, 3),
+    billing[0],
+    { ZVX_DeliveryManager_ID: 1, Reference: '130', DateInvoiced: '2020-01-02T00:00:00Z' },
+  ];
+  const byDate = BILLING_DETAILS.columns.find(({ field }) => field === 'DateInvoiced')!;
+  expect(
+    sortRows(bills, byDate, order)
+      .map(({ Reference }) => Reference)
+      .join(),
+  ).toBe(references);
 });
 
 it('writes date, type, amount and work in progress as the table shows them', () => {

@@ -9,9 +9,9 @@ import { Billing, CostDetail } from './manager-reads';
 interface DetailColumn<R> {
   caption: TextKey;
   field: FieldOf<R>;
-  type?: 'money';
+  type?: 'money' | 'date';
   text?: (row: R) => string;
-  sortBy?: FieldOf<R> | ((row: R) => unknown);
+  sortBy?: FieldOf<R>;
 }
 
 /** How a dialog shows one kind of record: name of the Excel file, columns, quick filter and order. */
@@ -31,7 +31,12 @@ const PROJECT_TYPES: Record<string, string> = {
   TK: 'Turn-Key',
 };
 
-const invoiced = ({ DateInvoiced }: Billing) => /^(\d{4})-(\d\d)-(\d\d)/.exec(DateInvoiced ?? '')?.slice(1);
+const invoiced = ({ DateInvoiced: day }: Billing) =>
+  /^(\d{4})-(\d\d)-(\d\d)/
+    .exec(day ?? '')
+    ?.slice(1)
+    .reverse()
+    .join('/') ?? '-';
 
 export const BILLING_DETAILS: DetailKind<Billing> = {
   file: 'details_report',
@@ -45,8 +50,8 @@ export const BILLING_DETAILS: DetailKind<Billing> = {
     {
       caption: `${DM}.BILLING_DATE`,
       field: 'DateInvoiced',
-      text: (row) => invoiced(row)?.reverse().join('/') ?? '-',
-      sortBy: (row) => Number(invoiced(row)?.join('') ?? 0),
+      type: 'date',
+      text: invoiced,
     },
     { caption: `${DM}.TYPE`, field: 'ZVX_ProjectType', text: (row) => PROJECT_TYPES[row.ZVX_ProjectType ?? ''] ?? '' },
     { caption: `${DM}.BILLED`, field: 'ZVX_BilledAmount', type: 'money' },
@@ -91,4 +96,8 @@ export const costsOf = (whose: MarginLine['opens'], costs: readonly CostDetail[]
 
 /** The columns of the Excel sheet, with the same texts as in the table. */
 export const detailSheet = <R>({ columns }: DetailKind<R>, t: Translate): SheetColumn<R>[] =>
-  columns.map(({ caption, field, type, text }) => ({ title: t(caption), property: text ?? field, type: type && 'C' }));
+  columns.map(({ caption, field, type, text }) => ({
+    title: t(caption),
+    property: text ?? field,
+    type: type === 'money' ? 'C' : undefined,
+  }));

@@ -1,7 +1,6 @@
 import { inject, Signal, signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
-import { scrollToMessages } from '@core/values/page';
 import { Ask, Search } from '@lists/search';
 
 /** Data that arrives after the panels are shown: undefined while it is loading, null if that failed. */
@@ -18,10 +17,7 @@ export class DashboardSearch<Q, A> extends Search<Q, A | null> {
     answered?: (answer: NoInfer<A>, asked: NoInfer<Q>) => void,
   ) {
     const texts = inject(TextsService);
-    const tellNone = () => {
-      screen.inform(texts.translateLabel('APP.MESSAGES.NO_RESULTS_FOUND'));
-      scrollToMessages();
-    };
+    const tellNone = () => screen.inform(texts.translateLabel('APP.MESSAGES.NO_RESULTS_FOUND'));
     super(screen, load, {
       hidesOld: true,
       answered: ({ asked, answer }) => (answer === null ? tellNone() : answered?.(answer, asked)),

@@ -37,7 +37,16 @@ const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' }
   imports: [DASHBOARD_PARTS, ChartComponent, SalesStripComponent, SwitchComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './sale.component.html',
-  styles: 'key-figures { --least-width: max(12rem, 40%); }',
+  styles: `
+    key-figures {
+      --least-width: max(12rem, 40%);
+    }
+
+    /* Room for two figures side by side. Where half a row is narrower, the panel takes a whole one. */
+    .highlight {
+      min-width: min(100%, 27rem);
+    }
+  `,
 })
 export class SaleComponent {
   private readonly http = inject(HttpClientService);
@@ -104,10 +113,9 @@ export class SaleComponent {
     ),
   );
 
-  /** Downloads a file that the backend builds from the filters as they are now, even if they changed since the last search. */
   protected downloadReport(): void {
-    const form = this.filters.panel.form.values();
-    if (!form.calendar || !form.year) return;
+    const form = this.filters.panel.forFile(this.search.answer() && this.search.result()!.asked);
+    if (!form?.calendar || !form.year) return;
     this.screen.clear();
     this.screen.run(
       'download',

@@ -50,6 +50,7 @@ export function salesFilterPanel(
       ...more,
     ],
     ready: calendar.ready,
+    beforeSearch: calendar.beforeSearch,
     cleared: () => ({ ...start, ...calendar.cleared() }),
   });
   // Opens the panel if there is no result: otherwise the page would show nothing but a folded panel.

@@ -71,7 +71,8 @@ export function salesTables(view: SalesView) {
     columns: [
       projectType,
       amount(`${SALES}.NEW`, 'new'),
-      amount(`${SALES}.RENOVATION_READJUST`, 'renovation'),
+      // The blank without a width lets the long caption break after its slash.
+      amount(() => view.t(`${SALES}.RENOVATION_READJUST`).replace('/', '/\u200b'), 'renovation'),
       amount(`${SALES}.RECURRENT`, 'recurrent'),
       ...more,
       amount(`${SALES}.BOOKED_SALES`, 'total'),

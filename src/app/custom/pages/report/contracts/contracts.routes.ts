@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
+import { listRoute } from '../list-route';
 
 export const routes: Routes = [
   {
@@ -13,15 +14,10 @@ export const routes: Routes = [
         (m) => m.ReportContractOutsourcingComponent,
       ),
   },
-  {
-    path: routePath(ADDRESS.managerMeetings),
-    loadComponent: () => import('./report-meeting/report-meeting.component').then((m) => m.ReportMeetingComponent),
-  },
-  {
-    path: routePath(ADDRESS.teamMeetings),
-    loadComponent: () =>
-      import('./report-team-meeting/report-team-meeting.component').then((m) => m.ReportTeamMeetingComponent),
-  },
+  listRoute(ADDRESS.managerMeetings, () => import('./report-meeting/report-meeting').then((m) => m.meetings)),
+  listRoute(ADDRESS.teamMeetings, () =>
+    import('./report-team-meeting/report-team-meeting').then((m) => m.teamMeetings),
+  ),
   {
     path: routePath(ADDRESS.monthlyClosure),
     loadComponent: () =>

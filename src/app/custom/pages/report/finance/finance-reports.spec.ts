@@ -6,14 +6,7 @@ import { local } from '@core/storage/storage';
 import { List } from '@lists/list';
 import { getFinancials, receivables, start } from './report-accounts/report-accounts';
 import { Balance, dailyReimbursements } from './report-daily-reimbursement/report-daily-reimbursement';
-import {
-  getInvoice,
-  getInvoiceDownload,
-  Invoice,
-  invoices,
-  startFrom,
-  totalsOf,
-} from './report-invoice/report-invoice';
+import { getInvoice, getInvoiceDownload, Invoice, startFrom, totalsOf } from './report-invoice/report-invoice';
 
 const backend = fakeBackend();
 const page = { hits: 500, page: 3, sort: 'SalesRepID', order: 'desc' as const };
@@ -113,22 +106,6 @@ describe('invoices', () => {
       [99, 77],
     ]);
     expect(sums(rows.slice(0, 1))).toEqual([[99, 77]]);
-  });
-
-  it('downloads with dates in the wrong order, but not with an unreadable one', async () => {
-    const list = backend.create(() => new List(invoices));
-    list.panel.search();
-    await backend.answer('InvoiceService', { value: [{ Invoices: [{}] }] });
-    list.panel.clear();
-    expect(list.form.values().invoicedFrom).toEqual(new Date(2018, 0, 1));
-    const sent = (invoicedTo: Date) => {
-      list.form.enter('invoicedTo', invoicedTo);
-      list.panel.search();
-      list.download();
-      return backend.waiting().filter((entity) => entity.startsWith('Invoice'));
-    };
-    expect(sent(new Date(NaN))).toEqual([]);
-    expect(sent(new Date(2017, 0, 1))).toEqual(['InvoiceDownloadService']);
   });
 });
 

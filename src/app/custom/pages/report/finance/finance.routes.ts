@@ -1,15 +1,10 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
+import { listRoute } from '../list-route';
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.accountsReceivable),
-    loadComponent: () => import('./report-accounts/report-accounts.component').then((m) => m.ReportAccountsComponent),
-  },
-  {
-    path: routePath(ADDRESS.invoices),
-    loadComponent: () => import('./report-invoice/report-invoice.component').then((m) => m.ReportInvoiceComponent),
-  },
+  listRoute(ADDRESS.accountsReceivable, () => import('./report-accounts/report-accounts').then((m) => m.receivables)),
+  listRoute(ADDRESS.invoices, () => import('./report-invoice/report-invoice').then((m) => m.invoices)),
   {
     path: routePath(ADDRESS.dailyReimbursements),
     loadComponent: () =>

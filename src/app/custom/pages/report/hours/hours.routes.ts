@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
+import { listRoute } from '../list-route';
 
 export const routes: Routes = [
   {
@@ -9,10 +10,7 @@ export const routes: Routes = [
         (m) => m.ReportAppointmentDetailComponent,
       ),
   },
-  {
-    path: routePath(ADDRESS.projectBalance),
-    loadComponent: () => import('./report-balance/report-balance.component').then((m) => m.ReportBalanceComponent),
-  },
+  listRoute(ADDRESS.projectBalance, () => import('./report-balance/report-balance').then((m) => m.balanceReport)),
   {
     path: routePath(ADDRESS.timeTracking),
     loadComponent: () =>

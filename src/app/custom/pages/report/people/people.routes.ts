@@ -1,12 +1,11 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
+import { listRoute } from '../list-route';
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.certifications),
-    loadComponent: () =>
-      import('./report-certifications/report-certifications.component').then((m) => m.ReportCertificationsComponent),
-  },
+  listRoute(ADDRESS.certifications, () =>
+    import('./report-certifications/report-certifications').then((m) => m.certifications),
+  ),
   {
     path: routePath(ADDRESS.employees),
     loadComponent: () => import('./report-employee/report-employee.component').then((m) => m.ReportEmployeeComponent),
@@ -15,10 +14,7 @@ export const routes: Routes = [
     path: routePath(ADDRESS.employeeBankHours),
     loadComponent: () => import('./over-activity/over-activity.component').then((m) => m.OverActivityComponent),
   },
-  {
-    path: routePath(ADDRESS.benefits),
-    loadComponent: () => import('./report-benefits/report-benefits.component').then((m) => m.ReportBenefitsComponent),
-  },
+  listRoute(ADDRESS.benefits, () => import('./report-benefits/report-benefits').then((m) => m.benefits)),
   {
     path: routePath(ADDRESS.timeClock),
     loadComponent: () =>
@@ -26,15 +22,8 @@ export const routes: Routes = [
         (m) => m.ReportTimesheetControlComponent,
       ),
   },
-  {
-    path: routePath(ADDRESS.resumes),
-    loadComponent: () => import('./report-resume/report-resume.component').then((m) => m.ReportResumeComponent),
-  },
-  {
-    path: routePath(ADDRESS.timesheetAdjustments),
-    loadComponent: () =>
-      import('./timesheet-adjustment-report/timesheet-adjustment-report.component').then(
-        (m) => m.TimesheetAdjustmentReportComponent,
-      ),
-  },
+  listRoute(ADDRESS.resumes, () => import('./report-resume/report-resume').then((m) => m.resumes)),
+  listRoute(ADDRESS.timesheetAdjustments, () =>
+    import('./timesheet-adjustment-report/timesheet-adjustment-report').then((m) => m.adjustments),
+  ),
 ];

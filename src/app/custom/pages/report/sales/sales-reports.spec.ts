@@ -85,19 +85,6 @@ it('lists no quotations for a year without periods, and ticks those of the next 
     /'192' and SortField eq 'DatePromised' and SortDir eq 'desc' and Top eq 1000 and Skip eq 1$/,
   );
   expect(list.form.values().periods).toEqual(['191', '192']);
-
-  // A download waits for the periods as well, and tells when there are none.
-  const asksForFile = () => backend.waiting().includes('QuotationDownloadService');
-  list.form.enter('year', '20');
-  list.download();
-  expect(list.form.message('periods')).toBeUndefined();
-  await backend.answer('C_Period', { value: [] });
-  expect([asksForFile(), list.form.message('periods')]).toEqual([false, 'REPORT.NO_PERIODS']);
-  list.form.enter('year', '19');
-  list.download();
-  expect(asksForFile()).toBe(false);
-  await backend.answer('C_Period', { value: [{ C_Period_ID: 191 }] });
-  expect(asksForFile()).toBe(true);
 });
 
 it('counts a page of customers beyond the last as page 1', async () => {

@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { storedTwins } from '@core/values/stored-twins';
 import { Project } from '../resume';
 
 /** A project as the editor lists it. */
@@ -17,12 +18,8 @@ export interface Entry {
 const keyOf = (project: Project) => project.ZVX_ProfessionalProject_ID;
 
 /** The texts by which a project is recognised, even if the backend changes blanks or the format of dates. */
-const traits = (project: Project): string =>
-  JSON.stringify(
-    [project.ZVX_ClientName, project.Description, project.ZVX_JobAssignment, project.StartDate?.slice(0, 10)].map(
-      (text) => text?.trim() ?? '',
-    ),
-  );
+const traits = ({ ZVX_ClientName, Description, ZVX_JobAssignment, StartDate }: Project): string =>
+  [ZVX_ClientName, Description, ZVX_JobAssignment, StartDate?.slice(0, 10)].map((text) => text?.trim()).join('\n');
 
 /** The projects of the resume in the editor, stored and new ones, with what we know about each in the backend. */
 export class ProjectList {
@@ -73,23 +70,25 @@ export class ProjectList {
    * What was typed stays.
    */
   compare(stored: readonly Project[]): void {
-    const keys = new Set(stored.map(keyOf));
-    this.all.update((entries) => entries.filter(({ project }) => !keyOf(project) || keys.has(keyOf(project))));
-    const fresh = stored.filter((project) => !this.known.has(keyOf(project)));
-    const pair = (fits: (posted: NonNullable<Entry['posted']>, row: Project) => boolean) => {
-      for (const { mark, posted, project } of this.all()) {
-        const at = posted ? fresh.findIndex((row) => fits(posted, row)) : -1;
-        if (at < 0) continue;
-        const ZVX_ProfessionalProject_ID = keyOf(fresh.splice(at, 1)[0]);
-        const unsaved = project !== posted!.project;
-        this.change(mark, () => ({ project: { ...project, ZVX_ProfessionalProject_ID }, posted: undefined, unsaved }));
-      }
+    const isNew = (row: Project) => !this.known.has(keyOf(row));
+    const twins = storedTwins(
+      this.all(),
+      stored,
+      ({ project }, row) => keyOf(project) === keyOf(row),
+      ({ posted }, row) => !!posted && isNew(row) && traits(posted.project) === traits(row),
+      // The backend may have changed a text when it stored it, so confirmed entries that are left get the new projects that are
+      // left.
+      ({ posted }, row) => !!posted?.certain && isNew(row),
+    );
+    const isStored = (entry: Entry) => twins.has(entry) || !keyOf(entry.project);
+    const withKey = (entry: Entry): Entry => {
+      const { project, posted } = entry;
+      const twin = posted && twins.get(entry);
+      if (!twin) return { ...entry, posted: undefined };
+      const keyed = { ...project, ZVX_ProfessionalProject_ID: keyOf(twin) };
+      return { ...entry, project: keyed, posted: undefined, unsaved: project !== posted.project };
     };
-    pair(({ project }, row) => traits(project) === traits(row));
-    // The backend may have changed a text when it stored it, so confirmed entries that are left get the new projects that are
-    // left.
-    pair(({ certain }) => certain);
-    this.all.update((entries) => entries.map((entry) => (entry.posted ? { ...entry, posted: undefined } : entry)));
+    this.all.update((entries) => entries.filter(isStored).map(withKey));
     this.note(stored);
   }
 

@@ -2,15 +2,15 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { MenuService } from '@core/session/menu.service';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TICKET_DESK } from '../desk';
-import { SupportFormComponent } from '../form/support-form.component';
+import { NewTicketComponent } from '../form/new-ticket/new-ticket.component';
 
 @Component({
   selector: '[createcomponent]',
-  imports: [PageTitleComponent, SupportFormComponent],
+  imports: [NewTicketComponent, PageTitleComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title [otherPages]="otherPages()" />
-    <csform transaction="create" />
+    <csform />
   `,
   styles: `
     csform {

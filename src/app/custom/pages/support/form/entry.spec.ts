@@ -40,6 +40,7 @@ it.each<[what: string, Partial<Entry>, levels: number[], Details, withClient: bo
     'cmb-environment txt-transaction txt-simulation-var txt-desc-step txt-known-solution txt-kUser',
   ],
   ['no short details', told, [], 'short', false, 'txt-desc-step txt-kUser'],
+  ['blanks', { ...told, subject: ' ', text: ' \n' }, [], 'none', false, 'detail description'],
   ['the word "null"', { ...told, steps: 'x', keyUser: 'null' }, [], 'short', false, 'txt-kUser'],
   ['all', { ...told, text: 'x', client: '7', notifier: '8' }, [], 'none', true, ''],
 ])(

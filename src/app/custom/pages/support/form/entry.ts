@@ -67,21 +67,31 @@ const fullDetails: [id: string, of: keyof DetailFields][] = [
 const shortDetails = fullDetails.filter(([, of]) => of === 'steps' || of === 'keyUser');
 const detailsFor = { none: [], full: fullDetails, short: shortDetails };
 
+type Value = [id: string, value: unknown];
+
+/** Ids of the fields that are empty, or hold nothing but blanks. */
+const emptyOf = (fields: Value[]): string[] =>
+  fields.filter(([, value]) => !value || !chosen(String(value).trim())).map(([id]) => id);
+
+/** Ids of the levels that require a category and have none. */
+export const emptyLevels = ({ path }: Entry, { required }: Demands): string[] =>
+  emptyOf(path.map((category, i) => [levelId(i + 1), category ?? !required[i]]));
+
 /** Ids of the required fields of a new ticket that are empty. The last one gets the focus. */
 export function missingFields(entry: Entry, demands: Demands, withClient: boolean): string[] {
-  const fields: [id: string, value: unknown][] = [
-    ['detail', demands.details === 'none' ? entry.text : 'told by the details'],
-    ['description', entry.subject],
-    ['default-select-priority', entry.priority],
-    ...(withClient
-      ? ([
-          ['select-client', entry.client],
-          ['select-notificator', entry.notifier],
-        ] as [string, unknown][])
-      : []),
-    ['default-select-process-type', entry.type],
-    ...entry.path.map((category, i): [string, unknown] => [levelId(i + 1), category ?? !demands.required[i]]),
-    ...detailsFor[demands.details].map(([id, of]): [string, unknown] => [id, entry[of]]),
+  const clients: Value[] = [
+    ['select-client', entry.client],
+    ['select-notificator', entry.notifier],
   ];
-  return fields.filter(([, value]) => !value || !chosen(value)).map(([id]) => id);
+  return [
+    ...emptyOf([
+      ['detail', demands.details === 'none' ? entry.text : 'told by the details'],
+      ['description', entry.subject],
+      ['default-select-priority', entry.priority],
+      ...(withClient ? clients : []),
+      ['default-select-process-type', entry.type],
+    ]),
+    ...emptyLevels(entry, demands),
+    ...emptyOf(detailsFor[demands.details].map(([id, of]) => [id, entry[of]])),
+  ];
 }

@@ -9,9 +9,9 @@ import { otherProcessors, STATUS, Ticket } from '../ticket';
 import { pictureIds, toTimeline } from './people';
 import { TicketFields } from './ticket-fields';
 
-/** A ticket may be edited by its author and by the roles that work on everybody's tickets. */
+/** A ticket may be edited by its author, whose id may come as a text, and by the roles that work on everybody's tickets. */
 const mayEdit = (ticket: Ticket, user: number, role: number, { editors }: TicketDesk): boolean =>
-  editors.includes(role) || (ticket.Created_By?.AD_User_ID ?? 0) === user;
+  editors.includes(role) || Number(ticket.Created_By?.AD_User_ID ?? 0) === user;
 
 /** The state of the ticket that a form shows: its data, its history, and what the user may do with it. */
 export class OpenedTicket {

@@ -7,7 +7,7 @@ import { TICKET_DESK } from '../desk';
 import { choose, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
 import { priorityList, typeList } from './choices';
 import { Demands, demandsOf, environmentsFor } from './demands';
-import { Entry, noDetails, nothingEntered, Priority } from './entry';
+import { Entry, nothingEntered, Priority } from './entry';
 
 /** Values of the ticket that is shown or referred to. They are chosen as soon as the lists are loaded. */
 export interface Wanted {
@@ -92,7 +92,6 @@ export class TicketFields {
   chooseCategory(level: number, category: Category | null): void {
     this.ruled.set(true);
     this.change({ path: choose(this.entry().path, level, category) });
-    this.forgetUnasked();
   }
 
   choosePriority(priority: Priority | null): void {
@@ -120,6 +119,11 @@ export class TicketFields {
     this.ruled.set(false);
   }
 
+  /** Whether the user has chosen other categories than those that were taken over. */
+  recategorised(): boolean {
+    return this.entry().path !== this.restored();
+  }
+
   /** Whether the category on this level was taken over from the ticket that is shown or referred to. */
   isRestored(level: number): boolean {
     return !!this.restored()[level - 1];
@@ -128,7 +132,6 @@ export class TicketFields {
   private setType(type: ProcessType | null): void {
     this.restored.set(NOWHERE);
     this.change({ type, path: NOWHERE, priority: null, environment: null });
-    this.forgetUnasked();
     if (!type) return [this.categories, this.priorities].forEach((list) => list.empty());
     this.categories.load(type.id);
     this.priorities.load(type.id);
@@ -149,10 +152,5 @@ export class TicketFields {
     this.restored.set(path);
     this.ruled.set(this.desk.recategorises);
     this.change({ path });
-  }
-
-  /** Empties the details if they are no longer asked for. */
-  private forgetUnasked(): void {
-    if (this.demands().details === 'none') this.change(noDetails);
   }
 }

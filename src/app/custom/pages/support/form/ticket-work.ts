@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { Observable } from 'rxjs';
+import { defer, of, switchMap } from 'rxjs';
 import { Answer, Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
@@ -8,12 +8,34 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { focusField } from '@core/values/page';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
-import { Post } from '../desk';
+import { Post, TICKET_DESK } from '../desk';
 import { SupportService } from '../support.service';
 import { STATUS, Ticket } from '../ticket';
 import { deepest } from './category-path';
+import { emptyLevels } from './entry';
 import { toTicketFiles } from './files';
 import { OpenedTicket } from './opened-ticket';
+
+/** A post, or the new status of the ticket. */
+interface Change {
+  status?: string;
+}
+
+/** A change whose answer got lost, with what was sent, and the ticket before it. */
+interface Doubt extends Change {
+  before: Ticket;
+  post: Post;
+}
+
+/** Whether a change was stored. It is always stored completely or not at all, so it is enough to look at one part. */
+function hasArrived({ before, post: { text, files } }: Doubt, now: Ticket): boolean {
+  // The backend breaks lines in its own way.
+  const letters = (other: string | null) => other?.replace(/\s/g, '');
+  const posts = ({ Texts }: Ticket) => (Texts ?? []).filter(({ Text }) => letters(Text) === letters(text)).length;
+  if (letters(text)) return posts(now) > posts(before);
+  if (files.length) return (now.Attachments?.length ?? 0) > (before.Attachments?.length ?? 0);
+  return now.User_Status !== before.User_Status;
+}
 
 /**
  * Changes an opened ticket: posts to it, changes its status or decides on its estimate. Text and files stay in the form until
@@ -22,9 +44,24 @@ import { OpenedTicket } from './opened-ticket';
 export class TicketWork {
   private readonly service = inject(SupportService);
   private readonly texts = inject(TextsService);
+  private readonly desk = inject(TICKET_DESK);
+  private doubt: Doubt | null = null;
+  /** The text of the field after a standard text was last put into it, and what the user had typed above that. */
+  private standard = { above: '', all: '' };
 
-  /** True if the user has tried to post without a text. */
-  readonly postMissing = signal(false);
+  /** Ids of the required fields that are empty. */
+  private readonly empty = computed(() => {
+    const { fields } = this.opened;
+    const entry = fields.entry();
+    const post = entry.text.trim() ? [] : ['post'];
+    // If the lists couldn't be loaded, the ticket keeps its category and priority.
+    if (!this.desk.recategorises || !fields.typeReady()) return post;
+    const levels = fields.recategorised() ? emptyLevels(entry, fields.demands()) : [];
+    return [...(entry.priority ? [] : ['default-select-priority']), ...levels, ...post];
+  });
+  private readonly tried = signal<readonly string[]>([]);
+  /** Ids of the fields that were empty when a post was last refused, and still are. */
+  readonly missing = computed(() => this.empty().filter((id) => this.tried().includes(id)));
   /** True while a change is being sent, or while the ticket is read again to find out what became of one. */
   readonly sending = computed(
     () => this.screen.sending('save') || this.screen.sending('decide') || this.opened.refreshing(),
@@ -41,21 +78,20 @@ export class TicketWork {
   ) {}
 
   post(): void {
-    this.postMissing.set(!this.opened.fields.entry().text);
-    if (this.postMissing()) focusField('post');
-    else this.save((guid, post) => this.service.updateSupport(guid, post));
+    this.tried.set(this.empty());
+    const last = this.missing().at(-1);
+    if (last) focusField(last);
+    else this.save({});
   }
 
   changeStatus(status: string): void {
-    const closes = status === STATUS.confirmed;
-    if (closes) session.setJson('ticketEvaluate', evaluationOf(this.opened.ticket()!));
-    this.postMissing.set(false);
-    this.save((guid, post) => this.service.changeStatus(guid, post, status), closes);
+    if (status === STATUS.confirmed) session.setJson('ticketEvaluate', evaluationOf(this.opened.ticket()!));
+    this.tried.set([]);
+    this.save({ status });
   }
 
   /** Sends the author's decision on the estimate. The list page shows the outcome, even if the backend refuses it. */
   decide(decision: 2 | 3): void {
-    this.screen.clear();
     const { Object_ID } = this.opened.ticket()!;
     const tell = (type: 'S' | 'W', key: TextKey, errors: ServiceError[] = []) => {
       const told = { type, text: this.texts.translateLabel(key) };
@@ -74,30 +110,66 @@ export class TicketWork {
     this.screen.send('decide', this.service.approvePC(Object_ID, decision), decided, { failed });
   }
 
+  /** Puts a standard text below what the user has typed, in place of the last one if nothing was changed since. */
+  insert(text: string): void {
+    const typed = this.opened.fields.entry().text;
+    const above = typed === this.standard.all ? this.standard.above : typed;
+    this.standard = { above, all: above.trim() ? `${above}\n\n${text}` : text };
+    this.opened.fields.change({ text: this.standard.all });
+  }
+
   clear(): void {
-    this.postMissing.set(false);
+    this.doubt = null;
+    this.tried.set([]);
     this.opened.fields.change({ text: '' });
     this.upload()?.clear();
   }
 
-  private save(request: (guid: string, post: Post) => Observable<Answer>, closes = false): void {
-    this.screen.clear();
-    if (this.upload()?.isValid() === false) return focusField('attachments');
-    const saved = ({ messages }: Partial<Answer>) => {
-      this.clear();
-      this.done(messages ?? [], closes);
-    };
+  private save(change: Change): void {
+    if (this.upload()?.isValid() === false) focusField('attachments');
+    else if (this.doubt) this.look(this.doubt, change);
+    else this.send(change);
+  }
+
+  private send({ status }: Change): void {
+    const before = this.opened.ticket()!;
+    let post!: Post;
+    const change = defer(() => {
+      post = this.content();
+      return status
+        ? this.service.changeStatus(before.Guid, post, status)
+        : this.service.updateSupport(before.Guid, post);
+    });
+    const request = (this.upload()?.whenRead() ?? of([])).pipe(switchMap(() => change));
+    this.doubt = null;
     const failed = (reason: Answer | Failure) => {
       if (!mayHaveHappened(reason)) return;
-      const msg = this.texts.translateLabel('SUPPORT.UNCONFIRMED.POST');
-      this.screen.alerts.set([{ type: 'warning', msg }]);
-      this.opened.refresh(({ User_Status }) => {
-        // Only the response got lost: the ticket is closed and can be rated.
-        if (closes && User_Status === STATUS.confirmed) saved({});
-      });
+      this.doubt = { before, post, status };
+      this.screen.tell('warning', 'SUPPORT.UNCONFIRMED.POST');
+      this.look(this.doubt);
     };
-    const sent = request(this.opened.ticket()!.Guid, this.content());
-    this.screen.send('save', sent, saved, { messages: false, failed });
+    const saved = ({ messages }: Answer) => {
+      this.clear();
+      this.done(messages ?? [], status === STATUS.confirmed);
+    };
+    this.screen.send('save', request, saved, { messages: false, failed });
+  }
+
+  /** Looks whether a change has arrived whose answer got lost. Then sends the `next` one, unless it is the same. */
+  private look(doubt: Doubt, next?: Change): void {
+    this.opened.refresh((ticket) => {
+      const arrived = hasArrived(doubt, ticket);
+      const unchanged = arrived && JSON.stringify(this.content()) === JSON.stringify(doubt.post);
+      if (arrived) this.doubt = null;
+      if (unchanged) this.clear();
+      if (next && (!arrived || (next.status && next.status !== doubt.status))) return this.send(next);
+      if (!arrived) return;
+      this.screen.clear();
+      const key = unchanged ? 'CRUD.UNCONFIRMED.SAVED' : 'CRUD.UNCONFIRMED.CHANGED';
+      const told: ServiceMessage[] = [{ type: 'S', text: this.texts.translateLabel(key, ticket.Object_ID) }];
+      if (unchanged) this.done(told, doubt.status === STATUS.confirmed);
+      else this.screen.msgs.set(told);
+    });
   }
 
   private content(): Post {

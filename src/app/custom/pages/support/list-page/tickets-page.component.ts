@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  InjectionToken,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { ServiceMessage } from '@core/backend/answer';
 import { MenuService } from '@core/session/menu.service';
@@ -21,16 +12,16 @@ import { ListResultComponent } from '@lists/list-result.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
-import { TICKET_DESK } from '../desk';
-import { SupportFormComponent } from '../form/support-form.component';
+import { PAGE_MODE, TICKET_DESK } from '../desk';
+import { ShownTicketComponent } from '../form/shown-ticket/shown-ticket.component';
 import { TicketSearch } from '../search/search-fields';
 import { ListedTicket, TicketRow } from '../search/ticket-row';
 import { SatisfactionSurveyComponent } from '../survey/satisfaction-survey.component';
 
-/** Whether the page is for reading tickets or for working on them. */
-export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a ticket page');
-
-/** The list of a desk's tickets. An opened ticket replaces it. */
+/**
+ * The list of a desk's tickets, for reading them or for working on them. An opened ticket replaces it. Reports open their tickets
+ * here for reading.
+ */
 @Component({
   selector: 'tickets-page',
   imports: [
@@ -41,7 +32,7 @@ export const PAGE_MODE = new InjectionToken<'display' | 'change'>('mode of a tic
     LoadingComponent,
     PageTitleComponent,
     SatisfactionSurveyComponent,
-    SupportFormComponent,
+    ShownTicketComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -79,10 +70,8 @@ export class TicketsPageComponent {
       ? [{ type: 'I', style: 'M', text: this.texts.translateLabel(this.desk.waitNotice) }]
       : [],
   );
-  /** After a search by contract, the display page shows that contract's partners with each ticket. */
-  protected readonly contract = computed(() =>
-    this.mode === 'display' ? this.desk.contractOf(this.list.found()?.asked) : null,
-  );
+  /** The contract that was searched for when the ticket was opened. The display page shows its partners with the ticket. */
+  protected readonly contract = signal<string | null>(null);
 
   constructor() {
     this.takeTicket();
@@ -92,6 +81,7 @@ export class TicketsPageComponent {
 
   protected open(guid: string, number: string, category = ''): void {
     session.set('catDescription', category);
+    this.contract.set(this.mode === 'display' ? this.desk.contractOf(this.list.found()?.asked) : null);
     this.guid.set(guid);
     this.number.set(number);
   }

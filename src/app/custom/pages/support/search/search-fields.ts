@@ -1,4 +1,4 @@
-import { bare, Clause, given } from '@core/backend/query';
+import { bare, Clause, given, text } from '@core/backend/query';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { DatesField, TextField } from '@forms/field';
 
@@ -47,6 +47,9 @@ export const numberField = <F extends TicketSearch>(aside: Partial<F>): TextFiel
   label: 'SUPPORT.TICKET_NUMBER',
   changed: ({ number }) => (number ? { ...noDates, type: null, ...aside } : { changedFrom: daysAgo(USUAL_DAYS) }),
 });
+
+/** A number that was copied from somewhere often has a blank around it. */
+export const numberClause = ({ number }: TicketSearch): Clause => text('Ticket_Number', number.trim());
 
 export const dateClauses = ({ createdFrom, createdTo, changedFrom, changedTo }: TicketSearch): Clause[] => [
   bare('Created_At_From', formatDateFilterDayBegin(createdFrom), given),

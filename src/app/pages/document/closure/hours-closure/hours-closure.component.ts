@@ -156,7 +156,6 @@ export class HoursClosureComponent {
   }
 
   protected insertNewPeriod(): void {
-    this.screen.clear();
     this.screen.retryFailed();
     if (!this.form.check()) return;
     const period = Number(this.form.values().period);
@@ -180,7 +179,6 @@ export class HoursClosureComponent {
   }
 
   protected askToBlock(period: ClosurePeriod): void {
-    this.screen.clear();
     this.asked.set(period);
     this.askedName.set(period.Description);
     this.question().show();

@@ -119,7 +119,6 @@ export class PaymentHoursClosureComponent {
 
   protected submit(): void {
     this.question().hide();
-    this.screen.clear();
     const lacking = rowsOf(this.lines()).find(({ position }) => faultOf(this.typed()[position]));
     if (lacking) return this.marked.set(lacking);
     const { asked } = this.list.found()!;

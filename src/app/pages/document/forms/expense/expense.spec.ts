@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { local } from '@core/storage/storage';
 import { documentTester, january, request } from '../testing';
 import { expense } from './expense';
 
@@ -58,6 +59,15 @@ it('waits for the unit value of the day, and stores expense, files and request i
       Summary: 'Why',
     },
   });
+});
+
+it('sends nothing if another system has opened it, because nobody knows for whom', async () => {
+  const { form, save } = await open(expense, lists);
+  local.remove('user_id');
+  form.enter('type', 2);
+  form.enter('value', 5);
+  expect(await save()).toEqual([]);
+  expect(form.faults()).toMatchObject([{ at: 'date', message: 'REQUEST.UNKNOWN_USER' }]);
 });
 
 it('a draft takes its value from the unit value too', async () => {

@@ -9,7 +9,7 @@ import { validateAccess } from '../../request/request.service';
 import { RequestFormData } from '../contract';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { byKey, injectMoney, lastOf } from '../document-parts';
+import { byKey, injectMoney, lastOf, ownName } from '../document-parts';
 
 interface Expense {
   ZVX_ExpenseType_ID: number;
@@ -158,6 +158,7 @@ export function expense(document: DocumentContext<Values>): DocumentDefinition<V
       },
     ],
     rules: [
+      ownName('date'),
       (values) => !isPositive(amountOf(values)) && { at: 'value', message: `${TEXT}.VALUES_ERROR` },
       (values) => inUnits(values) && !isPositive(values.quantity) && { at: 'quantity', message: 'APP.FIELD_REQUIRED' },
     ],

@@ -14,7 +14,7 @@ import {
 } from '@lookups/reference-programme';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
-import { lastOf } from '../document-parts';
+import { lastOf, ownName } from '../document-parts';
 
 const start = {
   movement: null as Movement | null,
@@ -144,6 +144,7 @@ export function programme(document: DocumentContext<Values>): DocumentDefinition
       },
     ],
     rules: [
+      ownName('movement'),
       (values) => isRescue(values) && !pointsOf(values) && { at: 'amount', message: 'APP.FIELD_REQUIRED' },
       (values) =>
         isRescue(values) &&

@@ -67,7 +67,7 @@ export const services = {
   },
 } satisfies Record<string, { moments: [Moment, Moment]; places: Place[] }>;
 export type Service = keyof typeof services;
-const boxes = Object.keys(services) as Service[];
+export const boxes = Object.keys(services) as Service[];
 
 export const start = {
   traveller: null as User | null,
@@ -77,6 +77,9 @@ export const start = {
   storedApprover: null as number | null,
   from: null as Date | null,
   to: null as Date | null,
+  /** The days of the trip that the services' dates were last proposed for. */
+  proposedFrom: null as Date | null,
+  proposedTo: null as Date | null,
   charge: null as boolean | null,
   comments: '',
   ZV_IsAirlineTicket: false,
@@ -154,6 +157,7 @@ export function toBody(values: Values, Comments: string, kind: string): object {
 const toUser = (person: Trip['AD_User_ID_Ex']): User | null => person && { ID: person.AD_User_ID, Name: person.Name };
 
 export function toValues(trip: Trip): Partial<Values> {
+  const [from, to] = [formatDateFromService(trip.DateFrom), formatDateFromService(trip.DateTo)];
   const booked = boxes
     .filter((box) => trip[box])
     .flatMap((box) => [
@@ -171,8 +175,10 @@ export function toValues(trip: Trip): Partial<Values> {
     },
     approver: toUser(trip.ZV_Manager_ID_Ex),
     storedApprover: trip.ZV_Manager_ID_Ex?.AD_User_ID ?? null,
-    from: formatDateFromService(trip.DateFrom),
-    to: formatDateFromService(trip.DateTo),
+    from,
+    to,
+    proposedFrom: from,
+    proposedTo: to,
     charge: trip.ZV_ChargeCustomer,
     comments: trip.Comments ?? '',
     baggage: trip.ZV_IsBaggageDispatch,

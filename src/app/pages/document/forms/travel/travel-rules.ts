@@ -1,7 +1,7 @@
 import { TextKey } from '@core/texts/dictionaries';
 import { isValidDate, startOfDay } from '@core/values/dates';
 import { Fault, Rule, ValueName } from '@forms/field';
-import { Moment, Service, services, Values } from './travel-record';
+import { boxes, Moment, Service, services, Values } from './travel-record';
 
 const TEXT = 'REQUEST.INNER.LOGISTICS.MESSAGES';
 
@@ -22,6 +22,20 @@ export function freshService(box: Service, { from, to }: Values): Partial<Values
     ...Object.fromEntries(places.map((name) => [name, ''])),
     ...(box === 'ZV_IsAirlineTicket' ? { baggage: false } : {}),
   };
+}
+
+/** Called when the trip moves: takes along the dates of its services that are still those proposed for the former days. */
+export function moveServices(values: Values): Partial<Values> {
+  const { from, to, proposedFrom, proposedTo } = values;
+  const moved = boxes
+    .filter((box) => values[box])
+    .flatMap((box) => {
+      const before = freshService(box, { ...values, from: proposedFrom, to: proposedTo });
+      const now = freshService(box, values);
+      const names: Moment[] = services[box].moments;
+      return names.filter((name) => +values[name]! === +before[name]!).map((name) => [name, now[name]]);
+    });
+  return { ...Object.fromEntries(moved), proposedFrom: from, proposedTo: to };
 }
 
 /**

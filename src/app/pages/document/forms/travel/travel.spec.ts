@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
 import { documentTester, january } from '../testing';
 import { travel } from './travel';
-import { services, Service, start, toBody, Values } from './travel-record';
+import { services, Service, start, toBody, type User as Traveller, Values } from './travel-record';
 import { freshService } from './travel-rules';
 
 const { open } = documentTester();
 
-const User = [
+const User: Traveller[] = [
   { ID: 7, Name: 'Ada', Supervisor_ID: 8, Is_Supervisor: 'N' },
   { ID: 8, Name: 'Bo', Is_Supervisor: 'Y' },
   { ID: 9, Name: 'Cy', Is_Supervisor: 'Y' },
@@ -116,7 +116,7 @@ it('sends the services that are ticked, and nothing of the others', () => {
   });
 });
 
-it('leaves the question of the charge open until a project answers it, and "No" after clearing', async () => {
+it('asks for the charge until a project answers, takes the project away with its traveller, and clears to "No"', async () => {
   const { document, form, answerAll } = await open(travel, {
     User,
     UserProject: [mill, { ...mill, Project_Name: 'Dock' }],
@@ -124,9 +124,30 @@ it('leaves the question of the charge open until a project answers it, and "No" 
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, charge: null });
   form.enter('project', { ...mill, place: 0 });
   expect(form.values()).toMatchObject({ approver: { ID: 9 }, charge: true });
+  form.enter('traveller', User[1]);
+  expect(form.values()).toMatchObject({ traveller: { ID: 8 }, project: null, approver: null });
   document.clearRequest({ saved: false });
   await answerAll();
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, approver: null, charge: false });
+});
+
+it('a trip that moves takes along what its services still propose, also while its days are typed anew', async () => {
+  const { form } = await open(travel, { User, UserProject: [mill] });
+  form.enter('ZV_IsAccommodation', true);
+  form.enter('from', days.from);
+  form.enter('to', days.to);
+  form.enter('ZV_IsRentCar', true);
+  form.enter('ZV_RentCarCheckOut', january(16, 18));
+  form.enter('from', new Date(NaN));
+  form.enter('from', january(25));
+  form.enter('to', january(27));
+  expect(form.values()).toMatchObject({
+    ZV_CheckIn: january(25, 12),
+    ZV_CheckOut: january(27, 12),
+    ZV_RentCarCheckIn: january(25),
+    ZV_RentCarCheckOut: january(16, 18),
+    ZV_OutwardFlight: null,
+  });
 });
 
 const stored = {

@@ -6,7 +6,7 @@ import { OptionList, someOf } from '@forms/option-list';
 import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
 import { getProjects, getTrip, getUsers, Project, start, toBody, toValues, Trip, User, Values } from './travel-record';
-import { focusIn, rules } from './travel-rules';
+import { focusIn, moveServices, rules } from './travel-rules';
 import { serviceBoxes, serviceSections } from './travel-sections';
 
 const TEXT = 'REQUEST.INNER.LOGISTICS';
@@ -51,6 +51,7 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
   };
 
   const choice = { kind: 'native', holdsRow: true, required: true } as const;
+  const day = { kind: 'date', required: true, changed: moveServices } as const;
   const sections: Section<Values>[] = [
     {
       legend: `${TEXT}.TITLE`,
@@ -94,8 +95,8 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
           label: 'APP.BUSINESS_UNIT',
           text: ({ project }) => project?.ZV_BusinessUnitName ?? '',
         },
-        { kind: 'date', of: 'from', id: 'date-from', label: `${TEXT}.DATE_FROM`, required: true },
-        { kind: 'date', of: 'to', id: 'date-to', label: `${TEXT}.DATE_TO`, required: true },
+        { ...day, of: 'from', id: 'date-from', label: `${TEXT}.DATE_FROM` },
+        { ...day, of: 'to', id: 'date-to', label: `${TEXT}.DATE_TO` },
         {
           kind: 'yesNo',
           of: 'charge',

@@ -1,6 +1,8 @@
 import { inject, linkedSignal, WritableSignal } from '@angular/core';
 import { Reference } from '@core/backend/references';
 import { TextsService } from '@core/texts/texts.service';
+import { shownFields } from '@forms/faults';
+import { namesOf } from '@forms/field';
 import { Form } from '@forms/form';
 import { OptionList } from '@forms/option-list';
 import { codes } from '@lookups/references';
@@ -22,9 +24,12 @@ const DOCUMENT_TYPE = 1000079;
 const NOT_ADDED = 'REQUEST.INNER.WELCOMEKIT.NOT_ADDED';
 
 /**
- * Whether something was typed into the fields for a new row, but not added to the table. All these fields are empty at first.
+ * Whether something stands in the fields for a new row that was not added to the table. All these fields are empty at first.
  */
-const isFilled = <Row extends object>(entry: Form<Row>): boolean => Object.values(entry.values()).some(Boolean);
+const isFilled = <Row extends object>({ definition, values }: Form<Row>): boolean =>
+  shownFields(definition, values())
+    .flatMap(namesOf)
+    .some((name) => values()[name]);
 
 export function welcomeKit(document: DocumentContext<Values>): KitDefinition {
   const texts = inject(TextsService);

@@ -10,6 +10,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { map, of } from 'rxjs';
 import { chosen } from '@core/backend/query';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { injectScreen } from '@core/screen/screen';
@@ -19,9 +20,10 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, manualFocus, safeLink } from '@core/values/page';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FieldComponent } from '@shared/field/field.component';
+import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { SelectComponent } from '@shared/select/select.component';
@@ -29,7 +31,7 @@ import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
-import { Entry, missingFields, toRequest, toRequestFiles } from '../request-rules';
+import { Entry, missingFields, toRequestFiles } from '../request-rules';
 import { RequestSending, toFormData } from './request-sending';
 
 /** The form for a new request. It is cleared after a successful save, and otherwise keeps what was entered. */
@@ -38,10 +40,11 @@ import { RequestSending, toFormData } from './request-sending';
   imports: [
     ActionsComponent,
     AlertPanelComponent,
-    ConfirmationComponent,
     CustomDocumentFormComponent,
     FieldComponent,
     FileUploadComponent,
+    FoundQuestionComponent,
+    HoldEntriesDirective,
     ProgressBarComponent,
     SelectComponent,
     ServerTextDirective,
@@ -56,7 +59,6 @@ export class NewRequestComponent {
   private readonly unsent = inject(UnsentForms);
   private readonly upload = viewChild(FileUploadComponent);
   protected readonly document = viewChild(CustomDocumentFormComponent);
-  private readonly question = viewChild.required<ConfirmationComponent>('question');
 
   protected readonly screen = injectScreen();
   protected readonly choices = new RequestChoices(this.screen);
@@ -68,7 +70,7 @@ export class NewRequestComponent {
   /** Whether the user has tried to save. From then on, missing values are marked. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
-    this.tried() ? missingFields(this.entry(), this.choices.needsFile()) : [],
+    this.tried() ? missingFields(this.entry(), this.choices.needsFile() && !this.upload()?.hasFiles()) : [],
   );
 
   private readonly table = computed(() => this.choices.type()?.related.table);
@@ -87,16 +89,14 @@ export class NewRequestComponent {
   protected readonly fileMissing = computed(
     () =>
       this.missing().includes('attachments') ||
-      (!!this.document()?.operations?.asksForFile() && !this.upload()?.files().length),
+      (!!this.document()?.operations?.asksForFile() && !this.upload()?.hasFiles()),
   );
   private readonly template = safeLink(inject(AppEnvService).setting('request_template_url'));
   /** Address of a template for the required file; null if the type requires none. */
   protected readonly templateOffer = computed(() => (this.choices.needsFile() ? this.template : null));
 
-  protected readonly requests = new RequestSending(this.screen);
-  protected readonly sending = computed(
-    () => this.requests.looking() || this.screen.sending('save') || this.screen.sending('cancel'),
-  );
+  protected readonly requests = new RequestSending(this.screen, () => this.document()?.operations ?? null);
+  protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('cancel'));
   protected readonly busy = computed(() => {
     const awaited = hasForm(this.table()) && !this.loaded();
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
@@ -123,45 +123,22 @@ export class NewRequestComponent {
   }
 
   protected save(): void {
-    this.screen.clear();
     this.tried.set(true);
     this.choices.retry();
     // The request would be useless without its document, so this loads the form again.
     if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
     if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
-    this.requests.check(
-      () => this.send(),
-      () => (this.requests.isCertain() ? this.takeCertain() : this.question().show()),
+    const read = this.upload()?.whenRead() ?? of([]);
+    const filled = read.pipe(
+      map(() => ({ entry: this.entry() as Entry, document: this.document()?.operations?.values() })),
     );
-  }
-
-  private takeCertain(): void {
-    this.requests.unsettled.tellArrived(this.requests.likely()!);
-    this.confirmLikely();
+    this.requests.save(filled, (outcome) => outcome === 'stored' && this.clear({ saved: true }));
   }
 
   private showFaults(): void {
     focusField(this.missing()[0] ?? 'attachments');
     // Makes the document's form show its errors too.
     this.document()?.operations?.prepare(false, toFormData(this.entry()));
-  }
-
-  protected send(): void {
-    this.question().hide();
-    const request = this.requests.store(this.entry() as Entry, this.document()?.operations ?? null);
-    this.screen.send('save', request, () => this.clear({ saved: true }), { failed: () => this.requests.warn() });
-  }
-
-  /**
-   * Handles the user's confirmation that the request found in the backend is his. If he has changed something since, the form
-   * keeps it.
-   */
-  protected confirmLikely(): void {
-    this.question().hide();
-    const [entry, document] = [this.entry() as Entry, this.document()?.operations ?? null];
-    const sameDocument = document?.isStored(toFormData(entry)) ?? true;
-    this.requests.unsettled.taken(document);
-    if (this.requests.confirm(toRequest(entry, null)) && sameDocument) this.clear({ saved: true });
   }
 
   /**

@@ -1,45 +1,58 @@
 import { inject } from '@angular/core';
-import { finalize, Observable, tap } from 'rxjs';
-import { Answer, hasErrors } from '@core/backend/answer';
-import { CreateOnce } from '@core/screen/create-once';
+import { finalize, Observable, of, tap } from 'rxjs';
+import { Answer, Failure, hasErrors } from '@core/backend/answer';
+import { mayHaveHappened } from '@core/backend/failure';
+import { Attempt, CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { DocumentOperations, RequestFormData } from '../../forms/contract';
 import { afterDocument } from '../after-document';
 import { NewRequest, RequestRow } from '../request-records';
-import { Entry, looksLike, toRequest } from '../request-rules';
+import { Entry, toRequest } from '../request-rules';
 import { RequestService } from '../request.service';
 import { Unsettled } from './unsettled';
 
-/** Saves new requests: first the document, if the type needs one, and then the request that refers to it. */
-export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
-  readonly unsettled: Unsettled;
+/** All that a new request is made from: its own entries, and those in the form of its document. */
+interface Filled {
+  entry: Entry;
+  document?: object;
+}
 
-  constructor(screen: Screen) {
-    const service = inject(RequestService);
+/** Saves new requests: first the document, if the type needs one, and then the request that refers to it. */
+export class RequestSending extends CreateOnce<Filled, RequestRow> {
+  private readonly service = inject(RequestService);
+  readonly unsettled: Unsettled;
+  /** The request as it was last sent, with the id of its document. Null if the attempt got no further than the document. */
+  private sent: NewRequest | null = null;
+
+  constructor(
+    screen: Screen,
+    private readonly document: () => DocumentOperations | null,
+  ) {
     super(screen, {
-      create: (request) => service.createRequest(request),
-      latest: (request) => service.findSent(request),
-      isSame: looksLike,
-      warning: 'REQUEST.UNCONFIRMED.CREATE',
+      create: ({ entry }) => this.store(entry),
+      find: () => (this.sent ? this.service.findSent(this.sent) : of({ value: [] })),
+      nameOf: ({ DocumentNo, Summary }) => [DocumentNo, Summary],
+      // No other request can have the same document.
+      isCertain: () => !!this.sent?.Record_ID,
     });
     this.unsettled = new Unsettled(screen);
   }
 
-  /** Whether the request that was found must be the one in doubt: no other request can have the same document. */
-  isCertain(): boolean {
-    return !!this.inDoubt()?.Record_ID;
-  }
-
-  store(entry: Entry, document: DocumentOperations | null): Observable<Answer> {
-    const request = document ? this.withDocument(entry, document) : this.create(toRequest(entry, null));
-    return request.pipe(
-      tap({
-        subscribe: () => this.unsettled.note(document, null),
-        next: (answer) => !hasErrors(answer) && this.unsettled.taken(document),
-        error: () => this.unsettled.note(document, this.inDoubt()),
-      }),
+  protected override attempt(filled: Observable<Filled>): Observable<Attempt<Filled, RequestRow>> {
+    const document = this.document();
+    return super.attempt(filled).pipe(
+      tap((answer) => !hasErrors(answer) && this.unsettled.taken(document)),
       finalize(() => this.unsettled.ended()),
     );
+  }
+
+  private store(entry: Entry): Observable<Answer> {
+    const document = this.document();
+    const note = (reason?: Failure) =>
+      this.unsettled.note(document, reason && mayHaveHappened(reason) ? this.sent : null);
+    this.sent = null;
+    const request = document ? this.withDocument(entry, document) : this.post(toRequest(entry, null));
+    return request.pipe(tap({ subscribe: () => note(), error: note }));
   }
 
   private withDocument(entry: Entry, document: DocumentOperations): Observable<Answer> {
@@ -47,9 +60,14 @@ export class RequestSending extends CreateOnce<NewRequest, RequestRow> {
       () => document.prepare(true, toFormData(entry)),
       (event) =>
         event.type === 'no-request'
-          ? this.create(toRequest(entry, null), event.call)
-          : this.create(toRequest(entry, { id: event.record, hasFiles: document.workflow })),
+          ? this.post(toRequest(entry, null), event.call)
+          : this.post(toRequest(entry, { id: event.record, hasFiles: document.workflow })),
     );
+  }
+
+  private post(request: NewRequest, call = this.service.createRequest(request)): Observable<Answer> {
+    this.sent = request;
+    return call;
   }
 }
 

@@ -49,8 +49,6 @@ export class Unsettled {
   /** Withdraws everything that was sent. Calls `done` when that has succeeded, or at once if nothing was sent. */
   giveUp(done?: () => void): void {
     if (!this.sent.size) return done?.();
-    // What the panel says is about the request that is given up, or about an earlier attempt to withdraw it.
-    this.screen.clear();
     // With "cancel", the form is locked until everything has been withdrawn.
     const name = done ? 'cancel' : 'give up';
     this.screen.send(

@@ -11,6 +11,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { of, switchMap } from 'rxjs';
 import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Downloads } from '@core/backend/downloads.service';
 import { injectScreen } from '@core/screen/screen';
@@ -20,6 +21,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslateAnyPipe, TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField } from '@core/values/page';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FactsComponent } from '@shared/facts/facts.component';
 import { FieldComponent } from '@shared/field/field.component';
@@ -50,6 +52,7 @@ import { RequestPosting, WorkflowDocument } from './request-posting';
     FieldComponent,
     FileTableComponent,
     FileUploadComponent,
+    HoldEntriesDirective,
     LoadingComponent,
     ProgressBarComponent,
     TimelineComponent,
@@ -137,7 +140,6 @@ export class ShownRequestComponent {
   }
 
   protected save(close = false): void {
-    this.screen.clear();
     // Without the document's form, closing the request would leave the document active.
     if (this.document()?.failed()) return this.document()?.retry();
     this.tried.set(close ? 'close' : 'save');
@@ -147,7 +149,9 @@ export class ShownRequestComponent {
       this.clear();
       this.showAndRefreshTable.emit(messages ?? []);
     };
-    const post = this.posting.store(this.request()!, this.change(close), this.workflowDocument());
+    const post = (this.upload()?.whenRead() ?? of([])).pipe(
+      switchMap(() => this.posting.store(this.request()!, this.change(close), this.workflowDocument())),
+    );
     this.screen.send('save', post, stored, { messages: false, failed: () => this.posting.warn() });
   }
 

@@ -1,29 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
 import { ListDetailComponent } from '@lists/list-detail.component';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { FiguresComponent } from '@shared/table/figures.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { LIST_PARTS } from '../../list-parts';
 import { bankHours, entryDetail, movementTable, summaryTable } from './report-bank-hours';
 
 /** What a contract has left in its bank of hours, and which months have drawn on it. */
 @Component({
   selector: '[monthlyclosedconsumption]',
-  imports: [
-    AlertPanelComponent,
-    FiguresComponent,
-    FilterPanelComponent,
-    ListDetailComponent,
-    ListResultComponent,
-    PageTitleComponent,
-    TableCellDirective,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, FiguresComponent, ListDetailComponent, TableCellDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -1,6 +1,5 @@
 import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
-import { scrollToMessages } from '@core/values/page';
 import { Detail } from '@lists/columns';
 import { Define } from '@lists/list';
 import { Contract, ownContracts } from '@lookups/ticket-lists';
@@ -72,10 +71,7 @@ export const bankHours: Define<{ contract: Contract | null }, BankEntry, Bank[]>
         list.opened.set(entry);
         // When the user returns to the statement, its rows have the backend's order again.
         list.table.order.set(null);
-      } else {
-        screen.tell('info', `${BANK}.NO_MOVEMENTS`);
-        scrollToMessages();
-      }
+      } else screen.tell('info', `${BANK}.NO_MOVEMENTS`);
     },
   };
 };

@@ -1,28 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ModalComponent } from '@shared/modal/modal.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { TableComponent } from '@shared/table/table.component';
+import { LIST_PARTS } from '../../list-parts';
 import { OutsourcingContractRow } from './outsourcing-reads';
 import { outsourcingContracts, surplusTable } from './report-contract-outsourcing';
 
 @Component({
   selector: '[reportcontract]',
-  imports: [
-    AlertPanelComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    ModalComponent,
-    PageTitleComponent,
-    TableCellDirective,
-    TableComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, ModalComponent, TableCellDirective, TableComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -1,15 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
+import { LIST_PARTS } from '../../list-parts';
 import { supplements } from './report-contract';
 
 @Component({
   selector: '[reportcontract]',
-  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, TableCellDirective],
+  imports: [LIST_PARTS, TableCellDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -3,7 +3,6 @@ import { Viewport } from '@core/platform/viewport.service';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { joined } from '@core/values/lists';
-import { scrollToMessages } from '@core/values/page';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { injectSheets } from '@lists/columns';
 import { FilterPanel } from '@lists/filter-panel';
@@ -137,8 +136,6 @@ export class ReportHoursConsumptionComponent {
     this.tableState.restart(this.ticketTable);
     if (this.resumed?.asked === asked) this.tableState.takeOver(this.resumed.table);
     this.resumed = undefined;
-    if (answer) return;
-    this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
-    scrollToMessages();
+    if (!answer) this.screen.tell('info', 'APP.MESSAGES.ERROR_NO_DATA');
   }
 }

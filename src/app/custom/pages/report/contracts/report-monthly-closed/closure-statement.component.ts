@@ -127,7 +127,7 @@ export class ClosureStatementComponent {
     // While the dialog fades out, Enter would still add a second entry.
     if (!this.canSave() || !this.editor().open()) return;
     const { Value, Name } = this.form.values();
-    this.statement().keep({ Value: Value!, Name }, this.entry());
+    this.statement().adjustments.keep({ Value: Value!, Name }, this.entry());
     this.editor().hide();
   }
 

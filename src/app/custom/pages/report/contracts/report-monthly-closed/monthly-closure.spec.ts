@@ -85,7 +85,7 @@ describe('adjustments', () => {
 
   it('does not take an older adjustment that reads the same for the one that was sent', () => {
     const twice = inserted([storedEntry(arrived)], closure(55, 'DM'), late);
-    expect(withoutArrived(twice, twice, [arrived]).map(({ action }) => action)).toEqual(['A', 'I']);
+    expect(toBody(withoutArrived(twice, twice, [arrived])).map(({ Action }) => Action)).toEqual(['A', 'I']);
   });
 
   it('knows a new adjustment that reads like the one it replaces', () => {
@@ -110,7 +110,7 @@ describe('the screen', () => {
 
   async function listed(role: string, status: string) {
     local.set('roleID', role);
-    const screen = backend.create(() => new MonthlyClosure((goOn) => goOn()));
+    const screen = backend.create(() => new MonthlyClosure());
     await backend.answer('C_Year', { value: [] });
     await backend.answer('ReportContracts', { value: [] });
     screen.list.searchFor({ year: '9', period: '12', contract: null });
@@ -130,8 +130,8 @@ describe('the screen', () => {
     await record(55, 'DM');
     expect(statement.canEdit()).toBe(false);
     await adjustments(old);
-    statement.remove(statement.adjustments()[0]);
-    statement.keep(late, null);
+    statement.adjustments.remove(statement.adjustments.shown()[0]);
+    statement.adjustments.keep(late, null);
     statement.reprocess();
     statement.reprocess();
     expect(backend.waiting()).toEqual([ADJUSTMENTS]);
@@ -141,7 +141,7 @@ describe('the screen', () => {
   it('keeps the entries of a refused save, and tells its errors alone', async () => {
     const { screen, statement } = await adjusted();
     await saved(refused);
-    expect([backend.waiting(), screen.screen.msgs(), statement.hasChanges()]).toEqual([[], null, true]);
+    expect([backend.waiting(), screen.screen.msgs(), statement.adjustments.isChanged()]).toEqual([[], null, true]);
     statement.reprocess();
     expect(await saved()).toEqual(['E', 'I']);
   });
@@ -160,7 +160,7 @@ describe('the screen', () => {
     await backend.answer('ReprocessContractClosure', refused);
     await record(55, 'DM');
     await backend.fail(ADJUSTMENTS, 500);
-    expect([statement.hasChanges(), statement.canEdit()]).toEqual([false, false]);
+    expect([statement.adjustments.isChanged(), statement.canEdit()]).toEqual([false, false]);
     statement.reprocess();
     await adjustments(arrived);
     expect(await saved()).toEqual(['A']);
@@ -172,10 +172,10 @@ describe('the screen', () => {
     const next = open(1);
     await record(56, 'DM');
     await adjustments();
-    next.keep(late, null);
+    next.adjustments.keep(late, null);
     await saved();
     expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
-    expect([backend.waiting(), next.hasChanges(), next.adjustments().length]).toEqual([[], true, 1]);
+    expect([backend.waiting(), next.adjustments.isChanged(), next.adjustments.shown().length]).toEqual([[], true, 1]);
   });
 
   it('does not send the entries of before from a statement that was opened during the save', async () => {

@@ -5,6 +5,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
+import { holdUnsent } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
@@ -17,7 +18,7 @@ import { contractField } from '../contract-lists';
 import { closureColumns, monthOf } from './closure-columns';
 import { closeContractByPeriod, Closure, getMonthlyClosed } from './closure-requests';
 import { canBeClosed, closesPeriods } from './closure-rights';
-import { READING, Statement, StatementHost } from './statement';
+import { Statement, StatementHost } from './statement';
 
 const start = { year: null as string | null, period: null as string | null, contract: null as string | null };
 type Filter = typeof start;
@@ -56,19 +57,13 @@ export class MonthlyClosure implements StatementHost {
   });
   readonly closing = computed(() => this.screen.sending('close'));
 
-  /** `askToLeave` asks whether unsent adjustments may be lost, and calls `goOn` after a yes. */
-  constructor(private readonly askToLeave: (goOn: () => void) => void) {}
+  constructor() {
+    holdUnsent(this.screen, () => !!this.statement()?.adjustments.isChanged());
+  }
 
-  /** Closes the open statement, after a question if it has unsent adjustments. The list is as it was. */
-  leave(then?: () => void): void {
-    const goOn = () => {
-      this.list.opened.set(null);
-      // A new search loads everything anyway, so what is still being read for the closure is dropped.
-      if (then) this.screen.drop(READING);
-      then?.();
-    };
-    if (this.statement()?.hasChanges()) this.askToLeave(goOn);
-    else goOn();
+  /** Closes the open statement. The list is as it was. */
+  leave(): void {
+    this.list.opened.set(null);
   }
 
   closePeriod(): void {
@@ -81,7 +76,6 @@ export class MonthlyClosure implements StatementHost {
       this.refresh(closures);
       due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
     };
-    this.screen.clear();
     this.steps.take({
       name: 'close',
       record: period,
@@ -91,6 +85,7 @@ export class MonthlyClosure implements StatementHost {
       isTaken: () => !due.length,
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
+        this.list.untick();
         // If the user has begun a search meanwhile, that one brings the new state.
         if (!this.list.searching()) this.list.reload();
       },
@@ -147,7 +142,6 @@ export class MonthlyClosure implements StatementHost {
       ],
       ready: ({ year, period }) => !!year && !!period,
       searchWhileLoading: true,
-      beforeSearch: (goOn) => this.leave(goOn),
       runs: 'on search',
       request: ({ period, contract }) => getMonthlyClosed(period, contract),
       rows: ([first]) => sortArray((first?.Closures ?? []).map(toRow), 'Reference', { numeric: true }),

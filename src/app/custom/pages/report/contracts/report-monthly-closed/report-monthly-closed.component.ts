@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -31,12 +31,6 @@ import { MonthlyClosure } from './monthly-closure';
       (reject)="closing.hide()"
       (confirm)="closing.hide(); closure.closePeriod()"
     />
-    <tes-confirmation
-      #leaving
-      message="REPORT.OUTSOURCING.MONTHLY_CLOSED.WARN_MESSAGE_EXIT"
-      (reject)="leaving.hide()"
-      (confirm)="leaving.hide(); leave()?.()"
-    />
     <filter-panel [panel]="list.panel" />
     <list-result [list]="list">
       @if (closure.offersClosing()) {
@@ -60,12 +54,5 @@ import { MonthlyClosure } from './monthly-closure';
   `,
 })
 export class ReportMonthlyClosedComponent {
-  private readonly question = viewChild.required<ConfirmationComponent>('leaving');
-
-  /** Called when the user agrees to lose his unsent adjustments. */
-  protected readonly leave = signal<(() => void) | null>(null);
-  protected readonly closure = new MonthlyClosure((goOn) => {
-    this.leave.set(goOn);
-    this.question().show();
-  });
+  protected readonly closure = new MonthlyClosure();
 }

@@ -1,5 +1,5 @@
 import { computed, signal, WritableSignal } from '@angular/core';
-import { concatMap, defer, map, Observable, of, tap } from 'rxjs';
+import { concatMap, map, Observable, of } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
@@ -7,18 +7,8 @@ import { send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
 import { TextKey } from '@core/texts/dictionaries';
-import { changed, Entry, inserted, removed, storedEntry, toBody, Typed, withoutArrived } from './adjustments';
-import {
-  Adjustment,
-  Closure,
-  ClosureRecord,
-  Decision,
-  getAdjustments,
-  getDetails,
-  reprocessContract,
-  saveAdjustments,
-  workFlowClosure,
-} from './closure-requests';
+import { Adjustments, ifSound } from './adjustments';
+import { Closure, ClosureRecord, Decision, getDetails, reprocessContract, workFlowClosure } from './closure-requests';
 import { isFrozen, noRights, rightsOf } from './closure-rights';
 
 /** What a statement needs from the screen that shows it. */
@@ -44,7 +34,7 @@ const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
  * Name of the requests that read a statement. A new request replaces a running one of the same name, so opening another
  * statement drops those of the last.
  */
-export const READING = 'statement';
+const READING = 'statement';
 
 /** Status of a closure that is being recalculated. */
 const REPROCESSING = 'RP';
@@ -59,28 +49,17 @@ interface Reading {
 const hasTotal = ({ Qty_Adjustment }: Closure, { ZVX_QtyAdjustment }: ClosureRecord) =>
   Math.abs(Number(Qty_Adjustment) - Number(ZVX_QtyAdjustment)) < 0.005;
 
-/** Sends the next request only if the last one succeeded. A response with errors ends the chain. */
-const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
-  concatMap((answer: Answer<T>): Observable<Answer> => (hasErrors(answer) ? of(answer) : next(answer)));
-
 /** The statement of a closure. Each opening creates a new object, so that nothing is left of the last one. */
 export class Statement {
   readonly closure: WritableSignal<Closure>;
   private readonly record = signal<ClosureRecord | null>(null);
-  private readonly entries = signal<readonly Entry[]>([]);
-  /** "saved" means that the backend has stored the entries, but they haven't been read back yet. */
-  private readonly state = signal<'unread' | 'read' | 'changed' | 'saved'>('unread');
   /**
    * Status of the closure when the user decided on it. As long as the backend still reports that status, no second decision is
    * offered.
    */
   private readonly decidedAt = signal<string | null>(null);
-  /** Entries of a save whose response got lost, so that they may be stored or not. */
-  private inDoubt: readonly Entry[] | null = null;
+  readonly adjustments: Adjustments;
 
-  readonly adjustments = computed(() => this.entries().filter(({ action }) => action !== 'E'));
-  readonly hasAdjustmentsRead = computed(() => this.state() !== 'unread');
-  readonly hasChanges = computed(() => this.state() === 'changed');
   readonly rights = computed(() => {
     const record = this.record();
     const rights = record ? rightsOf(this.host.role, record.ZVX_ClosureStatus) : noRights;
@@ -88,7 +67,7 @@ export class Statement {
     return decided ? { ...rights, confirms: false, refuses: false } : rights;
   });
   /** True if the balance lacks adjustments, so that nobody should decide on it yet. */
-  readonly lacksAdjustments = computed(() => this.hasChanges() || this.host.unprocessed().includes(this.id));
+  readonly lacksAdjustments = computed(() => this.adjustments.isChanged() || this.host.unprocessed().includes(this.id));
   /** True if the user has to have the balance worked out anew before he decides, which only some users can. */
   readonly mustReprocess = computed(
     () => this.lacksAdjustments() && this.rights().adjusts && !isFrozen(this.closure()),
@@ -97,8 +76,8 @@ export class Statement {
    * True while the statement is being read or an action is running, even one that began at an earlier opening of this closure.
    */
   readonly busy = computed(() => [READING, this.action].some((name) => this.host.screen.sending(name)));
-  readonly canReprocess = computed(() => this.state() !== 'unread' && !this.busy() && !isFrozen(this.closure()));
-  readonly canEdit = computed(() => this.canReprocess() && this.state() !== 'saved');
+  readonly canReprocess = computed(() => this.adjustments.isRead() && !this.busy() && !isFrozen(this.closure()));
+  readonly canEdit = computed(() => this.canReprocess() && !this.adjustments.isSaved());
 
   private readonly id: number;
   /** Name of the requests that decide on this closure or reprocess it. As they share it, only one of them is sent at a time. */
@@ -109,6 +88,7 @@ export class Statement {
     closure: Closure,
   ) {
     this.closure = signal(closure);
+    this.adjustments = new Adjustments(host.http, closure);
     this.id = closure.ZVX_ContractClosureProcess_ID;
     this.action = `closure ${this.id}`;
   }
@@ -117,7 +97,7 @@ export class Statement {
   read(then?: (record: ClosureRecord) => void): void {
     const { host } = this;
     const isOpen = host.statement() === this;
-    this.distrustEntries();
+    this.adjustments.distrust();
     const use = ({ value: found }: Answer<Reading | null>) => {
       this.record.set(found?.record ?? null);
       if (!found) return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
@@ -166,20 +146,10 @@ export class Statement {
     this.host.unprocessed.update((ids) => [...ids.filter((id) => id !== this.id), ...(isIt ? [this.id] : [])]);
   }
 
-  /** Changes an entry, or adds one. Nothing is sent until the user clicks Reprocess. */
-  keep(typed: Typed, entry: Entry | null): void {
-    this.edit(entry ? changed(this.entries(), entry, typed) : inserted(this.entries(), this.closure(), typed));
-  }
-
-  remove(entry: Entry): void {
-    this.edit(removed(this.entries(), entry));
-  }
-
   decide(decision: Decision): void {
-    const { screen, http, steps } = this.host;
+    const { http, steps } = this.host;
     const record = this.record();
     if (!record || this.busy() || this.mustReprocess()) return;
-    screen.clear();
     steps.take({
       name: this.action,
       record: this.id,
@@ -203,11 +173,7 @@ export class Statement {
   reprocess(): void {
     const { screen, http } = this.host;
     if (!this.canReprocess()) return;
-    screen.clear();
-    const request = this.catchUp().pipe(
-      ifSound(() => this.save()),
-      ifSound(() => send(http, reprocessContract(this.id))),
-    );
+    const request = this.adjustments.save().pipe(ifSound(() => send(http, reprocessContract(this.id))));
     const begun = (shown: Statement) => {
       this.host.tellSuccess(`${TEXTS}.REPROCESS_PROGRESS`);
       shown.decidedAt.set(null);
@@ -221,9 +187,10 @@ export class Statement {
     };
     const failed = (reason: Answer | Failure) => {
       const shown = this.reopened() ?? this;
+      const [isSaved, isInDoubt] = [this.adjustments.isSaved(), this.adjustments.isInDoubt()];
       // Adjustments that were stored, or may have been, aren't in the balance yet.
-      if (this.state() === 'saved' || this.inDoubt) this.setUnprocessed(true);
-      if (this.state() === 'saved') {
+      if (isSaved || isInDoubt) this.setUnprocessed(true);
+      if (isSaved) {
         shown.read(({ ZVX_ClosureStatus }) => {
           // If the closure is being recalculated, the request has arrived and only its response was lost.
           if (ZVX_ClosureStatus !== REPROCESSING || !mayHaveHappened(reason)) return;
@@ -231,58 +198,14 @@ export class Statement {
           begun(shown);
         });
       } else if (shown !== this) shown.readAdjustments();
-      else if (this.inDoubt) screen.tell('warning', 'CRUD.UNCONFIRMED.CREATE');
+      else if (isInDoubt) screen.tell('warning', 'CRUD.UNCONFIRMED.CREATE');
     };
     screen.send(this.action, request, done, { messages: false, failed });
   }
 
-  /** Reads what is stored if the entries may have been sent already, so that none is stored twice. */
-  private catchUp(): Observable<Answer> {
-    const { inDoubt } = this;
-    if (!inDoubt && this.state() !== 'saved') return of({ value: null });
-    return send(this.host.http, getAdjustments(this.closure())).pipe(
-      tap((answer) => {
-        if (hasErrors(answer)) return;
-        if (inDoubt) this.entries.update((entries) => withoutArrived(entries, inDoubt, answer.value ?? []));
-        else this.take(answer.value);
-        this.inDoubt = null;
-      }),
-    );
-  }
-
-  private save(): Observable<Answer> {
-    return defer(() => {
-      const sent = this.entries();
-      const next = (answer: Answer) => hasErrors(answer) || this.state.set('saved');
-      const error = (failure: Failure) => (this.inDoubt = mayHaveHappened(failure) ? sent : null);
-      return saveAdjustments(this.host.http, toBody(sent)).pipe(tap({ next, error }));
-    });
-  }
-
   private readAdjustments(): void {
-    const { screen, http } = this.host;
-    this.distrustEntries();
     // Without a record the closure is still being read, or couldn't be read.
-    if (this.record()) screen.run(READING, send(http, getAdjustments(this.closure())), ({ value }) => this.take(value));
-  }
-
-  /**
-   * Marks the entries as outdated while they are read again. A statement that was opened during a save shows the entries from
-   * before it, which must not be sent if reading fails.
-   */
-  private distrustEntries(): void {
-    if (this.state() === 'read') this.state.set('saved');
-  }
-
-  private take(stored: readonly Adjustment[] | null | undefined): void {
-    this.entries.set((stored ?? []).map(storedEntry));
-    this.state.set('read');
-  }
-
-  private edit(entries: readonly Entry[]): void {
-    if (!this.canEdit()) return;
-    this.entries.set(entries);
-    this.state.set('changed');
+    if (this.record()) this.host.screen.run(READING, this.adjustments.read(), () => undefined);
   }
 
   /** The open statement if it belongs to this closure. It may be a later opening than this one. */

@@ -1,24 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '../../list-parts';
 import { Balance, DAILY, dailyReimbursements } from './report-daily-reimbursement';
 
 @Component({
   selector: '[reportdailyreimbursement]',
-  imports: [
-    AlertPanelComponent,
-    FactsComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    LoadingComponent,
-    PageTitleComponent,
-  ],
+  imports: [LIST_PARTS, FactsComponent, LoadingComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -227,7 +227,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
       ],
     },
     keeps: ['search text', 'page size'],
-    file: { of: 'form', anyOrder: true, request: getInvoiceDownload },
+    file: { of: 'form', request: getInvoiceDownload },
     opens: (row) => !row.Invoice,
     // From the detail the user returns to page 1, so the place of a row on another page is forgotten.
     open: () => {

@@ -1,23 +1,13 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { ListResultComponent } from '@lists/list-result.component';
 import { RecordFormComponent } from '@lists/record-form.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '../../list-parts';
 import { AccountingReport } from './accounting-report';
 
 /** Shows an `AccountingReport`: its list, or the form that the plus in the title opens. */
 @Component({
   selector: 'accounting-page',
-  imports: [
-    AlertPanelComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    PageTitleComponent,
-    RecordFormComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, RecordFormComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let list = report().list;

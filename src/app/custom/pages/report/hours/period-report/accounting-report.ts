@@ -69,9 +69,7 @@ export class AccountingReport<R extends object, A> {
   }
 
   save(): void {
-    const { screen } = this.list;
-    screen.clear();
-    screen.retryFailed();
+    this.list.screen.retryFailed();
     if (!this.form.check()) return;
     const chosen = this.form.values();
     const { request, rows, insert } = this.definition;

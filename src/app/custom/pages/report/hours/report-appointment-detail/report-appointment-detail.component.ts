@@ -1,26 +1,14 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { HintDirective } from '@shared/hint/hint.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '../../list-parts';
 import { AppointmentDetails } from './report-appointment-detail';
 
 @Component({
   selector: 'report-appointment-detail',
-  imports: [
-    AlertPanelComponent,
-    ConfirmationComponent,
-    FilterPanelComponent,
-    HintDirective,
-    ListResultComponent,
-    LoadingComponent,
-    PageTitleComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, ConfirmationComponent, HintDirective, LoadingComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

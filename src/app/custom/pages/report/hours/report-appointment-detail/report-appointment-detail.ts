@@ -108,12 +108,11 @@ export class AppointmentDetails {
   /** Approves the period, then opens the screen for its payment. */
   approve(): void {
     if (!this.offered() || !this.openedToManagers()) return;
-    const { screen, found } = this.list;
+    const { found } = this.list;
     const period = found()!.asked.period!;
     const description = this.period.name();
     // Another period may have been listed meanwhile.
     const isListed = () => found()?.asked.period === period;
-    screen.clear();
     this.approval.take({
       name: 'approve',
       record: period,

@@ -179,7 +179,7 @@ export const balanceReport: Define<BalanceFilter, BalanceRow, BalanceReportPage>
     request: getBalanceReport,
     rows: ([record]) => record?.Projects?.map(withColour),
     total: ([record]) => record?.Count,
-    file: { of: 'form', anyTime: true, request: downloadBalanceReport },
+    file: { of: 'form', request: downloadBalanceReport },
     // The backend's name for its default order. No column has this name.
     sort: { key: 'docEntry', order: 'desc', by: 'server' },
     keeps: ['search text'],

@@ -1,16 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '../../list-parts';
 import { timeTrackingReport } from './report-time-tracking';
 import { ENTRY } from './time-tracking-table';
 
 @Component({
   selector: 'report-time-tracking',
-  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, TranslatePipe],
+  imports: [LIST_PARTS, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -155,6 +155,6 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
     request: getReportAppointments,
     ...pageRecord('TimeTracking'),
     ...injectTimeTrackingTable(),
-    file: { of: 'form', anyTime: true, request: getDownloadReport },
+    file: { of: 'form', request: getDownloadReport },
   };
 };

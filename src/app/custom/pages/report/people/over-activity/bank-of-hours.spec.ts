@@ -81,7 +81,7 @@ it('saves once, keeps the form for a refusal, and shows no balance that a correc
   expect([bank.edited(), bank.account(), summary(), bank.screen.httpErrors().length]).toEqual([null, null, '', 1]);
   bank.list.open(ana);
   await periods('-07:30');
-  expect(summary()).toBe('-07:30');
+  expect([summary(), bank.screen.httpErrors()]).toEqual(['-07:30', []]);
 
   // The correction is stored but its response gets lost, and the user closes the form.
   bank.edited.set(bank.account()!.periods[0]);

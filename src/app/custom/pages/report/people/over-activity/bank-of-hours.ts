@@ -111,6 +111,7 @@ export class BankOfHours {
       ],
       height: 80,
       open: (person) => {
+        this.screen.clear();
         this.periodsState.restart(periodTable);
         this.details.run(person);
       },
@@ -151,7 +152,6 @@ export class BankOfHours {
   save(correction: Correction): void {
     const [account, period] = [this.account(), this.edited()];
     if (!account || !period) return;
-    this.screen.clear();
     const request = this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, correction), {
       system: 'zv',
     });

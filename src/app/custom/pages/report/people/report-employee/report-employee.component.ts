@@ -1,15 +1,12 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '../../list-parts';
 import { DetailsBoxComponent } from '../details-box.component';
 import { employees } from './report-employee';
 
 @Component({
   selector: '[reportemployee]',
-  imports: [AlertPanelComponent, DetailsBoxComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent],
+  imports: [LIST_PARTS, DetailsBoxComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -48,6 +48,6 @@ export const employees =
       toolsWithoutRows: true,
       sort: { key: 'Colaborador', order: 'asc', by: 'server' },
       pages: { by: 'server', sizes: [10, 25, 50, 100, 250, 500, 1000] },
-      file: { of: 'form', request: getEmployeeDownload, anyTime: true },
+      file: { of: 'form', request: getEmployeeDownload },
     };
   };

@@ -44,7 +44,6 @@ function injectButtons(screen: Screen) {
     ...(place === 'cell' && { hint: name, hintTitle: texts.translateLabel('APP.HELP.LEGEND') }),
   });
   const download = (user: number, language: number) => {
-    screen.clear();
     screen.send(
       `download ${user} ${language}`,
       downloads.fetch(send(http, downloadResume(user, language))),

@@ -14,7 +14,8 @@ const IMPORT = 'REPORT.SALE.IMPORT_GOAL';
   template: `
     <tes-page-title />
     <tes-alert [screen]="screen" />
-    <import-panel id="import-goal-form" [screen]="screen" [definition]="goals" />
+    <!-- A refused file is taken out too, so that the corrected one can be chosen. -->
+    <import-panel #panel id="import-goal-form" [screen]="screen" [definition]="goals" (answered)="panel.clear()" />
   `,
 })
 export class ImportGoalComponent {
@@ -24,7 +25,7 @@ export class ImportGoalComponent {
   protected readonly goals: ImportDefinition = {
     labels: { file: `${IMPORT}.FILE`, template: `${IMPORT}.TEMPLATE_DOWNLOAD`, import: `${IMPORT}.IMPORT` },
     template: { setting: 'ZVX_GoalTemplate_ID', name: 'METAS.xlsx' },
-    sendFile: (File_Content) =>
-      this.http.odataPost('ImportGoalSalesRepService', { File_Content }, { system: 'zv', timeout: 60_000 }),
+    toBody: (File_Content) => ({ File_Content }),
+    send: (body) => this.http.odataPost('ImportGoalSalesRepService', body, { system: 'zv', timeout: 60_000 }),
   };
 }

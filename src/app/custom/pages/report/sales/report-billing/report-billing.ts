@@ -128,6 +128,6 @@ export const pendingBilling: Define<Filter, Bill, Bills> = (list) => {
     ],
     sort: { field: 'Customer', order: 'asc', by: 'server' },
     pages: { by: 'server' },
-    file: { of: 'form', anyOrder: true, request: getBillsDownload },
+    file: { of: 'form', request: getBillsDownload },
   };
 };

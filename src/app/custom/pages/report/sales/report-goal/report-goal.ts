@@ -45,6 +45,7 @@ export const goals: Define<SalesFilter, Goal> = (list) => {
     cleared: () => ({ ...noSalesFilter, ...time.cleared() }),
     fields: [...time.fields, ...salesFields(screen, types)],
     ready: time.ready,
+    beforeSearch: time.beforeSearch,
     // The calendar starts the first search itself, as soon as it knows this year.
     runs: 'on search',
     request: getGoalSalesRep,

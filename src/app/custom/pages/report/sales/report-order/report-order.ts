@@ -65,6 +65,7 @@ export const orders: Define<SalesFilter, Order> = (list) => {
     cleared: () => ({ ...noSalesFilter, ...time.cleared() }),
     fields: [...time.fields, ...salesFields(screen, salesTypes(screen), `${ORDER}.SALES_TYPE`)],
     ready: time.ready,
+    beforeSearch: time.beforeSearch,
     tooEarly: time.tooEarly,
     rules: time.rules,
     // The calendar starts the first search itself, as soon as it has the periods of the default year.

@@ -99,6 +99,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
       { kind: 'multiple', of: 'statuses', id: 'select-docstatus', label: 'APP.STATUS', options: statuses },
     ],
     ready: time.ready,
+    beforeSearch: time.beforeSearch,
     tooEarly: time.tooEarly,
     rules: time.rules,
     // The calendar starts the first search itself, as soon as it has the periods of this year.

@@ -86,6 +86,6 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>, AgingTicket[]>
         'total',
       ],
     },
-    tickets: { number: 'objectID', stored, fillsForm: true },
+    tickets: { number: 'objectID', stored },
   };
 };

@@ -29,6 +29,9 @@ const hoursColumn = (caption: TextKey, at: number) => ({
   text: ({ data }: Series) => formatTime(data[at]),
 });
 
+/** The backend has already written out the dates, with the day first. */
+const byYear = (day: string | null | undefined) => day?.replace(/^(\d\d)\/(\d\d)\/(\d{4})/, '$3$2$1');
+
 const tickets: TableSettings<ConsolidatedTicketRow> = {
   columns: [
     { caption: () => 'ID', field: 'objectID' },
@@ -36,8 +39,12 @@ const tickets: TableSettings<ConsolidatedTicketRow> = {
     { caption: `${REPORT}.NOTIFICATOR`, field: 'ZDesc_Stat' },
     { caption: `${REPORT}.DESCRIPTION`, field: 'description', width: 200 },
     { caption: `${REPORT}.PRIORITY.DESCRIPTION`, field: 'priority' },
-    { caption: `${REPORT}.CREATED_ON`, field: 'ticketCreated' },
-    { caption: `${REPORT}.MODIFIED_ON`, field: 'ticketConfirmationDate' },
+    { caption: `${REPORT}.CREATED_ON`, field: 'ticketCreated', sortBy: (row) => byYear(row.ticketCreated) },
+    {
+      caption: `${REPORT}.MODIFIED_ON`,
+      field: 'ticketConfirmationDate',
+      sortBy: (row) => byYear(row.ticketConfirmationDate),
+    },
     ...STATUSES.map(({ caption, field }) => ({ caption, field: `${field}Hours` as const })),
   ],
   pages: { hits: 100 },

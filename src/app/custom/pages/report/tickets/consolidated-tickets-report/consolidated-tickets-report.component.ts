@@ -90,7 +90,6 @@ export class ConsolidatedTicketsReportComponent {
     };
     const body = { jsonBase64: this.jsonBase64() };
     const file = this.http.odataPost<FileRecord | null>('ConsolidatedTicketsReportPdfService', body, { system: 'zv' });
-    this.screen.clear();
     // The client is part of the request's name, so that a running download only prevents a second one for the same client.
     this.screen.send(`pdf ${client}`, this.downloads.fetch(file.pipe(map(named))), () => undefined, {
       messages: false,

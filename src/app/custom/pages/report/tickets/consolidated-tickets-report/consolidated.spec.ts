@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
+import { sortRows } from '@shared/table/sort';
+import { columnOf } from '@shared/table/table-column';
 import { reportDocument, toBase64 } from './consolidated-document';
 import { figuresOf, formatTime, rounding } from './consolidated-figures';
+import { tables } from './consolidated-tables';
 import { ConsolidatedTicketRow, getListConsolidatedTicketsReport, reportTexts } from './consolidated-reads';
 
 const asked = { from: new Date(2024, 0, 1), to: new Date(2024, 0, 31), client: { BP: '007', descr: 'Ca$&h' } };
@@ -68,6 +71,16 @@ it('measures confirmed tickets of the two product lines, and counts unmeasured t
     ],
   });
   expect(figuresOf(rows.slice(4))).toBeNull();
+});
+
+it('sorts tickets by year, month and day', () => {
+  const days = ['31/08/2026', '30/09/2026', '29/10/2025'].map((ticketCreated) => ticket([], { ticketCreated }));
+  const column = columnOf(tables.tickets.columns, 'ticketCreated');
+  expect(sortRows(days, column, 'asc').map(({ ticketCreated }) => ticketCreated)).toEqual([
+    '29/10/2025',
+    '31/08/2026',
+    '30/09/2026',
+  ]);
 });
 
 it('fills each placeholder of a text once, and none of a title', () => {

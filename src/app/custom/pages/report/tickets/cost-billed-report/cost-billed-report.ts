@@ -16,6 +16,12 @@ interface ProjectCost {
   billedAmount: number | null;
 }
 
+/** Numbers the months in the order in which the backend sends them. Their names alone would be sorted by letters. */
+export function withMonths(costs: readonly ProjectCost[]) {
+  const months = [...new Set(costs.map(({ cPeriodName }) => cPeriodName))];
+  return costs.map((cost) => ({ ...cost, month: months.indexOf(cost.cPeriodName) + 1 }));
+}
+
 const start = { ...noRange, manager: null as string | null };
 type Filter = typeof start;
 
@@ -31,7 +37,7 @@ const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<ProjectC
 
 const COST = 'REPORT.OUTSOURCING.COST_BILLED';
 
-export const costBilled: Define<Filter, ProjectCost> = ({ screen }) => {
+export const costBilled: Define<Filter, ReturnType<typeof withMonths>[number], ProjectCost[]> = ({ screen }) => {
   const range = periodRange(screen);
   return {
     panel: 'open',
@@ -50,8 +56,9 @@ export const costBilled: Define<Filter, ProjectCost> = ({ screen }) => {
     rules: range.rules,
     runs: 'on search',
     request: getCostBilled,
+    rows: withMonths,
     columns: [
-      { caption: `${COST}.PERIOD`, field: 'cPeriodName', width: 85 },
+      { caption: `${COST}.PERIOD`, field: 'month', type: 'date', text: ({ cPeriodName }) => cPeriodName, width: 85 },
       { caption: `${COST}.DELIVERY_MANAGER`, field: 'nameDM', width: 170 },
       { caption: `${COST}.REFERENCE`, field: 'reference' },
       { caption: `${COST}.PROJECT_NAME`, field: 'zvxProjectName' },
@@ -59,7 +66,7 @@ export const costBilled: Define<Filter, ProjectCost> = ({ screen }) => {
       { caption: `${COST}.EXPENSE`, field: 'expense', type: 'money', sheetType: 'N' },
       { caption: `${COST}.BILLED_AMOUNT`, field: 'billedAmount', type: 'money', sheetType: 'N' },
     ],
-    facets: ['cPeriodName', 'zvxProjectName'],
+    facets: ['month', 'zvxProjectName'],
     file: { name: 'cost_billed_dm_report' },
   };
 };

@@ -91,6 +91,6 @@ export const qat: Define<Filter, ReturnType<typeof toRow>, QatTicket[]> = ({ scr
         'ticketConfirmationDate',
       ],
     },
-    tickets: { number: 'objectID', stored, fillsForm: true, loadLists: team.loadLists },
+    tickets: { number: 'objectID', stored, loadLists: team.loadLists },
   };
 };

@@ -1,24 +1,40 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { RatingSummaryComponent } from '../ratings/rating-summary.component';
-import { brisvaleRatings } from './rating-report-brisvale';
+import { brisvaleRatings, isFileWider } from './rating-report-brisvale';
 
 @Component({
   selector: 'rating-report-brisvale',
-  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent, RatingSummaryComponent],
+  imports: [
+    AlertPanelComponent,
+    FilterPanelComponent,
+    ListResultComponent,
+    PageTitleComponent,
+    RatingSummaryComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />
     <tes-alert [screen]="list.screen" />
     <filter-panel [panel]="list.panel" />
     <rating-summary [answer]="list.found()?.answer?.value" [loading]="list.searching()" />
-    <list-result [list]="list" />
+    <list-result [list]="list">
+      @if (wider()) {
+        <small toolbar>{{ 'REPORT.RATING.FILE_WIDER' | translate }}</small>
+      }
+    </list-result>
   `,
 })
 export class RatingReportBrisvaleComponent {
   protected readonly list = new List(brisvaleRatings);
+  protected readonly wider = computed(() => {
+    const found = this.list.found();
+    return !!found && isFileWider(found.asked);
+  });
 }

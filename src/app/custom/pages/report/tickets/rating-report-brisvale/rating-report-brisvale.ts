@@ -26,6 +26,7 @@ import {
   originColumns,
   RATING,
   ratingClauses,
+  singlePage,
   storedRatingFilter,
   ticketColumns,
 } from '../ratings/grades';
@@ -52,7 +53,10 @@ export const stored = filterList<DeskFilter>(noDeskFilter, {
   },
 });
 
-/** The backend can't filter the file by categories, dates of change, priority or processor. */
+/** Whether the file holds more than was searched for: it can't be narrowed by these values. */
+export const isFileWider = ({ changedFrom, changedTo, priority, processor, ...form }: DeskFilter): boolean =>
+  [changedFrom, changedTo, priority, processor, ...LEVELS.map((level) => form[`category${level}`])].some(Boolean);
+
 export const getReportRatingDownload = (form: DeskFilter): Read => ({
   entity: 'SupportRatingDownload',
   query: filter(ratingClauses(form)),
@@ -104,7 +108,7 @@ export const brisvaleRatings: Define<DeskFilter, DeskRating, DeskRatings> = (lis
     runs: 'on open',
     searchWhileLoading: true,
     beforeSearch: fillDates(() => list.form),
-    request: getListReportRating,
+    request: (form, { hits }) => getListReportRating({ ...form, hits: String(hits) }),
     rows: ([first]) => (first?.Total_Records ? first.Itens : []),
     columns: [
       ...ticketColumns,
@@ -116,8 +120,9 @@ export const brisvaleRatings: Define<DeskFilter, DeskRating, DeskRatings> = (lis
     ],
     facets: ['Client', 'Category', 'User_Created_Name', 'Processor_Name', 'Process_Type'],
     sort: { field: 'Client', order: 'desc' },
-    pages: { hits: ({ hits }) => Number(hits) },
+    ...singlePage,
+    pages: { by: 'server', hits: ({ hits }) => Number(hits) },
     file: { of: 'last search', request: getReportRatingDownload },
-    tickets: { number: 'Document_No', stored, fillsForm: false },
+    tickets: { number: 'Document_No', stored, loadLists: ({ type }) => desk.categories.loadFor(type) },
   };
 };

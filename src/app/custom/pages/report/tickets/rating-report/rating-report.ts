@@ -14,6 +14,7 @@ import {
   RatedTicket,
   RATING,
   ratingClauses,
+  singlePage,
   storedRatingFilter,
   ticketColumns,
 } from '../ratings/grades';
@@ -23,6 +24,8 @@ interface Rating extends RatedTicket {
   Contract_Name: string;
   Correlation: string | null;
 }
+
+type Ratings = { Itens: Rating[]; Total_Records: number }[];
 
 export const start = {
   contract: null as string | null,
@@ -41,7 +44,7 @@ const stored = filterList<Filter>(start, {
 
 const conditions = (form: Filter): string[] => filter(bare('Filter_Contract_ID', form.contract), ratingClauses(form));
 
-export const getListReportRating = (form: Filter, { hits }: { hits: number }): Read<{ Itens: Rating[] }[]> => ({
+export const getListReportRating = (form: Filter, { hits }: { hits: number }): Read<Ratings> => ({
   entity: 'SupportRatingReport',
   query: [...conditions(form), ...top(hits)],
 });
@@ -50,7 +53,7 @@ export const getReportRatingDownload = (form: Filter): Read => ({
   query: conditions(form),
 });
 
-export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }) => {
+export const rating: Define<Filter, Rating, Ratings> = ({ screen }) => {
   return {
     panel: 'collapsed',
     start,
@@ -85,6 +88,7 @@ export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }
     runs: 'on open',
     request: getListReportRating,
     rows: ([first]) => first?.Itens,
+    ...singlePage,
     columns: [
       ...ticketColumns,
       { caption: `${RATING}.CONTRACT_ID`, field: 'Contract_ID' },
@@ -103,9 +107,8 @@ export const rating: Define<Filter, Rating, { Itens: Rating[] }[]> = ({ screen }
       { caption: `${RATING}.PROCESS_TYPE`, id: 'Process_Type' },
     ],
     sort: { field: 'Client', order: 'desc' },
-    pages: { hits },
+    pages: { by: 'server', hits },
     file: { of: 'last search', request: getReportRatingDownload },
-    // When the user comes back from a ticket, the search is repeated but the form stays empty.
-    tickets: { number: 'Document_No', stored, fillsForm: false },
+    tickets: { number: 'Document_No', stored },
   };
 };

@@ -34,12 +34,21 @@ export const ratingClauses = (form: RatingFilter): Clause[] => [
   // Both dates are sent as the beginning of their day.
   bare('Filter_Date_From', formatDateFilterDayBegin(form.from), given),
   bare('Filter_Date_To', formatDateFilterDayBegin(form.to), given),
-  text('Filter_Document_No', form.number, given),
+  text('Filter_Document_No', form.number?.trim(), given),
   bare('Filter_Rating_Start', form.lowest),
   bare('Filter_Rating_End', form.highest),
   bare('Filter_Rating_Or_Not', form.rated),
   bare('Filter_Type', form.type),
 ];
+
+/**
+ * The backend sends a single page of ratings, together with the number of all that match. To see more of them, users choose a
+ * larger page.
+ */
+export const singlePage = {
+  total: ([first]: { Total_Records: number }[]) => first?.Total_Records,
+  pageCount: () => 1,
+};
 
 /** The fields for the lowest and the highest grade, and for whether tickets were rated at all. */
 export function gradeFields(): SelectField<RatingFilter>[] {

@@ -60,7 +60,7 @@ export const stored = filterList(start, {
 export function getListReportAging(form: Filter): Read<Ticket[]> {
   const who = person(form);
   const conditions = chosen(form.number)
-    ? [text('Filter_Object_ID', form.number)]
+    ? [text('Filter_Object_ID', form.number.trim())]
     : [
         ...(form.contract
           ? [text('Filter_Contract_ID', form.contract)]
@@ -198,7 +198,6 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
     tickets: {
       number: 'objectID',
       stored,
-      fillsForm: true,
       loadLists: team.loadLists,
     },
   };

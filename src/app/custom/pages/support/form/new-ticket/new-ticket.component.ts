@@ -1,18 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { map } from 'rxjs';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { holdUnsent } from '@core/screen/unsent';
-import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
 import { joined } from '@core/values/lists';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
+import { AttachmentFile } from '@shared/file-upload/zone-file';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
@@ -27,15 +29,16 @@ import { toTicketFiles } from '../files';
 
 /** The form of a new ticket. A successful save empties it for the next one; if a save fails, everything stays. */
 @Component({
-  selector: 'new-ticket',
+  selector: 'csform',
   imports: [
     ActionsComponent,
     AlertPanelComponent,
-    ConfirmationComponent,
     DetailFieldsComponent,
     FieldComponent,
     FileUploadComponent,
+    FoundQuestionComponent,
     GeneralFieldsComponent,
+    HoldEntriesDirective,
     ProgressBarComponent,
     TranslatePipe,
   ],
@@ -48,28 +51,27 @@ export class NewTicketComponent {
   private readonly texts = inject(TextsService);
   private readonly desk = inject(TICKET_DESK);
   private readonly upload = viewChild.required(FileUploadComponent);
-  private readonly question = viewChild.required(ConfirmationComponent);
 
   protected readonly screen = injectScreen();
   protected readonly fields = new TicketFields(this.screen, true);
   protected readonly reference = signal(takeReference());
   /** The text that the form has filled in by itself. It doesn't count as unsent. */
   private given = '';
+  /** The entries after a save, before the user enters something for the next ticket. */
+  private emptied?: Entry;
   /** The required fields that the form had at the last save. Only these are marked while they are empty, not those that came later. */
   private readonly tried = signal<readonly string[]>([]);
   private readonly empty = computed(() => this.missingOf(this.fields.entry()));
   protected readonly missing = computed(() => this.empty().filter((id) => this.tried().includes(id)));
   protected readonly help = safeLink(inject(AppEnvService).setting(this.desk.helpSetting));
 
-  protected readonly sending = computed(() => this.screen.sending('save') || this.tickets.looking());
+  protected readonly sending = computed(() => this.screen.sending('save'));
   protected readonly busy = computed(() => this.sending() || this.fields.loading());
 
   protected readonly tickets = new CreateOnce<NewTicket, TicketMarks>(this.screen, {
     create: (ticket) => this.service.createSupport(ticket),
-    latest: ({ type }) => this.service.getOpenedLately(type),
-    isSame: ({ Description, Created_By }, { subject }) =>
-      Description === subject && Created_By?.Name === local.get('userName'),
-    warning: 'SUPPORT.UNCONFIRMED.CREATE',
+    find: (ticket) => this.service.findSent(ticket),
+    nameOf: ({ Object_ID, Description }) => [Object_ID, Description],
   });
 
   constructor() {
@@ -87,17 +89,18 @@ export class NewTicketComponent {
   }
 
   protected save(): void {
-    this.screen.clear();
+    // The second click of a double click comes when the form is empty again.
+    if (this.fields.entry() === this.emptied && !this.upload().hasFiles()) return;
     this.tried.set(this.missingOf(nothingEntered));
     this.screen.retryFailed();
     const missing = this.missing();
     if (missing.length) return focusField(missing.at(-1)!);
     if (!this.fields.typeReady()) return;
     if (!this.upload().isValid()) return focusField('attachments');
-    this.tickets.check(
-      () => this.send(),
-      () => this.question().show(),
-    );
+    const ticket = this.upload()
+      .whenRead()
+      .pipe(map((files) => this.ticket(files)));
+    this.tickets.save(ticket, (outcome) => outcome === 'stored' && this.saved());
   }
 
   private missingOf(entry: Entry): string[] {
@@ -112,24 +115,13 @@ export class NewTicketComponent {
     this.upload().clear();
   }
 
-  protected send(): void {
-    this.question().hide();
-    const request = this.tickets.create(this.ticket());
-    this.screen.send('save', request, () => this.saved(), { failed: () => this.tickets.warn() });
-  }
-
-  /** The user has recognised the ticket whose save was in doubt, so it is stored. What was changed since stays in the form. */
-  protected confirmLikely(): void {
-    this.question().hide();
-    if (this.tickets.confirm(this.ticket())) this.saved();
-  }
-
   private saved(): void {
     this.clear();
+    this.emptied = this.fields.entry();
     document.getElementById('content')?.scrollIntoView();
   }
 
-  private ticket(): NewTicket {
+  private ticket(files: readonly AttachmentFile[]): NewTicket {
     const entry = this.fields.entry();
     const { details } = this.fields.demands();
     return {
@@ -141,7 +133,7 @@ export class NewTicketComponent {
       type: entry.type!.id,
       text: ticketText(entry, details, (key, ...values) => this.texts.translateLabel(key, ...values)),
       reference: this.reference()?.guid,
-      files: toTicketFiles(this.upload().files()),
+      files: toTicketFiles(files),
     };
   }
 }

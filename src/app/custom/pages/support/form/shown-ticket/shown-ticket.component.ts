@@ -23,6 +23,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ContractPartners, getContractPartners } from '@lookups/contract-partners';
 import { ActionsComponent } from '@shared/actions/actions.component';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FieldComponent } from '@shared/field/field.component';
@@ -46,7 +47,7 @@ import { TicketWork } from '../ticket-work';
 
 /** A ticket with its history. In "change" mode users who may edit it can also post, decide on an estimate and close it. */
 @Component({
-  selector: 'shown-ticket',
+  selector: 'csform',
   imports: [
     ActionsComponent,
     AlertPanelComponent,
@@ -55,6 +56,7 @@ import { TicketWork } from '../ticket-work';
     FileTableComponent,
     FileUploadComponent,
     GeneralFieldsComponent,
+    HoldEntriesDirective,
     LinkedTicketsComponent,
     LoadingComponent,
     ProgressBarComponent,

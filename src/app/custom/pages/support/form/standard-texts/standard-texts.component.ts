@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output, signal, viewChild } from '@angular/core';
+import { map, of } from 'rxjs';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
-import { Toasts } from '@core/screen/toasts.service';
 import { Answer } from '@core/backend/answer';
 import { TextKey } from '@core/texts/dictionaries';
-import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
@@ -20,6 +19,9 @@ const keys = ['Description', 'ZVX_Text', 'ZVX_Text_es_co', 'ZVX_Text_en_us'] as 
 
 const nothing: StandardText = { Description: '', ZVX_Text: '', ZVX_Text_es_co: '', ZVX_Text_en_us: '' };
 
+const alike = (stored: StandardText[] | null, sent: StandardText) =>
+  (stored ?? []).filter((text) => keys.every((key) => (text[key] ?? '').trim() === sent[key].trim()));
+
 const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
   { of: 'ZVX_Text', label: 'SUPPORT_BRISVALE.TEXT_PT', add: 'SUPPORT_BRISVALE.ADD_TEXT_PT' },
   { of: 'ZVX_Text_es_co', label: 'SUPPORT_BRISVALE.TEXT_ES', add: 'SUPPORT_BRISVALE.ADD_TEXT_ES' },
@@ -27,7 +29,7 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
 ];
 
 /**
- * Two buttons beside a text field. One fills it with a standard text, of which there are versions in three languages; the other
+ * Two buttons beside a text field. One adds a standard text to it, of which there are versions in three languages; the other
  * stores a new standard text.
  */
 @Component({
@@ -44,13 +46,11 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
 })
 export class StandardTextsComponent {
   private readonly service = inject(SupportService);
-  private readonly toasts = inject(Toasts);
-  private readonly dictionary = inject(TextsService);
   private readonly chooser = viewChild.required<ModalComponent>('chooser');
   private readonly creator = viewChild.required<ModalComponent>('creator');
 
   protected readonly screen = injectScreen();
-  /** Emits the text that is to replace the content of the field. */
+  /** Emits the text that the user has chosen for the field. */
   readonly chosen = output<string>();
 
   protected readonly languages = languages;
@@ -59,12 +59,14 @@ export class StandardTextsComponent {
   protected readonly draft = signal(nothing);
   protected readonly selected = signal<StandardText | null>(null);
   private readonly checked = signal(false);
-  protected readonly saving = computed(() => this.screen.sending('standard text') || this.creation.looking());
+  protected readonly saving = computed(() => this.screen.sending('save'));
   private readonly creation = new CreateOnce<StandardText, StandardText>(this.screen, {
     create: (text) => this.service.insertText({ ...text, DateDoc: formatDateFilterCurrentTime() }),
-    latest: () => this.service.getStandardTexts(),
-    isSame: (stored, sent) => keys.every((key) => (stored[key] ?? '').trim() === sent[key].trim()),
-    warning: 'CRUD.UNCONFIRMED.CREATE',
+    find: (sent) =>
+      this.service.getStandardTexts().pipe(map((answer) => ({ ...answer, value: alike(answer.value, sent) }))),
+    nameOf: ({ Description }) => [Description],
+    // The same text isn't stored again, whoever has stored it.
+    isCertain: () => true,
   });
 
   constructor() {
@@ -116,16 +118,6 @@ export class StandardTextsComponent {
     const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.draft();
     const text = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description };
     if (!Object.values(text).every(Boolean)) return;
-    const failed = () => this.creation.warn();
-    const send = () =>
-      this.screen.send('standard text', this.creation.create(text), () => this.creator().hide(), { failed });
-    this.screen.clear();
-    // If the same text is found in the backend it isn't stored again, whoever has stored it.
-    this.creation.check(send, () => (this.creation.confirm(text) ? this.tellStored() : send()));
-  }
-
-  private tellStored(): void {
-    this.toasts.show('success', this.dictionary.translateLabel('SUPPORT_BRISVALE.TEXT_STORED'));
-    this.creator().hide();
+    this.creation.save(of(text), (outcome) => outcome === 'stored' && this.creator().hide());
   }
 }

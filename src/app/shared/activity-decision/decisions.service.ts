@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** Tells the inbox about decisions made in the bell's panel, as the inbox may be open behind it. */
+/** Tells the bell and the inbox about each other's decisions, also when the screen where one was made has been left since. */
 @Injectable({ providedIn: 'root' })
-export class PanelDecisions {
+export class Decisions {
   /** Emits the ids of activities that were decided. */
   readonly accepted = new Subject<number>();
 }

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest';
+import { injectScreen } from '@core/screen/screen';
+import { fakeBackend } from '@core/backend/testing-backend';
+import { fixedOptions } from '@forms/option-list';
+import { DashboardSearch } from '../parts/dashboard-search';
+import { salesFilterPanel } from './sales-filter';
+import { SalesFilter } from './sales-reads';
+
+const backend = fakeBackend();
+
+it('starts no search of its own after the user has searched while the periods were loading', async () => {
+  const searched: SalesFilter[] = [];
+  const { panel } = backend.create(() => {
+    const screen = injectScreen();
+    const search = new DashboardSearch(screen, async (asked: SalesFilter) => searched.push(asked));
+    return salesFilterPanel(screen, search, { firstYear: 'clock', begins: 'with periods', units: fixedOptions({}) });
+  });
+  await backend.answer('C_Calendar', { value: [{ C_Calendar_ID: 1 }] });
+  await backend.answer('AppDefaultValues', { value: [{ Value: '1' }] });
+  await backend.answer('C_Year', { value: [{ C_Year_ID: 20, FiscalYear: String(new Date().getFullYear()) }] });
+  panel.search();
+  panel.form.enter('units', ['7']);
+  await backend.answer('C_Period', { value: [{ C_Period_ID: 201 }] });
+  expect(searched.map(({ units }) => units)).toEqual([[]]);
+});
