@@ -12,6 +12,7 @@ it.each<[Mask, string, string, string, string?]>([
   [hoursMask, '', '12700', '127:00'],
   [hoursMask, '', '10:5', '10:5'],
   [hoursMask, '', '10:50', '10:50'],
+  [hoursMask, '', '120:00', '120:00'],
   [hoursMask, '', '10,5', '10,5'],
   [hoursMask, '', '10,50', '10,50'],
   [hoursMask, '', '1h6', '1h6'],

@@ -3,12 +3,13 @@ export type Mask = (text: string) => string;
 
 /**
  * What a masked field shows after its text was changed from `before` to `text`. Only digits that were typed at the end of a
- * formatted text are formatted with it. After any other edit the text stays as typed, because more edits may follow.
+ * formatted text are formatted with it. After any other edit the text stays as typed, because more edits may follow. A colon
+ * comes where the user wants it: who types "120:00" reaches his own when the field shows "1:20".
  */
 export function whileTyping(mask: Mask, before: string, text: string): string {
   const digits = before.replace(/(?!^-)\D/g, '');
   const added = text.slice(before.length);
-  const isForward = text.startsWith(before) && /^\d+$/.test(added) && mask(digits) === before;
+  const isForward = text.startsWith(before) && /^(\d+|:)$/.test(added) && mask(digits) === before;
   return isForward ? mask(digits + added) : text;
 }
 
