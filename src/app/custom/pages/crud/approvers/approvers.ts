@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, plain } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
 import { Form } from '@forms/form';
 import { Options } from '@forms/option-list';
@@ -33,7 +32,7 @@ const zv = { system: 'zv' };
 /** The list never shows more than the first page. */
 const getApprovers = (): Read<ApproverPage> => ({
   entity: ENTITY,
-  query: filter(pageClauses({ hits: isHandheld() ? 100 : 10, page: 1 })),
+  query: filter(pageClauses({ hits: 100, page: 1 })),
 });
 
 const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
