@@ -160,6 +160,6 @@ test('a post whose answer is lost is looked for before it is sent again', async 
   await expect(messages(page)).toContainText('The server has not confirmed your change');
   await expect(post).toHaveValue('Any news?');
   await save(page).click();
-  await told(page, `Ticket ${number} was saved`);
+  await told(page, `The record ${number} was saved`);
   expect(sentChanges(portal)).toHaveLength(1);
 });
