@@ -11,8 +11,10 @@ const FIELD = [
 ].join('');
 
 const FORMS = / (form|new|draft|change|to decide|resume|feedback|to enter)$/;
+/** Forms that consist of choices alone. */
+const WITHOUT_TEXTS = /^hours (closure new|apportionment new|periods form)$/;
 
-for (const visit of visits.filter(({ name }) => FORMS.test(name))) {
+for (const visit of visits.filter(({ name }) => FORMS.test(name) && !WITHOUT_TEXTS.test(name))) {
   const { name, route, fill } = visit;
   test(`${name} asks before typed text is lost, and not when it was deleted again`, async ({ portal, page }) => {
     await portal.signIn(userOf(visit)!);
@@ -24,13 +26,13 @@ for (const visit of visits.filter(({ name }) => FORMS.test(name))) {
     const field = page.locator(FIELD).filter({ visible: true }).first();
     const home = page.locator(`[navbar] a[href$="${ADDRESS.home}"]`).first();
     const question = page.getByRole('dialog').filter({ hasText: 'has not been sent yet' });
+    const before = await field.inputValue();
     await field.press('End');
     await page.keyboard.type('7');
     await home.click();
     await button(question, 'No').click();
     await expect(question).toBeHidden();
-    await field.press('End');
-    await page.keyboard.press('Backspace');
+    await field.fill(before);
     await home.click();
     await expect(page).toHaveURL(new RegExp(ADDRESS.home));
   });

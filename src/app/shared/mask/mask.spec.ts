@@ -19,6 +19,8 @@ it.each<[Mask, string, string, string, string?]>([
   [hoursMask, '120:00', '<', '120:0'],
   [hoursMask, '120:00', '<5', '120:05'],
   [hoursMask, '12:30', '<<<', '12'],
+  // A digit too many, taken back.
+  [hoursMask, '09:30', '7<', '0930', '09:30'],
   // The minutes of "10:00" were selected, and 5 typed over them.
   [hoursMask, '10:5', '', '10:5'],
   // The colon of "1:30" was deleted.

@@ -34,7 +34,7 @@ export const anyPhoneMask = phone(landline, mobile);
  * Puts a colon before the minutes. "10:5" may mean five minutes or fifty, and "10,50" ten hours and a half, so both stay as they
  * are. All minutes are accepted, because "1:63" may be on its way to "16:30"; check the finished text with `isHours`.
  */
-export const hoursMask: Mask = (text) => text.replace(/^(-?\d{1,3})(\d\d)$/, '$1:$2');
+export const hoursMask: Mask = (text) => text.replace(/^(-?(?:\d{1,2}|[1-9]\d\d))(\d\d)$/, '$1:$2');
 
 /** Whether a text consists of hours and at most 59 minutes. */
 export const isHours = (text: string): boolean => /^\d{1,3}:[0-5]\d$/.test(text);

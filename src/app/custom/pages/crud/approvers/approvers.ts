@@ -112,7 +112,7 @@ export const approverForm = (collaborators: Options, isNew: () => boolean) =>
             of: 'term',
             id: 'term-approval',
             label: `${APPROVERS}.TERM_APPROVAL`,
-            mask: hoursMask,
+            mask: (text) => (/^\d{5}/.test(text) ? text : hoursMask(text)),
             figures: true,
             required: true,
           },
