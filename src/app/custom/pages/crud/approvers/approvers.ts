@@ -7,9 +7,10 @@ import { CreateOnce } from '@core/screen/create-once';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { Form } from '@forms/form';
-import { OptionList, Options } from '@forms/option-list';
+import { Options } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
 import { pageClauses, PageRecord } from '@lists/page';
+import { collaborators } from '@lookups/timesheets';
 import { hoursMask, isHours } from '@shared/mask/mask';
 
 export interface Approver {
@@ -41,11 +42,11 @@ const getApprovers = (hits = isHandheld() ? 100 : 10): Read<ApproverPage> => ({
 const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
 
 /** Creates approvers. One whose answer got lost is recognised by the collaborator's name. */
-export const approverCreation = (screen: Screen, http: HttpClientService, collaborators: OptionList<any>) =>
+export const approverCreation = (screen: Screen, http: HttpClientService, people: ReturnType<typeof collaborators>) =>
   new CreateOnce<ApproverValues, Approver>(screen, {
     create: (values) => http.odataPost(ENTITY, { EmpId: Number(values.employee), ...settingsOf(values) }, zv),
     find: ({ employee }) => {
-      const isHis = ({ Name }: Approver) => Name === collaborators.textOf(employee);
+      const isHis = ({ Name }: Approver) => Name === people.textOf(employee);
       return send(
         http,
         mapRead(getApprovers(1000), ([record]) => (record?.Approvers ?? []).filter(isHis)),
