@@ -33,9 +33,9 @@ const ENTITY = 'ApproversService';
 const zv = { system: 'zv' };
 
 /** The list never shows more than the first page. */
-const getApprovers = (): Read<ApproverPage> => ({
+const getApprovers = (hits = 100): Read<ApproverPage> => ({
   entity: ENTITY,
-  query: filter(pageClauses({ hits: 100, page: 1 })),
+  query: filter(pageClauses({ hits, page: 1 })),
 });
 
 const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
@@ -48,7 +48,7 @@ export const approverCreation = (screen: Screen, http: HttpClientService, people
       const isHis = ({ Name }: Approver) => Name === people.textOf(employee);
       return send(
         http,
-        mapRead(getApprovers(), ([record]) => (record?.Approvers ?? []).filter(isHis)),
+        mapRead(getApprovers(1000), ([record]) => (record?.Approvers ?? []).filter(isHis)),
       );
     },
     nameOf: ({ Name }) => [Name],
