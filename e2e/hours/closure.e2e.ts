@@ -64,6 +64,7 @@ test('an approver goes from the hours closure through her approval to a paid lin
   await expect(page.getByText('Not today.')).toBeVisible();
   portal.disturb({ entity: 'ClosurePeriodDetailService', status: 500, times: 2 });
   await button(page, 'Search').click();
+  // A search discards the typed hours, so it asks first.
   await answer(page, 'Yes');
   await portal.nextRequest('ClosurePeriodDetailService');
   await page.setViewportSize({ width: 390, height: 844 });

@@ -11,7 +11,7 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
     portal.backend.requests.filter((each) => each.entity === 'ApproversService' && each.method === method);
   await portal.signIn('admin');
   await portal.open(ADDRESS.approvers);
-  expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 10 and Skip eq 1');
+  expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 100 and Skip eq 1');
   await button(page, 'Include new approver.').click();
   await button(page, 'Save').click();
   await expect(page.getByText('This field is required.')).toHaveCount(2);
@@ -24,7 +24,12 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
   await term.press('End');
   await term.press('0');
   await page.getByLabel('Active').check();
+  // The approver is stored, but the answer gets lost.
+  portal.disturb({ entity: 'ApproversService', method: 'POST', cut: 'before the answer', times: 1 });
   await button(page, 'Save').evaluate((save: HTMLElement) => [save.click(), save.click()]);
+  await expect(page.getByText('it may have been stored')).toBeVisible();
+  await button(page, 'Save').click();
+  await answer(page, 'Yes');
   const his = rows(page).filter({ hasText: somebody.name });
   await expect(his).toContainText('16:30');
   expect(sent('POST').map(({ body }) => body)).toEqual([{ EmpId: somebody.id, Active: true, TermApproval: '16:30' }]);

@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import type { Disturbance } from '../../stand-in/server';
+import { hold } from '../helpers/answers';
 import { expect, type Portal } from '../helpers/portal';
 import { test } from '../helpers/secrets';
 import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { describeTicket, desks } from '../tickets/steps';
-import { enter, leave, user } from './steps';
+import { approveInBell, enter, leave, user } from './steps';
 
 const HOME = ADDRESS.home;
 const late = 'Looks like the server is taking to long to respond';
@@ -244,6 +245,22 @@ test.describe('a session that ends while somebody writes a ticket', () => {
     await expect(user(other)).toBeVisible();
     expect((await stored(other))['login']).toBe('helena');
   });
+});
+
+test('a session that ends at the home screen while something is being sent gives way to the menu', async ({
+  portal,
+  page,
+}) => {
+  await portal.signIn('helena');
+  await portal.open(HOME);
+  const release = await hold(page, '**/WFActivityUserChoices*');
+  await approveInBell(page);
+  portal.backend.expireTokens('all');
+  await button(page, 'Refresh').first().click();
+  await expect(page.getByRole('alert')).toContainText('nothing can be sent any more');
+  await page.locator('#sidebar a[href*="/app/"]').last().click();
+  await expect(page.locator('[name=username]')).toBeVisible();
+  release();
 });
 
 test('a notice is shown as long as the device is offline', async ({ portal, page, context }) => {

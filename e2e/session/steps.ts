@@ -31,3 +31,14 @@ export function entryOf(token: string, screen: string = ADDRESS.home) {
 
 export const tokenOf = async (portal: Portal, login: string) =>
   (await openSession(portal.backend, login, 'en_US')).local['access_token'];
+
+/** Approves the first activity below the bell, and closes the dialog without waiting for the answer. */
+export async function approveInBell(page: Page) {
+  await page.locator('#notifications-dropdown-toggle').click();
+  await page.getByRole('button', { name: 'Workflow (' }).click();
+  await button(page, 'Process').first().click();
+  const dialog = page.getByRole('dialog');
+  await button(dialog, 'Approve').click();
+  await dialog.locator('.btn-close').click();
+  await expect(dialog).toHaveCount(0);
+}

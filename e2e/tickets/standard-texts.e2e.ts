@@ -31,8 +31,13 @@ test('a standard text is kept once, whatever becomes of the answer to its first 
   portal.disturb({ entity: 'ZVX_StandardTexts', method: 'POST', errors: 'Not today.', times: 1 });
   await save.click();
   await expect(dialog.getByText('Not today.')).toBeVisible();
+  const question = dialog.filter({ hasText: 'has not been sent yet' });
+  await page.keyboard.press('Escape');
+  await question.getByRole('button', { name: 'No' }).click();
+  await expect(dialog.getByLabel('Title')).toHaveValue('Refused');
   for (const name of ['Select standard text', 'Create personalized text']) {
     await dialog.getByRole('button', { name: 'Cancel' }).click();
+    if (name.startsWith('Select')) await question.getByRole('button', { name: 'Yes' }).click();
     await expect(dialog).toHaveCount(0);
     await page.getByRole('button', { name }).click();
     await expect(dialog.getByRole('button', { name: 'Cancel' })).toBeVisible();

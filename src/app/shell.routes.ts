@@ -36,7 +36,7 @@ export const routes: Routes = [
     path: '',
     component: LayoutComponent,
     children: [
-      { path: routePath(ADDRESS.home), component: HomeComponent, canActivate: [authGuard] },
+      module([{ path: routePath(ADDRESS.home), component: HomeComponent }], authGuard),
       { path: routePath(ADDRESS.reload), component: ReloadComponent, canActivate: [authGuard] },
       module(documents, authGuard, workflowGuard),
       module(profile, authGuard),

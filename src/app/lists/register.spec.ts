@@ -129,6 +129,8 @@ it('reads a record whose change may be stored before it sends it again, and take
   colours.save();
   await backend.fail('Colours(1)', 0, 'PUT');
   colours.save();
+  // Nothing is being saved yet, so leaving has to be asked about.
+  expect(colours.list.screen.saving()).toBe(false);
   await backend.answer('Colours(1)', { value: { id: 1, name: 'Rose', key: 7 } }, 'GET');
   const again = await backend.answer('Colours(1)', { errors: [{ message: 'Too red' }] }, 'PUT');
   expect(again.body).toContain('"key":7');

@@ -244,7 +244,8 @@ export class Register<F extends object, R extends object, E extends object> {
       }
       then();
     };
-    this.list.screen.send('recovery', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
+    // Nothing is being saved yet, so whoever leaves now is asked about his entries.
+    this.list.screen.run('recovery', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
   }
 
   /**

@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable, of, throwError } from 'rxjs';
+import { Observable, of, Subject, throwError } from 'rxjs';
 import { expect, it } from 'vitest';
 import { Answer } from '../backend/answer';
 import { toFailure } from '../backend/failure';
 import { CreateOnce } from './create-once';
 import { injectScreen } from './screen';
 import { Toasts } from './toasts.service';
+import { UnsentForms } from './unsent';
 
 const lost = throwError(() => toFailure({ status: 0 }, 'Trips'));
 const refused = throwError(() => toFailure({ status: 400 }, 'Trips'));
@@ -43,3 +44,19 @@ it.each<[string, Parameters<typeof saveTwice>, object]>([
 ])('saving again a record that %s', (_, attempts, expected) =>
   expect(saveTwice(...attempts)).toMatchObject({ ...expected, inDoubt: false }),
 );
+
+it('asks whoever leaves while it looks for a record, and then sends nothing', () => {
+  const [sent, stored]: [string[], Subject<Answer<string[]>>] = [[], new Subject()];
+  TestBed.runInInjectionContext(() => {
+    const trips = new CreateOnce<string, string>(injectScreen(), {
+      create: (to) => (sent.push(to), lost),
+      find: () => stored,
+      nameOf: (trip) => [trip],
+    });
+    for (const to of ['Lima', 'Rio']) trips.save(of(to), () => undefined);
+  });
+  expect(TestBed.inject(UnsentForms).holding()).toBe(true);
+  TestBed.resetTestingModule();
+  stored.next({ value: [] });
+  expect(sent).toEqual(['Lima']);
+});

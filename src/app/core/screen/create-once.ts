@@ -1,10 +1,12 @@
-import { inject, signal } from '@angular/core';
-import { Observable, of, switchMap, tap } from 'rxjs';
+import { DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize, Observable, of, switchMap, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '../backend/answer';
 import { mayHaveHappened } from '../backend/failure';
 import { TextsService } from '../texts/texts.service';
 import { Screen } from './screen';
 import { Toasts } from './toasts.service';
+import { UnsentForms } from './unsent';
 
 /** How a kind of record is created, and how one is found again whose answer got lost. */
 interface Creation<Sent, Stored> {
@@ -36,15 +38,20 @@ interface Question {
 export class CreateOnce<Sent, Stored> {
   private readonly texts = inject(TextsService);
   private readonly toasts = inject(Toasts);
+  private readonly life = inject(DestroyRef);
   /** The record that was sent last, if it isn't known whether it was stored. */
   private doubtful: Sent | null = null;
+  /** Whether the portal is looking for that record. Nothing is being saved yet, so leaving the screen would lose the entries. */
+  private looking = false;
   /** The question that waits for the user's answer. */
   readonly question = signal<Question | null>(null);
 
   constructor(
     private readonly screen: Screen,
     private readonly creation: Creation<Sent, Stored>,
-  ) {}
+  ) {
+    this.life.onDestroy(inject(UnsentForms).add(() => this.looking));
+  }
 
   /**
    * Saves a record, under the name "save". It is an observable, because files may have to be read first. Nothing happens while
@@ -77,7 +84,10 @@ export class CreateOnce<Sent, Stored> {
       switchMap((record) => {
         const sent = this.doubtful;
         if (!sent) return this.create(record);
+        this.looking = true;
         return this.creation.find(sent).pipe(
+          takeUntilDestroyed(this.life),
+          finalize(() => (this.looking = false)),
           switchMap((answer): Observable<Attempt<Sent, Stored>> => {
             const found = answer.value?.[0];
             if (hasErrors(answer)) return of(answer);

@@ -12,6 +12,7 @@ it.each<[Mask, string, string, string, string?]>([
   [hoursMask, '', '12700', '127:00'],
   [hoursMask, '', '10:5', '10:5'],
   [hoursMask, '', '10:50', '10:50'],
+  [hoursMask, '', '120:00', '120:00'],
   [hoursMask, '', '10,5', '10,5'],
   [hoursMask, '', '10,50', '10,50'],
   [hoursMask, '', '1h6', '1h6'],
@@ -19,6 +20,8 @@ it.each<[Mask, string, string, string, string?]>([
   [hoursMask, '120:00', '<', '120:0'],
   [hoursMask, '120:00', '<5', '120:05'],
   [hoursMask, '12:30', '<<<', '12'],
+  // A digit too many, taken back.
+  [hoursMask, '09:30', '7<', '0930', '09:30'],
   // The minutes of "10:00" were selected, and 5 typed over them.
   [hoursMask, '10:5', '', '10:5'],
   // The colon of "1:30" was deleted.
@@ -30,10 +33,11 @@ it.each<[Mask, string, string, string, string?]>([
   [anyPhoneMask, '(11) 93456-7890', '<2', '(11) 93456-7892'],
   [anyPhoneMask, '', '(11) 3456-7890', '(11) 3456-7890'],
   [phoneMask, '', '11934567890', '11934567890'],
+  [phoneMask, '', '(11) 93456-7890', '(11) 93456-7890'],
   [phoneMask, '(11) ', '<<', '(11'],
   [cellPhoneMask, '', '1193456789', '(11) 93456-789'],
   [anyPhoneMask, '11 95550-0101', '', '11 95550-0101', '(11) 95550-0101'],
-  ...['+57 (300) 1234567', '0055 11 95550-0101', '011 95550-0101', '(11) 5550-0101 / 0102', 'ask Ana'].map(
+  ...['+57 (300) 1234567', '0055 11 95550-0101', '011 95550-0101', '(11) 5550-0101 / 0102', '3456-7890', 'ask Ana'].map(
     (text): [Mask, string, string, string] => [anyPhoneMask, text, '', text],
   ),
 ])('%o: "%s" and the keys "%s" show "%s"', (mask, start, keys, shown, left = shown) => {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { of } from 'rxjs';
 import { Answer, Failure } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
@@ -9,14 +10,15 @@ import { RecordFormComponent } from '@lists/record-form.component';
 import { collaborators } from '@lookups/timesheets';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
+import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import {
   Approver,
+  approverCreation,
   approverForm,
   approverList,
   deleteApprover,
-  insertApprover,
   updateApprover,
   valuesOf,
 } from './approvers';
@@ -27,6 +29,7 @@ import {
   imports: [
     AlertPanelComponent,
     ConfirmationComponent,
+    FoundQuestionComponent,
     ListResultComponent,
     LoadingComponent,
     PageTitleComponent,
@@ -46,6 +49,7 @@ export class ApproversComponent {
   protected readonly opened = signal<{ row?: Approver } | null>(null);
   protected readonly collaborators = collaborators(this.screen, { later: true, messages: true });
   protected readonly form = approverForm(this.collaborators, () => !this.opened()?.row);
+  protected readonly creation = approverCreation(this.screen, this.http, this.collaborators);
   protected readonly busy = computed(() => this.screen.sending('save'));
   /**
    * True if a save or a deletion may have been carried out although its response got lost. The list is then loaded again when
@@ -56,6 +60,7 @@ export class ApproversComponent {
   protected createNew(): void {
     // The response to the running save would close the new form.
     if (this.busy()) return;
+    this.creation.forget();
     this.form.reset();
     this.show({});
     this.collaborators.load();
@@ -69,7 +74,7 @@ export class ApproversComponent {
   protected backToView(): void {
     this.show(null);
     this.collaborators.empty();
-    if (this.unclear) this.list.reload();
+    if (this.unclear || this.creation.isInDoubt()) this.list.reload();
     this.unclear = false;
   }
 
@@ -83,8 +88,9 @@ export class ApproversComponent {
     this.screen.retryFailed();
     if (!this.form.check()) return;
     const values = this.form.values();
-    const request = row ? updateApprover(this.http, row, values) : insertApprover(this.http, values);
-    this.screen.send('save', request, () => this.stored(), { failed: this.note });
+    if (row)
+      this.screen.send('save', updateApprover(this.http, row, values), () => this.stored(), { failed: this.note });
+    else this.creation.save(of(values), (outcome) => (outcome === 'stored' ? this.stored() : this.list.reload()));
   }
 
   protected deleteItem(): void {

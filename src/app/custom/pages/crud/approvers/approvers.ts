@@ -1,13 +1,15 @@
 import { inject } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, plain } from '@core/backend/query';
-import { Read } from '@core/backend/read';
-import { isHandheld } from '@core/platform/device';
+import { mapRead, Read, send } from '@core/backend/read';
+import { CreateOnce } from '@core/screen/create-once';
+import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { Form } from '@forms/form';
 import { Options } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
 import { pageClauses, PageRecord } from '@lists/page';
+import { collaborators } from '@lookups/timesheets';
 import { hoursMask, isHours } from '@shared/mask/mask';
 
 export interface Approver {
@@ -31,15 +33,26 @@ const ENTITY = 'ApproversService';
 const zv = { system: 'zv' };
 
 /** The list never shows more than the first page. */
-const getApprovers = (): Read<ApproverPage> => ({
+const getApprovers = (hits = 100): Read<ApproverPage> => ({
   entity: ENTITY,
-  query: filter(pageClauses({ hits: isHandheld() ? 100 : 10, page: 1 })),
+  query: filter(pageClauses({ hits, page: 1 })),
 });
 
 const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
 
-export const insertApprover = (http: HttpClientService, values: ApproverValues) =>
-  http.odataPost(ENTITY, { EmpId: Number(values.employee), ...settingsOf(values) }, zv);
+/** Creates approvers. One whose answer got lost is recognised by the collaborator's name. */
+export const approverCreation = (screen: Screen, http: HttpClientService, people: ReturnType<typeof collaborators>) =>
+  new CreateOnce<ApproverValues, Approver>(screen, {
+    create: (values) => http.odataPost(ENTITY, { EmpId: Number(values.employee), ...settingsOf(values) }, zv),
+    find: ({ employee }) => {
+      const isHis = ({ Name }: Approver) => Name === people.textOf(employee);
+      return send(
+        http,
+        mapRead(getApprovers(1000), ([record]) => (record?.Approvers ?? []).filter(isHis)),
+      );
+    },
+    nameOf: ({ Name }) => [Name],
+  });
 
 export const updateApprover = (http: HttpClientService, { Id }: Approver, values: ApproverValues) =>
   http.put(`${ENTITY}(${plain(Id)})`, { Id, ...settingsOf(values) }, zv);
@@ -58,7 +71,7 @@ export function approverList(open: (row: Approver) => void): ListDefinition<obje
     panel: 'collapsed',
     start: {},
     runs: 'on open',
-    request: getApprovers,
+    request: () => getApprovers(),
     rows: ([record]) => record?.Approvers,
     messages: false,
     none: 'SYSTEM.NO_DATA',
@@ -99,7 +112,7 @@ export const approverForm = (collaborators: Options, isNew: () => boolean) =>
             of: 'term',
             id: 'term-approval',
             label: `${APPROVERS}.TERM_APPROVAL`,
-            mask: hoursMask,
+            mask: (text) => (/^\d{5}/.test(text) ? text : hoursMask(text)),
             figures: true,
             required: true,
           },

@@ -52,7 +52,7 @@ it.each<[SortOrder, string]>([
   ['asc', '120,130,99,100'],
   ['desc', '130,120,99,100'],
 ])('bills without a date come last, %s', (order, references) => {
-  const bills = [
+  const bills: Billing[] = [
     ...billing.slice(1, 3),
     billing[0],
     { ZVX_DeliveryManager_ID: 1, Reference: '130', DateInvoiced: '2020-01-02T00:00:00Z' },

@@ -1,34 +1,16 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
+import { listRoute } from '../list-route';
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.aging),
-    loadComponent: () => import('./aging-report/aging-report.component').then((m) => m.AgingReportComponent),
-  },
-  {
-    path: routePath(ADDRESS.ticketsStatus),
-    loadComponent: () =>
-      import('./tickets-status-report/tickets-status-report.component').then((m) => m.TicketsStatusReportComponent),
-  },
-  {
-    path: routePath(ADDRESS.ratings),
-    loadComponent: () => import('./rating-report/rating-report.component').then((m) => m.RatingReportComponent),
-  },
-  {
-    path: routePath(ADDRESS.qat),
-    loadComponent: () => import('./qat-report/qat-report.component').then((m) => m.QatReportComponent),
-  },
-  {
-    path: routePath(ADDRESS.notesAudit),
-    loadComponent: () =>
-      import('./notes-audit-report/notes-audit-report.component').then((m) => m.NotesAuditReportComponent),
-  },
-  {
-    path: routePath(ADDRESS.costBilled),
-    loadComponent: () =>
-      import('./cost-billed-report/cost-billed-report.component').then((m) => m.CostBilledDMReportComponent),
-  },
+  listRoute(ADDRESS.aging, () => import('./aging-report/aging-report').then((m) => m.aging)),
+  listRoute(ADDRESS.ticketsStatus, () =>
+    import('./tickets-status-report/tickets-status-report').then((m) => m.ticketsStatus),
+  ),
+  listRoute(ADDRESS.ratings, () => import('./rating-report/rating-report').then((m) => m.rating)),
+  listRoute(ADDRESS.qat, () => import('./qat-report/qat-report').then((m) => m.qat)),
+  listRoute(ADDRESS.notesAudit, () => import('./notes-audit-report/notes-audit-report').then((m) => m.notesAudit)),
+  listRoute(ADDRESS.costBilled, () => import('./cost-billed-report/cost-billed-report').then((m) => m.costBilled)),
   {
     path: routePath(ADDRESS.metricCalculator),
     loadComponent: () => import('./metric-report/metric-report.component').then((m) => m.MetricReportComponent),

@@ -77,9 +77,9 @@ export const start = {
   storedApprover: null as number | null,
   from: null as Date | null,
   to: null as Date | null,
-  /** The days of the trip that the services' dates were last proposed for. */
-  proposedFrom: null as Date | null,
-  proposedTo: null as Date | null,
+  /** The last days of the trip that could be read. The services' dates on these days move with it. */
+  formerFrom: null as Date | null,
+  formerTo: null as Date | null,
   charge: null as boolean | null,
   comments: '',
   ZV_IsAirlineTicket: false,
@@ -177,8 +177,8 @@ export function toValues(trip: Trip): Partial<Values> {
     storedApprover: trip.ZV_Manager_ID_Ex?.AD_User_ID ?? null,
     from,
     to,
-    proposedFrom: from,
-    proposedTo: to,
+    formerFrom: from,
+    formerTo: to,
     charge: trip.ZV_ChargeCustomer,
     comments: trip.Comments ?? '',
     baggage: trip.ZV_IsBaggageDispatch,

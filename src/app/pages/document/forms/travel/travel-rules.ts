@@ -24,18 +24,30 @@ export function freshService(box: Service, { from, to }: Values): Partial<Values
   };
 }
 
-/** Called when the trip moves: takes along the dates of its services that are still those proposed for the former days. */
+/** Takes a moment on a day of the trip along to its new day, at the same time. One on any other day stays. */
+const follow = (moment: Date | null | undefined, before: Date | null, day: Date | null): Date | null | undefined =>
+  isValidDate(moment) && isValidDate(day) && +on(moment, 0)! === +on(before, 0)!
+    ? on(day, moment.getHours(), moment.getMinutes(), moment.getSeconds())
+    : moment;
+
+/** Called when the trip moves: what its services have on its former first and last day moves along. */
 export function moveServices(values: Values): Partial<Values> {
-  const { from, to, proposedFrom, proposedTo } = values;
+  const { from, to, formerFrom, formerTo } = values;
   const moved = boxes
     .filter((box) => values[box])
     .flatMap((box) => {
-      const before = freshService(box, { ...values, from: proposedFrom, to: proposedTo });
-      const now = freshService(box, values);
-      const names: Moment[] = services[box].moments;
-      return names.filter((name) => +values[name]! === +before[name]!).map((name) => [name, now[name]]);
+      const [first, last] = services[box].moments;
+      const fresh = freshService(box, values);
+      return [
+        [first, follow(values[first] ?? fresh[first], formerFrom, from)],
+        [last, follow(values[last] ?? fresh[last], formerTo, to)],
+      ];
     });
-  return { ...Object.fromEntries(moved), proposedFrom: from, proposedTo: to };
+  return {
+    ...Object.fromEntries(moved),
+    formerFrom: isValidDate(from) ? from : formerFrom,
+    formerTo: isValidDate(to) ? to : formerTo,
+  };
 }
 
 /**

@@ -131,12 +131,13 @@ it('asks for the charge until a project answers, takes the project away with its
   expect(form.values()).toMatchObject({ traveller: { ID: 7 }, project: null, approver: null, charge: false });
 });
 
-it('a trip that moves takes along what its services still propose, also while its days are typed anew', async () => {
+it('a trip that moves takes along what its services have on its days, also while these are typed anew', async () => {
   const { form } = await open(travel, { User, UserProject: [mill] });
   form.enter('ZV_IsAccommodation', true);
   form.enter('from', days.from);
   form.enter('to', days.to);
   form.enter('ZV_IsRentCar', true);
+  form.enter('ZV_RentCarCheckIn', january(15, 8));
   form.enter('ZV_RentCarCheckOut', january(16, 18));
   form.enter('from', new Date(NaN));
   form.enter('from', january(25));
@@ -144,7 +145,7 @@ it('a trip that moves takes along what its services still propose, also while it
   expect(form.values()).toMatchObject({
     ZV_CheckIn: january(25, 12),
     ZV_CheckOut: january(27, 12),
-    ZV_RentCarCheckIn: january(25),
+    ZV_RentCarCheckIn: january(25, 8),
     ZV_RentCarCheckOut: january(16, 18),
     ZV_OutwardFlight: null,
   });

@@ -6,6 +6,8 @@ import { Answer } from '@core/backend/answer';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
+import { Form } from '@forms/form';
+import { FormFieldsComponent } from '@forms/form-fields.component';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FieldComponent } from '@shared/field/field.component';
@@ -34,7 +36,15 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
  */
 @Component({
   selector: 'standard-texts',
-  imports: [AlertPanelComponent, FieldComponent, HoldEntriesDirective, ModalComponent, SelectComponent, TranslatePipe],
+  imports: [
+    AlertPanelComponent,
+    FieldComponent,
+    FormFieldsComponent,
+    HoldEntriesDirective,
+    ModalComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './standard-texts.component.html',
   styles: `
@@ -55,10 +65,25 @@ export class StandardTextsComponent {
 
   protected readonly languages = languages;
   protected readonly texts = signal<readonly StandardText[]>([]);
-  /** The text that was chosen last. The dialog for a new text starts from it. */
-  protected readonly draft = signal(nothing);
+  /** The new text. It starts from the text that was chosen last. */
+  protected readonly form = new Form<StandardText>({
+    start: nothing,
+    fields: [
+      {
+        kind: 'text',
+        of: 'Description',
+        id: 'text-title',
+        label: 'SUPPORT_BRISVALE.TITLE',
+        required: true,
+        wide: true,
+      },
+      ...languages.map(
+        ({ of, label }) =>
+          ({ kind: 'area', of, id: `new-${of}`, label, required: true, rows: 3, max: 1000, wide: true }) as const,
+      ),
+    ],
+  });
   protected readonly selected = signal<StandardText | null>(null);
-  private readonly checked = signal(false);
   protected readonly saving = computed(() => this.screen.sending('save'));
   private readonly creation = new CreateOnce<StandardText, StandardText>(this.screen, {
     create: (text) => this.service.insertText({ ...text, DateDoc: formatDateFilterCurrentTime() }),
@@ -91,33 +116,26 @@ export class StandardTextsComponent {
   protected select(text: StandardText | string | null): void {
     const row = text && typeof text === 'object' ? text : null;
     this.selected.set(row);
-    this.draft.update(({ Description }) => ({ ...nothing, ...row, Description }));
+    this.form.fill({ ...nothing, ...row, Description: this.form.values().Description });
   }
 
   protected use(language: TextField): void {
-    this.chosen.emit(this.draft()[language]);
+    this.chosen.emit(this.form.values()[language]);
     this.chooser().hide();
   }
 
   protected openCreator(): void {
-    this.checked.set(false);
     this.screen.clear();
     this.creator().show();
   }
 
-  protected write(field: keyof StandardText, text: string): void {
-    this.draft.update((draft) => ({ ...draft, [field]: text }));
-  }
-
-  protected isMissing(field: keyof StandardText): boolean {
-    return this.checked() && !this.draft()[field];
-  }
-
   protected save(): void {
-    this.checked.set(true);
-    const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.draft();
-    const text = { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description };
-    if (!Object.values(text).every(Boolean)) return;
-    this.creation.save(of(text), (outcome) => outcome === 'stored' && this.creator().hide());
+    if (!this.form.check()) return;
+    const { ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description } = this.form.values();
+    this.creation.save(of({ ZVX_Text, ZVX_Text_es_co, ZVX_Text_en_us, Description }), (outcome) => {
+      if (outcome !== 'stored') return;
+      this.form.saved();
+      this.creator().hide();
+    });
   }
 }
