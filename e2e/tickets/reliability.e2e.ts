@@ -155,11 +155,20 @@ test('a post whose answer is lost is looked for before it is sent again', async 
     if (route.request().method() === 'PUT') await route.fetch();
     await route.abort();
   };
-  await page.route("**/v1/Supports('*')*", cut, { times: 2 });
+  const lose = async () => {
+    await page.route("**/v1/Supports('*')*", cut, { times: 2 });
+    await save(page).click();
+    await expect(messages(page)).toContainText('The server has not confirmed your change');
+  };
+  await lose();
+  await post.press('End');
+  await page.keyboard.type(' Please');
   await save(page).click();
-  await expect(messages(page)).toContainText('The server has not confirmed your change');
-  await expect(post).toHaveValue('Any news?');
+  await expect(messages(page)).toContainText('was saved as you had sent it first');
+  await expect(post).toHaveValue('Any news? Please');
+  await lose();
+  await expect(post).toHaveValue('Any news? Please');
   await save(page).click();
   await told(page, `The record ${number} was saved`);
-  expect(sentChanges(portal)).toHaveLength(1);
+  expect(sentChanges(portal).map(({ Text }) => Text)).toEqual(['Any news?', 'Any news? Please']);
 });

@@ -166,9 +166,9 @@ export class TicketWork {
       if (!arrived) return;
       this.screen.clear();
       const key = unchanged ? 'CRUD.UNCONFIRMED.SAVED' : 'CRUD.UNCONFIRMED.CHANGED';
-      const told: ServiceMessage[] = [{ type: 'S', text: this.texts.translateLabel(key, ticket.Object_ID) }];
-      if (unchanged) this.done(told, doubt.status === STATUS.confirmed);
-      else this.screen.msgs.set(told);
+      const text = this.texts.translateLabel(key, ticket.Object_ID);
+      if (unchanged) this.done([{ type: 'S', text }], doubt.status === STATUS.confirmed);
+      else this.screen.inform(text);
     });
   }
 

@@ -3,6 +3,7 @@ import { Screen } from '@core/screen/screen';
 import { currentUserId, session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { SupportService } from '../support.service';
@@ -14,7 +15,7 @@ const POOR_BELOW = 3;
 /** Asks the user who has closed a ticket how he liked the service. Only the two buttons close the dialog. */
 @Component({
   selector: 'satisfaction-survey',
-  imports: [LoadingComponent, ModalComponent, TranslatePipe],
+  imports: [HoldEntriesDirective, LoadingComponent, ModalComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './satisfaction-survey.component.html',
   styleUrl: './satisfaction-survey.component.scss',
