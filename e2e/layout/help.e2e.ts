@@ -41,7 +41,9 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.evaluate(() => navigator.clipboard.writeText('a'.repeat(2001)));
   await message.press('ControlOrMeta+v');
-  await expect(page.locator('tes-toasts')).toContainText('Only 2000 characters fit into this field.');
+  await send.click();
+  await expect(page.getByText('Only 2000 characters fit into this field.')).toBeVisible();
+  await expect(message).toHaveValue('a'.repeat(2001));
   await message.fill('The export is "slow" & long');
   await page.locator('input[type=file]').setInputFiles({
     name: 'a.txt',

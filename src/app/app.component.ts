@@ -21,7 +21,6 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ToastsComponent } from '@shared/toast/toasts.component';
 import { Toasts } from '@core/screen/toasts.service';
-import { limitOfPaste } from './frame/cut-text';
 import { PushMessagesComponent } from './frame/push-messages.component';
 import { ReloadOfferComponent } from './frame/reload-offer.component';
 import { StoreBannerComponent } from './frame/store-banner.component';
@@ -44,7 +43,6 @@ import { StoreBannerComponent } from './frame/store-banner.component';
     '(window:storage)': 'session.followOtherTabs()',
     // A page that comes back from the browser's cache has missed what happened meanwhile.
     '(window:pageshow)': 'session.followOtherTabs()',
-    '(document:paste)': 'tellCut($event)',
   },
   template: `
     <push-messages />
@@ -90,11 +88,6 @@ export class AppComponent {
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => this.follow(event));
     effect(() => this.tellSaved());
-  }
-
-  protected tellCut(event: ClipboardEvent): void {
-    const limit = limitOfPaste(event);
-    if (limit !== null) this.toasts.show('info', this.texts.translateLabel('APP.TEXT_CUT', limit));
   }
 
   private follow(event: RouterEvent): void {

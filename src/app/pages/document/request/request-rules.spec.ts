@@ -35,6 +35,7 @@ it('names what is missing from top to bottom', () => {
     'attachments',
   ]);
   expect(missingFields({ ...entry, files: [] }, false)).toEqual([]);
+  expect(missingFields({ ...entry, description: 'x'.repeat(2001) }, false)).toEqual(['description-textarea']);
 });
 
 it.each([

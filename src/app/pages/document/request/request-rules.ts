@@ -34,13 +34,13 @@ export interface Entry {
 
 export type EntryField = 'group-select' | 'type-select' | 'priority-select' | 'description-textarea' | 'attachments';
 
-/** Ids of the fields whose value is missing, from top to bottom. */
+/** Ids of the fields whose value is missing or too long, from top to bottom. */
 export function missingFields(entry: Partial<Entry>, needsFile: boolean): EntryField[] {
   const fields: [EntryField, boolean][] = [
     ['group-select', !entry.group],
     ['type-select', !entry.type],
     ['priority-select', !entry.priority],
-    ['description-textarea', !entry.description?.trim()],
+    ['description-textarea', !entry.description?.trim() || entry.description.length > 2000],
     ['attachments', needsFile && !entry.files?.length],
   ];
   return fields.filter(([, missing]) => missing).map(([id]) => id);

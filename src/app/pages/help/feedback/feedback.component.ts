@@ -94,7 +94,7 @@ export class FeedbackComponent {
     this.screen.retryFailed();
     const upload = this.upload()!;
     this.showTypeError.set(!chosen(this.type()));
-    this.showContentError.set(!this.content());
+    this.showContentError.set(!this.content() || this.content().length > 2000);
     if (this.showTypeError() || this.showContentError() || !upload.isValid()) return showFirstFault();
     if (this.inDoubt) this.question().show();
     else this.send();

@@ -41,6 +41,7 @@ it.each<[what: string, Partial<Entry>, levels: number[], Details, withClient: bo
   ],
   ['no short details', told, [], 'short', false, 'txt-desc-step txt-kUser'],
   ['blanks', { ...told, subject: ' ', text: ' \n' }, [], 'none', false, 'detail description'],
+  ['a subject of 41 characters', { ...told, subject: 'x'.repeat(41), text: 'x' }, [], 'none', false, 'description'],
   ['the word "null"', { ...told, steps: 'x', keyUser: 'null' }, [], 'short', false, 'txt-kUser'],
   ['all', { ...told, text: 'x', client: '7', notifier: '8' }, [], 'none', true, ''],
 ])(

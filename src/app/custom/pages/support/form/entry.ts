@@ -77,7 +77,7 @@ const emptyOf = (fields: Value[]): string[] =>
 export const emptyLevels = ({ path }: Entry, { required }: Demands): string[] =>
   emptyOf(path.map((category, i) => [levelId(i + 1), category ?? !required[i]]));
 
-/** Ids of the required fields of a new ticket that are empty. The last one gets the focus. */
+/** Ids of the fields of a new ticket that are empty though required, or too long. The last one gets the focus. */
 export function missingFields(entry: Entry, demands: Demands, withClient: boolean): string[] {
   const clients: Value[] = [
     ['select-client', entry.client],
@@ -86,7 +86,8 @@ export function missingFields(entry: Entry, demands: Demands, withClient: boolea
   return [
     ...emptyOf([
       ['detail', demands.details === 'none' ? entry.text : 'told by the details'],
-      ['description', entry.subject],
+      // The backend stores no longer subject.
+      ['description', entry.subject.length <= 40 && entry.subject],
       ['default-select-priority', entry.priority],
       ...(withClient ? clients : []),
       ['default-select-process-type', entry.type],
