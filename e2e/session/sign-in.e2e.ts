@@ -95,6 +95,9 @@ test('shows a picture that comes after the first screen', async ({ portal, page 
 test('asks a user with several roles once', async ({ portal, page }) => {
   await portal.open('/login');
   await fillIn(page, 'tiago', 'tiago-2024');
+  // Without a role no screen opens, although the password was right.
+  await page.getByLabel('User Group').waitFor();
+  await page.evaluate((home) => (location.hash = home), HOME);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('[name=username]')).toBeVisible();
   expect((await stored(page))['access_token']).toBeUndefined();

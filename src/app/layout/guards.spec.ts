@@ -28,6 +28,7 @@ beforeEach(() => {
   local.clear();
   session.clear();
   local.set('access_token', 'token');
+  local.set('roleID', '7');
   Object.assign(backend, { asked: [], answer: of({ value: [] }) });
   TestBed.configureTestingModule({
     providers: [provideRouter([{ path: '**', children: [] }]), { provide: AppService, useValue: app }],

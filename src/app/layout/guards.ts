@@ -7,7 +7,7 @@ import { UserLoader } from '@core/session/user-loader.service';
 import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { AppService } from '@core/backend/app.service';
-import { session as handOffs } from '@core/storage/storage';
+import { local, session as handOffs } from '@core/storage/storage';
 import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 
 /** The path of an address, without its query and without parameters after a ";", which anybody can add. */
@@ -20,9 +20,11 @@ const pathOf = (url: string): string => url.split(/[?;]/)[0];
  */
 export const authGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
-  if (session.isLoggedIn()) inject(OwnSession).resume();
+  // While somebody still chooses his role, there is a token already.
+  const signedIn = session.isLoggedIn() && (session.accessTransaction() || !!local.get('roleID'));
+  if (signedIn) inject(OwnSession).resume();
   if (session.accessTransaction()) return true;
-  if (!session.isLoggedIn()) {
+  if (!signedIn) {
     handOffs.set('loginUrl', url);
     return inject(Router).createUrlTree(['/login']);
   }
