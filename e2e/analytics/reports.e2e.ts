@@ -56,7 +56,7 @@ test('hours and costs over a range of periods, with numbers in their sheets', as
   expect([first[7], first[9]]).toEqual([1000203, '168.00']);
 
   await portal.open(ADDRESS.costBilled);
-  await expect(page.locator('costbilleddmreport')).toBeAttached();
+  await expect(page.getByRole('heading', { name: 'Cost and billing by manager' })).toBeVisible();
   await searchRange();
   expect((await portal.nextRequest('CostBilled')).query['$filter']).toMatch(
     /^sum eq false and cPeriodIDFrom eq \d+01 and cPeriodIDTo eq \d+02 and zvxDeliveryManagerID eq 1000203$/,
