@@ -99,6 +99,28 @@ test('a registration whose answer got lost is found again, and not made twice', 
   await expect(page.getByRole('dialog')).toContainText('left.pfx');
 });
 
+test('a registration that is given up after a lost answer is listed, and the next file is another one', async ({
+  portal,
+  page,
+}) => {
+  const choose = async (name: string) => {
+    await press(page, 'Create');
+    const file = { name, mimeType: 'text/plain', buffer: Buffer.from(name) };
+    await page.locator('input[type=file]').setInputFiles(file);
+    await page.locator('#file-password').fill('p1');
+    await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
+  };
+  await choose('lost.pfx');
+  portal.disturb({ entity: 'Certificates', method: 'POST', cut: 'before the answer', times: 1 });
+  await press(page, 'Next');
+  await expect(page.getByText('it may have been stored')).toBeVisible();
+  await press(page, 'Back');
+  await expect(row(page, 'lost.pfx')).toBeVisible();
+  await choose('next.pfx');
+  await press(page, 'Next');
+  await expect(page.locator('#certificate-description')).toBeVisible();
+});
+
 test('a deletion that fails in part reloads the list and keeps its error; the file has all rows', async ({
   portal,
   page,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
 import { map } from 'rxjs';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
@@ -54,6 +54,10 @@ export class CertificateUploadComponent {
     ],
   });
 
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.giveUp());
+  }
+
   protected upload(): void {
     const picker = this.picker();
     this.fileMissing.set(!picker.hasFiles());
@@ -70,7 +74,14 @@ export class CertificateUploadComponent {
     });
   }
 
+  /** A certificate whose answer got lost may be stored, so the list is reloaded. The next file is another certificate. */
+  private giveUp(): void {
+    if (this.registration().isInDoubt()) this.register().list.reload();
+    this.registration().forget();
+  }
+
   protected cancel(): void {
+    this.giveUp();
     this.form.reset();
     this.picker().clear();
     this.fileMissing.set(false);
