@@ -115,6 +115,7 @@ test('a registration that is given up after a lost answer is listed, and the nex
   await press(page, 'Next');
   await expect(page.getByText('it may have been stored')).toBeVisible();
   await press(page, 'Back');
+  await press(page, 'Yes');
   await expect(row(page, 'lost.pfx')).toBeVisible();
   await choose('next.pfx');
   await press(page, 'Next');

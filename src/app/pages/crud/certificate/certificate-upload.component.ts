@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
 import { map } from 'rxjs';
+import { holdUnsent } from '@core/screen/unsent';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
 import { Form } from '@forms/form';
@@ -55,6 +56,8 @@ export class CertificateUploadComponent {
   });
 
   constructor() {
+    const saving = () => this.register().list.screen.saving();
+    holdUnsent({ saving }, () => this.picker().hasFiles() || this.form.unsent());
     inject(DestroyRef).onDestroy(() => this.giveUp());
   }
 
