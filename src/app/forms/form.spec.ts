@@ -182,6 +182,14 @@ it('refuses a choice that was left open, until one is made or the text is given 
   }
 });
 
+it('takes a date for unchanged when its day was typed again', () => {
+  const form = new Form<Values>({ start: { ...start, from: new Date(2024, 0, 1, 9) }, fields: [dates()] });
+  form.enter('from', second);
+  expect(form.unsent()).toBe(true);
+  form.enter('from', first);
+  expect(form.unsent()).toBe(false);
+});
+
 it('knows whether it holds an entry that is not stored', () => {
   const form = new Form<Values>({ start, fields: [text({ changed: () => ({ amount: 1 }) }), contract({})] });
   const after = (step: () => void) => {

@@ -43,7 +43,12 @@ export class Form<V extends object> {
   readonly awaitsEntry = computed(() => this.spent() && !this.touched().size);
   /** Whether the form holds an entry that the backend doesn't have. */
   readonly unsent = computed(() =>
-    [...this.touched()].some((name) => asText(this.entered()[name]) !== asText(this.known()[name])),
+    [...this.touched()].some((name) => {
+      const [entered, known] = [this.entered(), this.known()].map((values) =>
+        asShown(values[name], this.fieldOf(name)),
+      );
+      return entered !== known;
+    }),
   );
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
@@ -223,9 +228,14 @@ export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, 
   return holdsNumber ? Number(id) : String(id);
 }
 
-/** Values as the user sees them: an emptied field is null or "", and blanks around a text don't count. */
-const asText = (value: unknown): string =>
-  Object(value) === value && !(value instanceof Date) ? JSON.stringify(value) : String(value ?? '').trim();
+/**
+ * A value as the user sees it: an emptied field is null or "", blanks around a text don't count, nor does the time of a day or
+ * the seconds of a time.
+ */
+function asShown<V>(value: unknown, field: Field<V> | undefined): string {
+  if (value instanceof Date) return String(value).slice(0, field?.kind === 'dateTime' ? 21 : 15);
+  return Object(value) === value ? JSON.stringify(value) : String(value ?? '').trim();
+}
 
 const isSame = (one: unknown, other: unknown): boolean =>
   Array.isArray(one) && Array.isArray(other)
