@@ -57,6 +57,7 @@ beforeEach(() => {
   router = TestBed.inject(Router);
   local.clear();
   local.set('access_token', 'token');
+  local.set('roleID', '7');
 });
 
 /** Goes from screen to screen; what the last step asked of the backend. */
