@@ -26,6 +26,7 @@ for (const visit of visits.filter(({ name }) => FORMS.test(name) && !WITHOUT_TEX
   test(`${name} asks before typed text is lost, and not when it was deleted again`, async ({ portal, page }) => {
     await portal.signIn(userOf(visit)!);
     await portal.open(route);
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     await settled(portal);
     await fill?.(page, portal);
     await settled(portal);
