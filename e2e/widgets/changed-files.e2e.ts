@@ -43,6 +43,9 @@ test('of several files, the one that was changed is named, and is replaced when 
   await page.getByLabel('Message').fill('Slow');
   await picker.setInputFiles([writeToDisk('a.txt', 'a'), writeToDisk('b.txt', 'b')]);
   await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
+  await picker.setInputFiles(writeToDisk('a.txt', 'A'));
+  await expect(page.locator('tes-file-upload li')).toHaveText([/b.txt/, /a.txt/]);
+  await expect(page.locator('tes-file-upload tes-loading')).toHaveCount(0);
   const corrected = writeToDisk('b.txt', 'new');
   await button(page, 'Send').click();
   await expect(page.getByText(`b.txt: ${CHANGED}`)).toBeVisible();
@@ -54,7 +57,7 @@ test('of several files, the one that was changed is named, and is replaced when 
     Buffer.from(file['Attachment_Data'], 'base64').toString(),
   ]);
   expect(sent).toEqual([
-    ['a.txt', 'a'],
+    ['a.txt', 'A'],
     ['b.txt', 'new'],
   ]);
 });

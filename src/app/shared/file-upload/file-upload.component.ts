@@ -141,8 +141,11 @@ export class FileUploadComponent {
     else dialog.click();
   }
 
-  protected add(files: Iterable<File> | null): void {
-    if (!this.disabled()) for (const file of files ?? []) this.addOne(file);
+  protected async add(files: Iterable<File> | null): Promise<void> {
+    const added = this.disabled() ? [] : [...(files ?? [])];
+    const again = this.zone().filter((entry) => added.some(({ name }) => name === entry.file.name));
+    await Promise.all(again.map((entry) => entry.verify()));
+    added.forEach((file) => this.addOne(file));
   }
 
   private addOne(file: File): void {
@@ -159,12 +162,12 @@ export class FileUploadComponent {
     else void entry.read().then(() => entry.content() !== null && this.zone().includes(entry) && this.onFileAdd.emit());
   }
 
-  /** Whether a new file replaces an earlier one. */
+  /** Whether a new file replaces an earlier one, which has changed or was refused. */
   private isCorrected(earlier: ZoneFile, { name }: File): boolean {
-    const isSame = earlier.file.name === name;
+    const isOnly = this.maxFiles() === 1;
+    if (earlier.unreadable()) return isOnly || earlier.file.name === name;
     // If the only file was sent and is still here, it was refused.
-    if (this.maxFiles() === 1) return isSame || earlier.unreadable() || this.handedOver.includes(earlier);
-    return isSame && earlier.unreadable();
+    return isOnly && this.handedOver.includes(earlier);
   }
 
   protected remove(entry: ZoneFile): void {
