@@ -107,6 +107,26 @@ it('asks for page 1 when the wanted page is beyond the last, once', async () => 
   expect([backend.waiting(), list.found()]).toMatchObject([[], { page: { page: 1 }, total: 2 }]);
 });
 
+it.each([
+  ['as many rows as it asked for', '$top=2', {}, true],
+  ['fewer', '$top=3', {}, false],
+  ['rows without a limit', '$select=id', {}, false],
+  ['as many, and the number of all', '$top=2', { '@odata.count': 2 }, false],
+])('knows whether there may be more rows, when it gets %s', async (_, option, more, limited) => {
+  const list = backend.create(
+    () =>
+      new List<object, { id: number }>(() => ({
+        panel: 'open',
+        start: {},
+        runs: 'on open',
+        request: () => ({ entity: 'Rows', query: [option] }),
+        columns: [],
+      })),
+  );
+  await backend.answer('Rows', { value: [{ id: 1 }, { id: 2 }], ...more });
+  expect(list.found()).toMatchObject({ total: 2, limited });
+});
+
 it('asks for the file of the rows that are shown, and for none while the panel names other ones', async () => {
   const list = backend.create(
     () =>

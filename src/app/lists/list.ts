@@ -14,7 +14,7 @@ import { TableState } from '@shared/table/table-state';
 import { injectSheets } from './columns';
 import { Found, ListDefinition, Question } from './definition';
 import { FilterPanel } from './filter-panel';
-import { Page } from './page';
+import { limitOf, Page } from './page';
 import { Ask, Search } from './search';
 import { ticketNavigation } from './ticket-navigation';
 
@@ -234,7 +234,8 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private async load({ asked, page }: Question<F>, ask: Ask): Promise<Found<F, R, A>> {
     const { request, rows: rowsOf, total: totalOf, pageCount, pageNumber, messages } = this.definition;
-    const answer = await ask(request(asked, page), { messages });
+    const read = request(asked, page);
+    const answer = await ask(read, { messages });
     const { value } = answer;
     const rows = (value && (rowsOf ? rowsOf(value, page) : (value as unknown as R[]))) || [];
     const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
@@ -247,6 +248,7 @@ export class List<F extends object, R extends object, A = R[]> {
       page: { ...page, page: beyond ? 1 : delivered },
       rows,
       total: total ?? rows.length,
+      limited: total === undefined && rows.length >= limitOf(read),
       pageCount: value ? pageCount?.(value) : undefined,
       answer,
     };

@@ -131,6 +131,8 @@ export interface LoadedPage extends PageRequest {
   order: SortOrder;
   /** Number of rows on all pages. */
   total: number;
+  /** Whether there may be more rows than these, because only so many were asked for. */
+  limited?: boolean;
   /** Number of pages, where the backend counts them itself. */
   pages?: number;
 }
