@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { Read } from '@core/backend/read';
 import { fakeBackend } from '@core/backend/testing-backend';
@@ -147,13 +148,14 @@ it('asks for the file of the rows that are shown, and for none while the panel n
     list.download();
     const [asked, told] = [backend.waiting(), list.screen.alerts().length];
     list.form.set({ month: 'June', units: [] });
-    return [asked, told];
+    TestBed.tick();
+    return [asked, told, list.screen.alerts().length];
   };
-  expect(await askForAugust([{ id: 1 }])).toEqual([[], 1]);
+  expect(await askForAugust([{ id: 1 }])).toEqual([[], 1, 0]);
   list.download();
   expect([backend.waiting(), list.screen.alerts()]).toEqual([['File of June'], []]);
   await backend.answer('File', { value: [] });
-  expect(await askForAugust([])).toEqual([['File of August'], 0]);
+  expect(await askForAugust([])).toEqual([['File of August'], 0, 0]);
 });
 
 it('adds up what goes wrong in the reads of a search, and drops all of an older one', async () => {
