@@ -91,7 +91,7 @@ export class List<F extends object, R extends object, A = R[]> {
   constructor(define: Define<F, R, A>) {
     this.definition = define(this);
     const { detail, open, runs, tickets } = this.definition;
-    const target = { run: (asked: F) => this.searchFor(asked), clear: () => this.hide(), loading: this.searching };
+    const target = { run: (asked: F) => this.begin(asked), clear: () => this.hide(), loading: this.searching };
     this.panel = new FilterPanel(this.screen, target, this.definition);
     this.form = this.panel.form;
     this.opens = !!(open || detail || tickets);
@@ -101,8 +101,13 @@ export class List<F extends object, R extends object, A = R[]> {
     else if (runs === 'on open') this.beginAfterLists();
   }
 
-  /** Searches for values of the screen's own, regardless of the filter panel. */
+  /** Searches for values of the screen's own, regardless of the filter panel, and shows the list from its top. */
   searchFor(asked: F): void {
+    document.documentElement.scrollTop = 0;
+    this.begin(asked);
+  }
+
+  private begin(asked: F): void {
     this.opened.set(null);
     this.untick();
     this.ask(asked, this.firstPage(asked));
