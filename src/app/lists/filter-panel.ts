@@ -143,10 +143,12 @@ export class FilterPanel<F extends object> {
 
   /**
    * Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search from a
-   * repeated one.
+   * repeated one. A number that was copied from somewhere often has blanks around it, which would find nothing.
    */
   private asked(): F {
-    const form = this.form.values();
+    const form = { ...this.form.values() };
+    for (const field of this.form.sections.flatMap(({ fields }) => fields))
+      if (field.kind === 'text' && form[field.of]) Object.assign(form, { [field.of]: String(form[field.of]).trim() });
     return { ...(this.definition.asked?.(form) ?? form) };
   }
 

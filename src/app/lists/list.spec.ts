@@ -128,6 +128,21 @@ it.each([
   expect(list.found()).toMatchObject({ total: 2, limited });
 });
 
+it('searches for a pasted number without the blanks around it, and for an option as it is', () => {
+  const list = backend.create(
+    () =>
+      new List<{ number: string; unit: string | null }, { id: number }>(() => ({
+        panel: 'open',
+        start: { number: ' 4711 ', unit: 'A ' },
+        fields: [{ kind: 'text', of: 'number', id: 'number', label: 'SUPPORT.TICKET_NUMBER' }],
+        runs: 'on open',
+        request: ({ number, unit }) => ({ entity: `Rows(${number},${unit})` }),
+        columns: [],
+      })),
+  );
+  expect([backend.waiting(), list.form.values().number]).toEqual([['Rows(4711,A )'], ' 4711 ']);
+});
+
 it('asks for the file of the rows that are shown, and for none while the panel names other ones', async () => {
   const list = backend.create(
     () =>

@@ -15,7 +15,7 @@ it.each([
   ],
   [
     'all the rest',
-    { contract: '0010', statuses: ['E0001', 'E0002'], type: 'ZI01', number: " 47'11 " },
+    { contract: '0010', statuses: ['E0001', 'E0002'], type: 'ZI01', number: "47'11" },
     "$filter=Contract_ID eq 0010 and User_Status eq 'E0001' and User_Status eq 'E0002'" +
       " and Filter_Process_Type eq 'ZI01' and Ticket_Number eq '47''11'&$top=100",
   ],
