@@ -113,6 +113,7 @@ it.each([
   ['fewer', '$top=3', {}, false],
   ['rows without a limit', '$select=id', {}, false],
   ['as many, and the number of all', '$top=2', { '@odata.count': 2 }, false],
+  ['as many, and the number of something else', '$top=2', { '@odata.count': 1 }, true],
 ])('knows whether there may be more rows, when it gets %s', async (_, option, more, limited) => {
   const list = backend.create(
     () =>

@@ -243,7 +243,9 @@ export class List<F extends object, R extends object, A = R[]> {
     const answer = await ask(read, { messages });
     const { value } = answer;
     const rows = (value && (rowsOf ? rowsOf(value, page) : (value as unknown as R[]))) || [];
-    const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
+    const count = answer['@odata.count'];
+    // A smaller count isn't that of the rows, but of the records around them.
+    const total = (value ? totalOf?.(value, answer) : undefined) ?? ((count ?? -1) < rows.length ? undefined : count);
     const delivered = Number(value && pageNumber?.(value)) || page.page;
     // The requested page no longer exists, because rows were deleted in the meantime.
     const beyond = delivered > 1 && (!rows.length || (delivered - 1) * page.hits >= (total ?? Infinity));
