@@ -175,8 +175,13 @@ test('a refused decision about an estimate says why, and keeps the text that was
 
   await page.getByRole('button', { name: 'Cancel', exact: true }).click();
   await disapprove();
-  await expect(page.getByText('Error to perfom approval')).toBeVisible();
+  await expect(page.getByText('Error to perform disapproval')).toBeVisible();
   await expect(page.getByText('The contract has ended.')).toBeVisible();
+
+  portal.backend.calm();
+  await findTicket(page, number);
+  await disapprove();
+  await expect(page.getByText('Processing disapproval')).toBeVisible();
 });
 
 test('a ticket can be searched while the first list is loading, and that late answer changes nothing', async ({
