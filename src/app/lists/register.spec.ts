@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import { beforeEach, expect, it } from 'vitest';
 import { text } from '@core/backend/query';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { UnsentForms } from '@core/screen/unsent';
 import { Register } from './register';
 
 interface Colour {
@@ -130,7 +133,7 @@ it('reads a record whose change may be stored before it sends it again, and take
   await backend.fail('Colours(1)', 0, 'PUT');
   colours.save();
   // Nothing is being saved yet, so leaving has to be asked about.
-  expect(colours.list.screen.saving()).toBe(false);
+  expect(TestBed.inject(UnsentForms).holding()).toBe(true);
   await backend.answer('Colours(1)', { value: { id: 1, name: 'Rose', key: 7 } }, 'GET');
   const again = await backend.answer('Colours(1)', { errors: [{ message: 'Too red' }] }, 'PUT');
   expect(again.body).toContain('"key":7');
@@ -190,4 +193,12 @@ it('repeats a search that is on its way when a save ends, not the one before it'
   await backend.answer('Colours', { value: null }, 'POST');
   await list([red]);
   expect(colours.list.found()?.asked).toBe(newer);
+});
+
+it('guards what was typed while another tab is being saved, and not while it is sent itself', () => {
+  create('Green');
+  colours.list.screen.send('links', NEVER, () => undefined);
+  expect(TestBed.inject(UnsentForms).holding()).toBe(true);
+  colours.save();
+  expect(TestBed.inject(UnsentForms).holding()).toBe(false);
 });

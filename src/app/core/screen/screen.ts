@@ -53,14 +53,10 @@ export class Screen {
    * failed. Successful ones are removed.
    */
   private readonly needed = signal<ReadonlyMap<string, Missing | null>>(new Map());
-  /** Names of the requests that save something. */
-  private readonly saves = new Set<string>();
   private left = false;
 
   /** Whether a request of this screen is under way. */
   readonly loading = computed(() => this.busy() || this.pending().length > 0);
-  /** Whether something is being saved. */
-  readonly saving = computed(() => this.pending().some((name) => this.saves.has(name)));
   /** Whether `retryFailed` has something to repeat, and no other necessary data is still loading. */
   readonly canRetry = computed(() => this.needed().size > 0 && ![...this.needed().values()].includes(null));
   readonly alerts = signal<AlertEntry[]>([]);
@@ -197,7 +193,6 @@ export class Screen {
   ): void {
     if (this.sending(name)) return;
     if (!options.quiet) this.clear();
-    this.saves.add(name);
     this.follow(name, this.own.carryOut(request), use, options, this.menu.currentTitle());
   }
 

@@ -74,7 +74,7 @@ export class ModalComponent {
   private opener: HTMLElement | null = null;
 
   constructor() {
-    holdUnsent({ saving: () => false }, () => this.open() && this.unsent());
+    holdUnsent(() => this.open() && this.unsent());
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.wait);
       this.returnFocus();
