@@ -24,8 +24,9 @@ it.each<[string, Observable<Answer>, string[], string?]>([
   ['is stored without a word', of({ value: 1 }), ['APP.MESSAGES.SAVED'], 'success'],
   ['is refused', of(refused), ['No budget']],
   ['gets an error message', of({ value: 1, messages: [{ type: 'E', text: 'No file' }] }), ['No file']],
-  ['fails', failing(500), ['APP.MESSAGES.HTTP_COMUNICATION_ERROR']],
-  ['fails for several records', sendEach([1, 2], () => failing(0)), ['APP.MESSAGES.NO_CONNECTION']],
+  ['the server rejects', failing(400), ['APP.MESSAGES.HTTP_COMUNICATION_ERROR']],
+  ['may have been stored all the same', failing(500), ['APP.MESSAGES.UNCONFIRMED']],
+  ['may be stored for several records', sendEach([1, 2], () => failing(0)), ['APP.MESSAGES.UNCONFIRMED']],
 ])('a save that %s after its screen was left', (_, outcome, told, kind = 'error') => {
   const place = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
   const [answered, use] = [new Subject<void>(), vi.fn()];
