@@ -34,7 +34,7 @@ it.each<[string, Observable<Answer>, string[], string?]>([
   place.destroy();
   answered.next();
   expect(use).not.toHaveBeenCalled();
-  expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind, text })));
+  expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind, text, from: '' })));
 });
 
 it("a newer request of the same name drops the older one's answer, whichever comes first", () => {
@@ -86,4 +86,15 @@ it('a save is sent once while it is under way, and again when it has ended', () 
   answer.complete();
   screen.send('save', save, vi.fn());
   expect(sent).toBe(2);
+});
+
+it('a save closes what the screen has told by toasts, and leaves what another one has told', () => {
+  const [screen, toasts] = [TestBed.runInInjectionContext(injectScreen), TestBed.inject(Toasts)];
+  toasts.show('success', 'Record saved.');
+  toasts.show('error', 'No file');
+  toasts.show('success', 'Trip 5 was saved', 'Trips');
+  screen.run('trips', of({ value: 1 }), vi.fn());
+  expect(toasts.shown()).toHaveLength(3);
+  screen.send('save', of(refused), vi.fn());
+  expect(toasts.shown().map(({ text }) => text)).toEqual(['No file', 'Trip 5 was saved']);
 });

@@ -180,7 +180,7 @@ export class Screen {
   }
 
   /**
-   * Saves something, and clears the alert panel before. While a request with the same name is under way nothing is sent, so
+   * Saves something, and removes before what the last save has told. While a request with the same name is under way nothing is sent, so
    * that a double click stores nothing twice. The request is completed even if the user leaves the screen; a toast then tells him
    * what came of it.
    */
@@ -191,8 +191,11 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     if (this.sending(name)) return;
-    if (!options.quiet) this.clear();
-    const title = this.menu.currentTitle();
+    if (!options.quiet) {
+      this.clear();
+      this.toasts.closeDone();
+    }
+    const title = this.menu.currentTitle() ?? '';
     const cutOff = this.own.ended.subscribe(() => this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title));
     this.follow(name, this.own.carryOut(request), use, options, title).add(cutOff);
   }

@@ -4,7 +4,7 @@ export interface Toast {
   kind: 'success' | 'info' | 'error';
   /** HTML, which is sanitised when shown. */
   text: string;
-  /** Title of the screen that the message comes from, if the user has left it meanwhile. */
+  /** Title of the screen that the message comes from, if the user has left it meanwhile; empty if it has none. */
   from?: string;
   /** Whether it stays when the session ends by itself, so that it must not contain anything from the backend. */
   kept?: boolean;
@@ -31,6 +31,11 @@ export class Toasts {
 
   close(toast: Toast): void {
     this.list.update((toasts) => toasts.filter((other) => other !== toast));
+  }
+
+  /** Removes what the open screen has told about its last success. */
+  closeDone(): void {
+    this.list.update((toasts) => toasts.filter(({ kind, from }) => kind !== 'success' || from !== undefined));
   }
 
   /** Removes all toasts but those that are kept. */
