@@ -268,9 +268,9 @@ export class Screen {
     // Once a session has been refused nothing more is sent, and a chain of requests ends in an `EmptyError`.
     if (this.own.isRefused() && failures.some((failure) => endsSession(failure) || failure instanceof EmptyError))
       return this.toasts.keep(this.look('APP.MESSAGES.NOT_SENT'), title);
-    const reasons = failures.flatMap((failure) =>
-      mayHaveHappened(failure) ? this.look('APP.MESSAGES.UNCONFIRMED') : reasonsOf(failure, this.look),
-    );
+    if (failures.some(mayHaveHappened)) this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title);
+    const known = failures.filter((failure) => !mayHaveHappened(failure));
+    const reasons = known.flatMap((failure) => reasonsOf(failure, this.look));
     new Set(reasons).forEach((reason) => this.toasts.show('error', reason, title));
   }
 }
