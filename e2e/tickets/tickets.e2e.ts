@@ -63,8 +63,7 @@ for (const desk of desks) {
       await post.fill('Any news?');
       portal.requests();
       await save(page).click();
-      const { method, body } = await portal.nextRequest(desk.entity);
-      expect(method).toBe('PUT');
+      const { body } = await portal.nextRequest(desk.entity, 'PUT');
       expect(Object.entries(body)).toEqual(Object.entries(desk.posted(number)));
       await told(page, `Ticket ${number} was saved`);
       await findTicket(page, number);
