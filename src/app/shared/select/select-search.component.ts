@@ -67,7 +67,7 @@ export class SelectSearchComponent {
   }
 
   /** Whether the list was clicked while its rows were loading. It opens as soon as they are there. */
-  protected awaited = false;
+  protected readonly awaited = signal(false);
   private readonly list = viewChild.required(NgSelectComponent);
 
   constructor() {
@@ -81,8 +81,8 @@ export class SelectSearchComponent {
   private lookUp(list: NgSelectComponent): void {
     // Screen readers need to know that it is closed, which "undefined" doesn't tell.
     list.isOpen.set(!!list.isOpen());
-    if (list.focused && this.awaited) list.open();
-    this.awaited = false;
+    if (list.focused && this.awaited()) list.open();
+    this.awaited.set(false);
     if (!list.searchTerm) return;
     list.filter(this.field().disabled() ? '' : list.searchTerm);
     if (list.focused) this.field().leaveUntaken('');

@@ -12,4 +12,4 @@ export const isBalance = (text: string): boolean => /^[+,-]?([1-9]?\d)?\d:[0-5]\
 export const isOvertime = (text: string): boolean => /^([1-9]?\d)?\d:[0-5]\d$/.test(text);
 
 /** Writes "8:45" as "08:45", because the backend expects at least two digits of hours. */
-export const withTwoDigits = (hours: string): string => hours.replace(/^(\D?)(\d:)/, '$10$2');
+export const withTwoDigits = (hours: string): string => hours.replace(/(?<!\d)\d:/, '0$&');
