@@ -13,11 +13,13 @@ type Entry = string | number;
     '(input)': 'edit()',
     '(keyup)': 'reportTime()',
     '(blur)': 'settle()',
+    // Browsers only select a part of "10:00", and what is typed next would be read together with the rest.
+    '(dblclick)': 'mask() && control.select()',
     '(keydown.enter)': 'settle()',
   },
 })
 export class EntryDirective {
-  private readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   /** The text before the next key press. */
   private before = '';
   private edited = false;
