@@ -79,6 +79,10 @@ export function holdStrayClicks(): void {
 
   window.addEventListener('pointerdown', ({ pointerType }) => (byTouch = pointerType === 'touch'), true);
   window.addEventListener('pointermove', follow, true);
+  // Whoever scrolls by keys sees what comes under the pointer, like with the wheel.
+  const scrolls = ({ key, target }: KeyboardEvent) =>
+    /^(Page|Home|End|Arrow| $)/.test(key) && !(target as Element).closest?.('input, textarea, select');
+  window.addEventListener('keydown', (event) => scrolls(event) && (last = pressed = null), true);
   window.addEventListener('wheel', () => (last = pressed = null), { capture: true, passive: true });
   for (const type of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) window.addEventListener(type, hold, true);
 }
