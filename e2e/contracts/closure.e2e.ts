@@ -48,15 +48,20 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
 
   portal.disturb({ entity: 'ReprocessContractClosure', errors: 'Not now.', times: 1 });
   await button(page, 'Reprocess').click();
+  const saved = async () => {
+    // What is stored is read first, as others may have changed it.
+    expect((await portal.nextRequest(ADJUSTMENTS)).method).toBe('GET');
+    return (await portal.nextRequest(ADJUSTMENTS)).body.Adjustments;
+  };
   const ids = { Process_ID: id, Period_ID: thisMonth.id, Supplement_ID: 1000001, Contract_ID: 10001010 };
-  expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toEqual([
+  expect(await saved()).toEqual([
     expect.objectContaining({ Action: 'E', Value: 4.5, Adjustment_ID: expect.any(Number) }),
     { Action: 'I', Type: 'M', Value: -2.5, Name: 'Late ticket', ...ids },
   ]);
   await expect(page.getByRole('alert')).toContainText('Not now.');
   expect((await portal.nextRequest(ADJUSTMENTS)).method).toBe('GET');
   await button(page, 'Reprocess').click();
-  expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toMatchObject([{ Action: 'A', Value: -2.5 }]);
+  expect(await saved()).toMatchObject([{ Action: 'A', Value: -2.5 }]);
   await expect(page.getByText('Reprocessing in progress')).toBeVisible();
   await expect(fact(page, 'Adjustments')).toHaveText('-2.5');
   await expect(fact(page, 'Status')).toHaveText('Reprocessing');

@@ -15,7 +15,7 @@ const unpaid = of({ value: false });
 type Call = [name: 'pay' | 'look', answer: Observable<Answer<boolean | null>>];
 
 /** Takes the step `attempts` times. The backend must receive exactly these calls and answers them in this order. */
-function pay(attempts: number, calls: Call[]) {
+function pay(attempts: number, calls: Call[], objection?: (stored: boolean | null) => string | null) {
   const told: string[] = [];
   const call = (name: Call[0]) =>
     defer(() => {
@@ -33,6 +33,7 @@ function pay(attempts: number, calls: Call[]) {
         send: call('pay'),
         look: call('look'),
         isTaken: (stored) => !!stored,
+        objection,
         done: () => told.push('done'),
         refused: () => told.push('refused'),
       });
@@ -108,4 +109,19 @@ it.each<[string, number, Call[], object]>([
   ],
 ])('a step that was %s', (_, attempts, calls, expected) =>
   expect(pay(attempts, calls)).toMatchObject({ warned: false, left: 0, ...expected }),
+);
+
+it.each<[string, Call[], object]>([
+  [
+    'seen as it is stored',
+    [
+      ['look', unpaid],
+      ['pay', accepted],
+    ],
+    { told: 'done', failures: 0 },
+  ],
+  ['about something that has changed since', [['look', paid]], { told: 'refused', failures: 1 }],
+  ['not looked at, as reading failed', [['look', lost]], { told: '', failures: 1 }],
+])('a decision that is %s', (_, calls, expected) =>
+  expect(pay(1, calls, (stored) => (stored ? 'Changed.' : null))).toMatchObject({ left: 0, ...expected }),
 );

@@ -14,6 +14,11 @@ interface Step<Stored> {
   look: Observable<Answer<Stored>>;
   isTaken: (stored: Stored) => boolean;
   /**
+   * Says why the step isn't sent after all, if what is stored differs from what the user has decided on. With it, the portal
+   * always looks before it sends.
+   */
+  objection?: (stored: Stored) => string | null;
+  /**
    * Called when the step was carried out. The answer is empty if that only became known by `look`, because the original one got
    * lost.
    */
@@ -34,7 +39,7 @@ export class StepOnce {
 
   constructor(private readonly screen: Screen) {}
 
-  take<Stored>({ name, record, send, look, isTaken, done, refused }: Step<Stored>): void {
+  take<Stored>({ name, record, send, look, isTaken, objection, done, refused }: Step<Stored>): void {
     const { screen, doubtful } = this;
     const finish = (answer: Answer) => {
       doubtful.delete(record);
@@ -44,12 +49,15 @@ export class StepOnce {
     const sentIfNeeded = look.pipe(
       concatMap((answer): Observable<Answer> => {
         if (hasErrors(answer)) return of(answer);
-        return isTaken(answer.value) ? of(EMPTY) : sent;
+        if (doubtful.has(record) && isTaken(answer.value)) return of(EMPTY);
+        const message = objection?.(answer.value);
+        return message ? of({ value: null, errors: [{ message }] }) : sent;
       }),
     );
-    screen.send(name, doubtful.has(record) ? sentIfNeeded : sent, finish, {
+    screen.send(name, objection || doubtful.has(record) ? sentIfNeeded : sent, finish, {
       failed: (reason) => {
-        if (!doubtful.has(record)) return refused?.();
+        // If the portal couldn't even look, nothing was sent, and the user can try again.
+        if (!doubtful.has(record)) return mayHaveHappened(reason) ? undefined : refused?.();
         const found = ({ value }: Answer<Stored>) => {
           if (!isTaken(value)) return mayHaveHappened(reason) || refused?.();
           screen.clear();

@@ -40,7 +40,7 @@ type Row = ReturnType<typeof toRow>;
  * the period.
  */
 export class MonthlyClosure implements StatementHost {
-  private readonly texts = inject(TextsService);
+  readonly texts = inject(TextsService);
   readonly http = inject(HttpClientService);
   readonly role = local.get('roleID');
 
@@ -76,13 +76,16 @@ export class MonthlyClosure implements StatementHost {
       this.refresh(closures);
       due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
     };
+    // If the response got lost, the backend may have closed only some of them.
+    const look = this.getClosures().pipe(tap(({ value }) => learn(value ?? [])));
     this.steps.take({
       name: 'close',
       record: period,
       send: defer(() => closeContractByPeriod(this.http, period!, due)),
-      // If the response got lost, the backend may have closed only some of them.
-      look: this.getClosures().pipe(tap(({ value }) => learn(value ?? []))),
+      look,
       isTaken: () => !due.length,
+      // Perhaps a colleague has closed some of them. They lose their tick, so that the others can be closed.
+      refused: () => this.screen.run('close', look, () => undefined),
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
         this.list.untick();
