@@ -23,7 +23,7 @@ interface Step<Stored> {
    * lost.
    */
   done: (answer: Answer) => void;
-  /** Called when the backend has refused the step, perhaps because the screen's data is out of date. */
+  /** Called when the step was refused, perhaps because the screen's data is out of date. The reason is already shown. */
   refused?: () => void;
 }
 
