@@ -190,7 +190,7 @@ describe('a record of the administration', () => {
           register,
           new AddressFields(
             list.screen,
-            () => register.form.values(),
+            () => register.form,
             () => undefined,
           ),
         ),

@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { findFaults, focusOf } from './faults';
 import { Field, FormDefinition, SelectField } from './field';
 import { choiceOf, Form } from './form';
@@ -206,4 +206,64 @@ it('knows whether it holds an entry that is not stored', () => {
     after(() => form.enter('text', '')),
     after(() => form.enter('text', 'Lima')),
   ]).toEqual([false, false, true, false, true, false, true, false]);
+});
+
+describe('what the form proposes', () => {
+  const hours: Record<string, Partial<Values> | undefined> = { early: { text: '8' }, late: { text: '10' } };
+  const reason = (more = {}) => contract({ changed: ({ contract }: Values) => hours[contract ?? ''], ...more });
+  const enter = (value: string | null) => (form: Form<Values>) => form.enter('contract', value);
+  const type = (value: string) => (form: Form<Values>) => form.enter('text', value);
+
+  it.each<[string, ((form: Form<Values>) => void)[], string]>([
+    ['fills what is empty', [enter('early')], '8'],
+    ['follows its cause', [enter('early'), enter('late')], '10'],
+    ['goes with its cause', [enter('early'), enter('other')], ''],
+    ['never replaces an answer', [type('9'), enter('early'), enter('late')], '9'],
+    ['leaves alone what was made of it', [enter('early'), type('9'), enter('other')], '9'],
+    ['comes again after the field was emptied', [type('9'), type(''), enter('early')], '8'],
+    ['stays away from what was stored', [(form) => form.fill({ ...start, text: '9' }), enter('early')], '9'],
+    ['fills what was stored empty', [(form) => form.fill(start), enter('early')], '8'],
+    ['of a late list too', [type('9'), (form) => form.choose('text', '8')], '9'],
+    ['is forgotten with the record', [type('9'), (form) => form.reset(), enter('early')], '8'],
+  ])('%s', (_, steps, expected) => {
+    const form = new Form<Values>({ start, fields: [reason(), text()] });
+    steps.forEach((step) => step(form));
+    expect(form.values().text).toBe(expected);
+  });
+
+  it('empties an answer that is no longer possible, and brings it back with the choice that it belongs to', () => {
+    const form = new Form<Values>({
+      start,
+      fields: [
+        contract({ changed: () => ({ text: '', several: [] }) }),
+        text({ changed: () => ({ amount: null }) }),
+        amount,
+        dates(),
+      ],
+    });
+    const after = (contract: string) => {
+      form.enter('contract', contract);
+      const { text, amount, several, from } = form.values();
+      return [text, amount, several, from];
+    };
+    form.enter('contract', 'Brazil');
+    form.enter('text', 'Lima');
+    form.enter('amount', 5);
+    form.enter('several', ['a']);
+    expect(after('Chile')).toEqual(['', 5, [], null]);
+    form.enter('from', first);
+    form.enter('several', ['b']);
+    expect(after('Brazil')).toEqual(['Lima', 5, [], first]);
+  });
+
+  it('replaces a choice that its list no longer offers', () => {
+    const rows = signal([{ id: 1 }, { id: 2 }]);
+    const form = new Form<Values>({ start, fields: [contract({ options: { ...options(), rows } })] });
+    form.enter('contract', '1');
+    form.propose({ contract: '2' });
+    expect(form.values().contract).toBe('1');
+    rows.set([{ id: 2 }]);
+    form.propose({ contract: '2' });
+    expect(form.values().contract).toBe('2');
+  });
 });

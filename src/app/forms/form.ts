@@ -14,6 +14,7 @@ import {
   ValueName,
   Wording,
 } from './field';
+import { isSame, Proposals } from './proposals';
 
 /** The state of a form that `form-fields` draws: its values, its faults, and where the focus goes. */
 export class Form<V extends object> {
@@ -38,6 +39,13 @@ export class Form<V extends object> {
   private readonly known = signal({} as V);
   /** The values that the user has entered since, in contrast to those that lists and answers have brought. */
   private readonly touched = signal<ReadonlySet<ValueName<V>>>(new Set());
+  private readonly proposals = new Proposals<V>({
+    entered: this.entered,
+    set: (values) => this.set(values),
+    isHis: (name) => this.isHis(name),
+    follows: (name) => this.fieldOf(name)?.changed?.(this.values()) ?? {},
+    shown: (name) => asShown(this.entered()[name], this.fieldOf(name)),
+  });
   private readonly spent = signal(false);
   /** True after a save until the user enters something: until then there is nothing to save. */
   readonly awaitsEntry = computed(() => this.spent() && !this.touched().size);
@@ -74,30 +82,58 @@ export class Form<V extends object> {
     return typeof start === 'function' ? start() : start;
   }
 
-  /** Sets values from an answer or from the screen. Unlike `enter`, it doesn't call the fields' `changed`. */
+  /**
+   * Sets values that the screen knows or calculates, such as a total. Unlike `enter`, it doesn't call the fields' `changed`;
+   * unlike `propose`, it replaces what the user has entered.
+   */
   set(values: Partial<V>): void {
     this.entered.update((before) => ({ ...before, ...values }));
   }
 
-  /** Sets a value that the user has entered, and calls the field's `changed`. */
+  /** Sets a value that the user has entered, and proposes what the field's `changed` returns. */
   enter<N extends ValueName<V>>(name: N, value: V[N]): void {
     // A select with several choices also emits the value that the form has just given it.
     if (isSame(value, this.values()[name])) return;
     this.touched.update((names) => new Set([...names, name]));
-    this.choose(name, value);
+    this.proposals.answer(name);
+    this.take(name, value);
   }
 
-  /** Like `enter`, for a choice that the form makes by itself, such as the only entry of a list. */
+  /** Proposes a choice like `propose`, and calls the field's `changed` if it was taken. */
   choose<N extends ValueName<V>>(name: N, value: V[N]): void {
+    if (!this.proposals.isAnswered(name)) this.take(name, value);
+  }
+
+  /**
+   * Fills in what the user hasn't answered. An empty value empties the field all the same: what stands there is no longer
+   * possible.
+   */
+  propose(values: Partial<V>): void {
+    this.proposals.make(values);
+  }
+
+  /** Takes back what was proposed for a value, unless the user has changed it since. */
+  withdraw(name: ValueName<V>): void {
+    this.proposals.withdraw(name);
+  }
+
+  private take<N extends ValueName<V>>(name: N, value: V[N]): void {
     this.leaveOpen(name, null);
     const field = this.fieldOf(name);
-    const entry = { [name]: value } as unknown as Partial<V>;
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
-    this.set(entry);
-    // The entry wins over what `changed` returns for the same value; otherwise the field would be rewritten while somebody
-    // types.
-    const more = field?.changed?.(this.values());
-    if (more) this.set({ ...more, ...entry });
+    const change = () => this.set({ [name]: value } as unknown as Partial<V>);
+    if (field?.changed) this.proposals.follow(name, change);
+    else change();
+  }
+
+  /**
+   * Whether the user has entered a value himself, or has saved it with the record. A choice that its list doesn't offer any more
+   * doesn't count.
+   */
+  private isHis(name: ValueName<V>): boolean {
+    const field = this.fieldOf(name);
+    if (field && isSelect(field) && field.options.rows().length && !this.isOffered(field)) return false;
+    return this.touched().has(name) || (this.stored() && !(field && isLocked(field, this.values())));
   }
 
   /**
@@ -138,13 +174,15 @@ export class Form<V extends object> {
    * without anybody seeing it.
    */
   dropUnlisted(): void {
-    for (const field of this.fields.filter(isSelect).filter(({ kind }) => kind === 'native')) {
-      const { rows, id } = field.options;
-      const value: unknown = this.entered()[field.of as ValueName<V>];
-      const choice = field.holdsRow ? (value as Record<string, unknown> | null)?.[id] : value;
-      if (chosen(choice) && !rows().some((row) => String(row[id]) === String(choice)))
-        this.set({ [field.of]: null } as Partial<V>);
-    }
+    const unlisted = this.fields.filter(isSelect).filter((field) => !this.isOffered(field));
+    this.set(Object.fromEntries(unlisted.map(({ of }) => [of, null])) as Partial<V>);
+  }
+
+  /** Whether the list of a native select has its choice. The others also hold choices that come from a search. */
+  private isOffered({ kind, of, holdsRow, options: { rows, id } }: SelectField<V>): boolean {
+    const value: unknown = this.entered()[of as ValueName<V>];
+    const choice = holdsRow ? (value as Record<string, unknown> | null)?.[id] : value;
+    return kind !== 'native' || !chosen(choice) || rows().some((row) => String(row[id]) === String(choice));
   }
 
   /** Shows what is wrong and moves the focus there, or at least scrolls. Returns true when nothing is wrong. */
@@ -195,6 +233,7 @@ export class Form<V extends object> {
     this.open.set({});
     this.stored.set(stored);
     this.declined.set(new Map());
+    this.proposals.clear();
     this.entered.set(values);
     this.saved();
     this.fillings.update((count) => count + 1);
@@ -236,8 +275,3 @@ function asShown<V>(value: unknown, field: Field<V> | undefined): string {
   if (value instanceof Date) return String(value).slice(0, field?.kind === 'dateTime' ? 21 : 15);
   return Object(value) === value ? JSON.stringify(value) : String(value ?? '').trim();
 }
-
-const isSame = (one: unknown, other: unknown): boolean =>
-  Array.isArray(one) && Array.isArray(other)
-    ? one.length === other.length && one.every((entry, at) => entry === other[at])
-    : Object.is(one, other);

@@ -44,6 +44,8 @@ beforeEach(async () => {
 
 const red = { id: 1, name: 'Red' };
 const list = (value: Colour[]) => backend.answer('Colours', { value }, 'GET');
+/** Answers the reading that comes before each change. */
+const reread = (value: Colour | null) => backend.answer('Colours(1)', { value }, 'GET');
 const typed = () => [colours.purpose(), colours.form.values().name];
 const openFirst = () => colours.list.open(colours.list.found()!.rows[0]);
 
@@ -84,6 +86,7 @@ it('keeps the form open after a save while another tab holds work, and reads the
   colours.form.enter('name', 'Rose');
   unsaved = true;
   colours.save();
+  await reread(red);
   await backend.answer('Colours(1)', { value: null }, 'PUT');
   await backend.answer('Colours(1)', { value: { id: 1, name: 'ROSE' } }, 'GET');
   expect(typed()).toEqual(['change', 'ROSE']);
@@ -94,6 +97,7 @@ it('keeps the form when it cannot be read again after a save, or when its deleti
   await backend.answer('Colours(1)', { value: red });
   unsaved = true;
   colours.save();
+  await reread(red);
   await backend.answer('Colours(1)', { value: null }, 'PUT');
   await backend.fail('Colours(1)', 500);
   await list([red]);
@@ -127,17 +131,32 @@ it('reads a record whose change may be stored before it sends it again, and take
   await backend.answer('Colours(1)', { value: red });
   colours.form.enter('name', 'Rose');
   colours.save();
+  await reread(red);
   await backend.fail('Colours(1)', 0, 'PUT');
   colours.save();
-  // Nothing is being saved yet, so leaving has to be asked about.
-  expect(colours.list.screen.saving()).toBe(false);
-  await backend.answer('Colours(1)', { value: { id: 1, name: 'Rose', key: 7 } }, 'GET');
+  await reread({ id: 1, name: 'Rose', key: 7 });
   const again = await backend.answer('Colours(1)', { errors: [{ message: 'Too red' }] }, 'PUT');
   expect(again.body).toContain('"key":7');
   expect([...typed(), backend.waiting()]).toEqual(['change', 'Rose', []]);
   // The list is reloaded, because the first attempt may have stored something.
   colours.back();
   expect(backend.waiting()).toEqual(['Colours']);
+});
+
+it.each<[string, () => Promise<unknown>, string | null, 'change' | null]>([
+  ['on top of what a colleague has saved', () => reread({ ...red, key: 9 }), '{"id":1,"name":"Rose","key":9}', null],
+  ['nothing of a record that is gone', () => reread(null), null, null],
+  ['nothing of one that the backend does not find', () => backend.fail('Colours(1)', 404), null, null],
+  ['nothing that it could not read again', () => backend.fail('Colours(1)', 504), null, 'change'],
+])('saves %s', async (_, answerReading, body, purpose) => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: red });
+  colours.form.enter('name', 'Rose');
+  colours.save();
+  await answerReading();
+  expect(backend.waiting().includes('Colours(1)')).toBe(body !== null);
+  if (body) expect((await backend.answer('Colours(1)', { value: null }, 'PUT')).body).toBe(body);
+  expect([colours.purpose(), colours.list.screen.errors()?.length ?? 0]).toEqual([purpose, body ? 0 : 1]);
 });
 
 it('tells of a record that is gone, and returns to the list', async () => {

@@ -1,13 +1,16 @@
 import { computed, inject, signal } from '@angular/core';
-import { of } from 'rxjs';
-import { Answer } from '@core/backend/answer';
-import { mayHaveHappened } from '@core/backend/failure';
+import { of, tap } from 'rxjs';
+import { Answer, Failure } from '@core/backend/answer';
+import { isGone, mayHaveHappened } from '@core/backend/failure';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
 import { Clause, filter, plain, text } from '@core/backend/query';
+import { Read, send } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
+import { Changed, injectSaveChanges } from '@core/screen/save-changes';
 import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
 import { holdUnsent } from '@core/screen/unsent';
 import type { TextKey } from '@core/texts/dictionaries';
+import { KeyOf, onNewest } from '@core/values/on-newest';
 import { FormDefinition, Wording } from '@forms/field';
 import { Form } from '@forms/form';
 import { ListDefinition } from './definition';
@@ -34,6 +37,8 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   createButton?: TextKey;
   /** Converts a row into the form's record, so that opening it needs no request. */
   fromRow?: (row: R) => E;
+  /** Reads a record again before a change is saved, if the backend can't be asked for a single one. */
+  newest?: (key: unknown) => Read<E | null>;
   /** Converts a record of the backend into the form's values, if they differ. */
   fromRecord?: (record: never) => E;
   /**
@@ -42,6 +47,8 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
    */
   created?: (record: E) => object;
   changed: (record: E) => object;
+  /** Identifies the rows of lists inside a record. Without it, a list that two people change is saved as the later one has it. */
+  rowKey?: KeyOf;
   /**
    * For a change that may have been saved though its answer got lost. Returns what the form must take over from the stored
    * record: the keys of entries that were new, as the next save would otherwise create them again.
@@ -82,6 +89,7 @@ export interface RecordTab {
 /** The state of an administration screen: a list whose rows can be ticked and deleted, and a form that opens in its place. */
 export class Register<F extends object, R extends object, E extends object> {
   private readonly http = inject(HttpClientService);
+  private readonly saveChanges = injectSaveChanges();
   /** The record as stored, without the user's changes; null for a new record, and while the record is being read. */
   private readonly before = signal<E | null>(null);
   /** The last change for which it isn't certain whether the backend has stored it. A later successful save clears it. */
@@ -100,7 +108,7 @@ export class Register<F extends object, R extends object, E extends object> {
   readonly toDelete = signal<readonly (R | E)[]>([]);
   readonly reading = computed(() => this.list.screen.sending('record'));
   /** Whether the form is being saved or something is being deleted. */
-  readonly busy = computed(() => ['save', 'recovery', 'delete'].some((name) => this.list.screen.sending(name)));
+  readonly busy = computed(() => ['save', 'delete'].some((name) => this.list.screen.sending(name)));
   /** Whether the form has to stay open, because its save may still be refused and the user must then find what he typed. */
   readonly held = computed(() => this.busy() || this.tabs().some((tab) => tab.busy()));
   /** The open record as it is stored, without what the user has typed since. */
@@ -167,10 +175,10 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   private read(row: R): void {
-    const { key, system, fromRecord } = this.definition;
+    const { key, system } = this.definition;
     const { screen } = this.list;
     const use = ({ value }: Answer<E | null>) => {
-      if (value) return this.fill(fromRecord ? fromRecord(value as never) : value);
+      if (value) return this.fill(this.toForm(value));
       this.close();
       screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
     };
@@ -213,39 +221,46 @@ export class Register<F extends object, R extends object, E extends object> {
     screen.retryFailed();
     if (!this.form.check()) return;
     const opening = this.opening();
-    if (opening?.row || !this.definition.created) return this.recover(() => this.update(opening));
+    if (opening?.row || !this.definition.created) return this.update(opening);
     const ended = (outcome: string) => (outcome === 'stored' ? this.finish(opening) : this.list.reload());
     this.creation.save(of(this.form.values()), ended);
   }
 
   private update(opening: Opening<R> | null): void {
-    const { key, system, changed } = this.definition;
-    const sent = this.form.values();
-    const done = () => {
+    const { system, changed, rowKey: keyOf, recovered, newest: reread } = this.definition;
+    const [known, unclear] = [this.before(), this.unclear?.opening === opening ? this.unclear : null];
+    const key = this.form.values()[this.definition.key];
+    const address = this.address(key);
+    const write = (newest: E) => {
+      if (unclear && recovered) this.form.set(recovered(this.form.values(), unclear.sent, newest));
+      const sent = this.form.values();
+      const [before, his, now] = [known ? changed(known) : {}, changed(sent), changed(newest)];
+      const body = onNewest(before, his, now, { keyOf, sent: unclear ? changed(unclear.sent) : his });
+      const note = (reason: Failure) => mayHaveHappened(reason) && (this.unclear = { opening, sent });
+      return this.http.put(address, body, { system }).pipe(tap({ error: note }));
+    };
+    const read = reread ? send(this.http, reread(key)) : this.http.odata<E | null>(address, { system });
+    const saved = () => {
       this.unclear = null;
-      if (opening === this.opening() && sent === this.form.values()) this.before.set(sent);
+      if (opening === this.opening()) this.before.set(this.form.values());
       this.finish(opening);
     };
-    this.list.screen.send('save', this.http.put(this.address(sent[key]), changed(sent), { system }), done, {
-      failed: (reason) => mayHaveHappened(reason) && (this.unclear = { opening, sent }),
-    });
+    const failed = (answer: Answer | Failure) => {
+      if (!(answer as Changed).gone) return;
+      if (opening === this.opening()) this.close();
+      this.refresh();
+    };
+    this.list.screen.send(
+      'save',
+      this.saveChanges(read, (record) => write(this.toForm(record))),
+      saved,
+      { failed },
+    );
   }
 
-  /** Reads the record again before a save, if it isn't certain whether the last save was stored. */
-  private recover(then: () => void): void {
-    const { unclear, definition, before } = this;
-    const { key, system, fromRecord, recovered } = definition;
-    if (!recovered || !unclear || unclear.opening !== this.opening()) return then();
-    const use = ({ value }: Answer<E | null>) => {
-      const stored = value && (fromRecord ? fromRecord(value as never) : value);
-      if (stored) {
-        before.set(stored);
-        this.form.set(recovered(this.form.values(), unclear.sent, stored));
-      }
-      then();
-    };
-    // Nothing is being saved yet, so whoever leaves now is asked about his entries.
-    this.list.screen.run('recovery', this.http.odata<E | null>(this.address(unclear.sent[key]), { system }), use);
+  private toForm(record: E): E {
+    const { fromRecord } = this.definition;
+    return fromRecord ? fromRecord(record as never) : record;
   }
 
   /**
@@ -288,7 +303,10 @@ export class Register<F extends object, R extends object, E extends object> {
   private afterDeletion({ value: outcomes, errors }: Answer<Outcome<R | E>[]>, opening: Opening<R> | null): void {
     const { key } = this.definition;
     outcomes.forEach(({ failure }) => failure && this.list.screen.buildHttpError(failure));
-    const gone = outcomes.filter(isDone).map(({ item }) => (item as R)[key]);
+    // What a colleague has deleted before is gone as well.
+    const gone = outcomes
+      .filter((outcome) => isDone(outcome) || isGone(outcome.failure))
+      .map(({ item }) => (item as R)[key]);
     this.list.remove((row) => gone.includes(row[key]));
     // When every deletion was refused with an error of its own, the user knows everything. An error that several deletions
     // share is shown only once, so the reloaded list has to show which records are left.

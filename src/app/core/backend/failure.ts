@@ -22,3 +22,6 @@ export function mayHaveHappened(reason: Answer | Failure): boolean {
   if (reason.status === 502 || reason.status === 504) return true;
   return (reason.status === 0 || reason.status >= 500) && !(reason as HttpFailure).error?.errors?.length;
 }
+
+/** Whether the backend has answered that a record doesn't exist. */
+export const isGone = (reason: unknown): boolean => (reason as Partial<HttpFailure> | null)?.status === 404;

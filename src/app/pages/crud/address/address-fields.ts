@@ -3,6 +3,7 @@ import { Screen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
 import { sortArray } from '@core/values/lists';
 import { Field } from '@forms/field';
+import { Form } from '@forms/form';
 import { OptionList, someOf } from '@forms/option-list';
 import { City, Country, getCities, getCountries, getRegions, Region } from '../data/places';
 import { Address, cityFor, noCity } from './address';
@@ -22,14 +23,14 @@ export class AddressFields {
   /** `countriesLoaded` is called when the form can preselect a country. */
   constructor(
     screen: Screen,
-    private readonly values: () => Address,
+    private readonly form: () => Pick<Form<Address>, 'values' | 'set'>,
     countriesLoaded: () => void,
   ) {
     const settings = { keepsRows: true, loaded: countriesLoaded };
     this.countries = new OptionList(screen, getCountries, { id: 'C_Country_ID', text: 'Name', ...settings });
     this.regions = new OptionList(screen, getRegions, { id: 'C_Region_ID', text: 'Description' });
-    this.cities = new OptionList(screen, getCities, { id: 'C_City_ID', text: 'Name' });
-    const [country, region] = [computed(() => values().country), computed(() => values().region)];
+    this.cities = new OptionList(screen, getCities, { id: 'C_City_ID', text: 'Name', loaded: () => this.takeCity() });
+    const [country, region] = [computed(() => this.values().country), computed(() => this.values().region)];
     effect(() => this.loadRegions(country()));
     effect(() => this.loadCities(country(), region()));
   }
@@ -43,7 +44,7 @@ export class AddressFields {
 
   /** Returns the fields. Their ids begin with `prefix`. */
   fields(prefix: string, { needsCountry = false } = {}): Field<Address>[] {
-    const cities = someOf(this.cities, (rows) => [...rows, ...this.missingCities(rows)]);
+    const cities = someOf(this.cities, (rows) => this.offered(rows));
     return [
       {
         kind: 'native',
@@ -73,7 +74,7 @@ export class AddressFields {
         options: cities,
         allowsNew: true,
         locked: ({ region }) => region === null,
-        changed: ({ cityChoice }) => ({ city: cityFor(cityChoice, cities.rows()) }),
+        changed: () => this.takeCity(),
       },
       { kind: 'text', of: 'street', id: `${prefix}-street`, label: `${ADDRESS}.STREET` },
       { kind: 'text', of: 'number', id: `${prefix}-number`, label: `${ADDRESS}.NUMBER` },
@@ -83,11 +84,21 @@ export class AddressFields {
     ];
   }
 
+  private values(): Address {
+    return this.form().values();
+  }
+
   /** Adds the address's own city to the options if the list lacks it or couldn't be loaded, so that its name is shown. */
-  private missingCities(listed: readonly City[]): City[] {
+  private offered(listed: readonly City[]): City[] {
     const { city, unlistedCity } = this.values();
     const missing = !!city.C_City_ID && !listed.some(({ C_City_ID }) => C_City_ID === city.C_City_ID);
-    return [...(unlistedCity ? [unlistedCity] : []), ...(missing ? [city] : [])];
+    return [...listed, ...(unlistedCity ? [unlistedCity] : []), ...(missing ? [city] : [])];
+  }
+
+  /** Finds the chosen city in the list, also when that arrives after the choice. */
+  private takeCity(): void {
+    const { cityChoice } = this.values();
+    this.form().set({ city: cityFor(cityChoice, this.offered(this.cities.rows())) });
   }
 
   private loadRegions(country: number | null): void {

@@ -61,8 +61,11 @@ export class BusinessPartnerComponent {
   protected readonly register: Partners = new Register((list) => ({
     ...partners(list),
     record: (register) => {
-      const values = () => register.form.values();
-      this.address = new AddressFields(list.screen, values, () => this.presetCountry());
+      this.address = new AddressFields(
+        list.screen,
+        () => register.form,
+        () => this.presetCountry(),
+      );
       return partner(register, this.address);
     },
   }));

@@ -95,7 +95,7 @@ function sentLocations(form: PartnerForm): PartnerLocation[] {
 
 export const changedPartner = (form: PartnerForm): object => body(form, sentLocations(form));
 
-const keyOf = (entry: PartnerLocation) => entry.C_Location?.C_Location_ID;
+export const keyOf = (entry: PartnerLocation) => entry.C_Location?.C_Location_ID;
 
 /** The text of an address for comparing. The city counts by its name, because the backend may have given it another id. */
 function wording({ C_Location }: PartnerLocation): string {

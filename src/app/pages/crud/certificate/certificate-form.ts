@@ -1,8 +1,9 @@
 import { computed } from '@angular/core';
+import { mapRead } from '@core/backend/read';
 import { manualFocus } from '@core/values/page';
 import { Options } from '@forms/option-list';
 import { RecordDefinition } from '@lists/register';
-import { Certificate, CertificateNames } from './certificate-list';
+import { Certificate, CertificateNames, getList, start as noFilter } from './certificate-list';
 
 /**
  * A certificate as its form holds it. It has no key until its file has been registered, and after that no name until it is read
@@ -28,6 +29,8 @@ export const start: CertificateValues = {
   AD_Org_ID: null,
   ...noPassword,
 };
+
+const fromRow = (row: Certificate): CertificateValues => ({ ...row, ...noPassword });
 
 /** The values for the second step of a new certificate, with what the backend has read from its file. */
 export const registered = (read: Partial<Certificate>, filePassword: string): CertificateValues => ({
@@ -87,7 +90,12 @@ export function certificateForm(
     code: 'Description',
     title: ({ Name }) => Name,
     caption: `${TEXTS}.CERTIFICATE`,
-    fromRow: (row) => ({ ...row, ...noPassword }),
+    fromRow,
+    newest: (id) =>
+      mapRead(getList(noFilter), (rows) => {
+        const row = rows.find(({ LBR_DigitalCertificate_ID }) => LBR_DigitalCertificate_ID === id);
+        return row ? fromRow(row) : null;
+      }),
     changed: bodyOf,
     cancelled: () => manualFocus('pagetitle'),
     start,

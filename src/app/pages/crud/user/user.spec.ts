@@ -1,6 +1,10 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
+import { fakeBackend } from '@core/backend/testing-backend';
 import { InternalUser } from '../data/users';
-import { newUser, userBody, userForm, UserForm } from './user';
+import { internalUserRegister, newUser, userBody, userForm, UserForm } from './user';
+
+const backend = fakeBackend();
 
 const sent = (form: UserForm) => JSON.parse(JSON.stringify(userBody(form)));
 const lines = { Address1: '', Address2: '', Address3: '', Address4: '', Postal: '' };
@@ -46,4 +50,23 @@ it.each<[Partial<UserForm>, object | null]>([
   ],
 ])('sends the address %o as %o', (typed, address) => {
   expect(sent({ ...newUser, country: 1, ...typed }).C_BPartner_Location).toEqual(address);
+});
+
+it('state and city are as before when another country was tried', async () => {
+  const register = backend.create(internalUserRegister);
+  const { form } = register;
+  const list = async (entity: string, value: object[]) => (TestBed.tick(), await backend.answer(entity, { value }));
+  register.create();
+  const choose = async (country: number, region?: number) => {
+    form.enter('country', country);
+    await list('Regions', [{ C_Region_ID: 2, Description: 'Paraná' }]);
+    if (region) form.enter('region', region);
+    if (form.values().region) await list('Cities', [{ C_City_ID: 3, Name: 'Londrina' }]);
+  };
+  await choose(1, 2);
+  form.enter('cityChoice', '3');
+  await choose(9);
+  expect(form.values()).toMatchObject({ region: null, cityChoice: null, city: { C_City_ID: null } });
+  await choose(1);
+  expect(form.values()).toMatchObject({ region: 2, cityChoice: '3', city: { C_City_ID: 3, Name: 'Londrina' } });
 });

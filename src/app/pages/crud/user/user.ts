@@ -72,7 +72,7 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
   const preselectCountry = () => {
     if (register.opening() && values().country === null) register.form.set({ country: address.usualCountry() });
   };
-  const address: AddressFields = new AddressFields(screen, values, preselectCountry);
+  const address: AddressFields = new AddressFields(screen, () => register.form, preselectCountry);
   const loadLists = () => {
     account.load();
     address.countries.load();

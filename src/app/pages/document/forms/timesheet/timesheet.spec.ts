@@ -83,6 +83,23 @@ it('goes to the approver of the collaborator chosen last, and keeps the reason',
   expect(more).toEqual([]);
 });
 
+it('a reason proposes hours only where none were entered, and takes them along when it is corrected', async () => {
+  const { form } = await open(timesheet, lists);
+  const other = { ...reason, ZVX_TimesheetReason_ID: 4, ZVX_SuggestSchedule: false };
+  const after = (step: () => void) => (step(), [form.values().entry, form.values().exit]);
+  expect([
+    after(() => form.enter('reason', reason)),
+    after(() => form.enter('reason', other)),
+    after(() => (form.enter('entry', '09:10'), form.enter('exit', '18:20'))),
+    after(() => form.enter('reason', reason)),
+  ]).toEqual([
+    ['08:00', '17:00'],
+    ['', ''],
+    ['09:10', '18:20'],
+    ['09:10', '18:20'],
+  ]);
+});
+
 it('tells at once of a supervisor who has left', async () => {
   const { form } = await open(timesheet, { ...lists, AD_User: [{ Supervisor_ID_Ex: { IsActive: false } }] });
   expect(form.message('approver')).toMatch(/INACTIVE_MANAGER$/);

@@ -4,7 +4,7 @@ import { travel } from './travel';
 import { services, Service, start, toBody, type User as Traveller, Values } from './travel-record';
 import { freshService } from './travel-rules';
 
-const { open } = documentTester();
+const { open, backend } = documentTester();
 
 const User: Traveller[] = [
   { ID: 7, Name: 'Ada', Supervisor_ID: 8, Is_Supervisor: 'N' },
@@ -151,6 +151,46 @@ it('a trip that moves takes along what its services have on its days, also while
   });
 });
 
+it('answers stay, whether the projects come later or another traveller, project or day was tried', async () => {
+  const dock = { ...mill, Project_Name: 'Dock', ZV_Manager_ID: 8 };
+  const { form, answerAll } = await open(travel, { User, UserProject: [mill, dock] });
+  const settle = async (step: () => void) => (step(), await answerAll());
+  const project = (place: number) => ({ ...[mill, dock][place], place });
+  form.enter('charge', false);
+  form.enter('project', project(0));
+  expect(form.values()).toMatchObject({ charge: false, approver: { ID: 9 } });
+  form.enter('approver', User[1]);
+  await settle(() => form.enter('traveller', User[2]));
+  expect(form.values()).toMatchObject({ charge: false, project: null, approver: null });
+  await settle(() => form.enter('traveller', User[0]));
+  expect(form.values()).toMatchObject({ charge: false, project: { Project_Name: 'Mill' }, approver: { ID: 8 } });
+
+  form.enter('from', days.from);
+  form.enter('to', days.to);
+  form.enter('ZV_IsAirlineTicket', true);
+  form.enter('ZV_IsAccommodation', true);
+  const answers = {
+    ZV_OutwardFlight: january(15, 14, 30),
+    ZV_OutwardTrip: 'Lima',
+    baggage: true,
+    ZV_CheckIn: january(16, 12),
+  };
+  Object.entries(answers).forEach(([name, value]) => form.enter(name as keyof typeof answers, value as never));
+  form.enter('ZV_IsAirlineTicket', false);
+  form.enter('ZV_IsAirlineTicket', true);
+  form.enter('from', january(16));
+  form.enter('from', days.from);
+  expect(form.values()).toMatchObject(answers);
+});
+
+it('the only project of a traveller who was chosen last charges nobody after "No"', async () => {
+  const { form, answerAll } = await open(travel, { User, UserProject: [mill] });
+  form.enter('charge', false);
+  form.enter('traveller', User[1]);
+  await answerAll();
+  expect(form.values()).toMatchObject({ project: { Project_Name: 'Mill' }, approver: { ID: 9 }, charge: false });
+});
+
 const stored = {
   DocStatus: 'DR',
   DateFrom: '2024-01-15T00:00:00Z',
@@ -169,6 +209,15 @@ it('a draft keeps its approver and its charge, and takes the order from its proj
       body: { ZV_Manager_ID: 8, ZV_ChargeCustomer: false, C_Order_ID: 30, DocStatus: 'DR' },
     },
   ]);
+});
+
+it('a draft goes to the approver who was chosen while its projects were loading', async () => {
+  const { form, document, save } = await open(travel, { User, UserProject: [mill], ZV_Logistic: [stored] }, 'change');
+  document.load();
+  await backend.answer('ZV_Logistic', { value: [stored] });
+  await backend.answer('User', { value: User });
+  form.enter('approver', User[2]);
+  expect(await save()).toMatchObject([{}, { body: { ZV_Manager_ID: 9 } }]);
 });
 
 it('a draft whose approver is no longer on offer asks for another', async () => {

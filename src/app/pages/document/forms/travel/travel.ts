@@ -31,10 +31,9 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     text: 'Project_Name',
     loaded: (rows, _, stored) => {
       if (stored !== undefined) {
-        // A draft only contains the project's name; the rest comes from the list. Its approver is kept if he can still be
-        // chosen.
+        // A draft only contains the project's name; the rest comes from the list.
         document.form.set({ project: rows.filter(({ Project_Name }) => Project_Name === stored).at(-1) ?? null });
-        document.form.set(projectChanged(document.form.values()));
+        document.form.propose(projectChanged(document.form.values()));
       } else if (rows.length === 1) document.form.choose('project', rows[0]);
     },
   });
@@ -45,13 +44,19 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
   };
   const projectChanged = (values: Values): Partial<Values> => {
     const { project, storedApprover } = values;
-    const proposed = project && (document.creating() ? project.ZV_Manager_ID : storedApprover);
-    const approver = approversAmong(users.rows(), values).find(({ ID }) => ID === proposed) ?? null;
+    const proposed = document.creating() ? project?.ZV_Manager_ID : storedApprover;
+    const possible = project ? approversAmong(users.rows(), values) : [];
+    const approver =
+      [proposed, values.approver?.ID].flatMap((id) => possible.find(({ ID }) => ID === id) ?? [])[0] ?? null;
     return document.creating() ? { approver, charge: !!project?.ZV_ChargeCustomer } : { approver };
   };
 
   const choice = { kind: 'native', holdsRow: true, required: true } as const;
-  const day = { kind: 'date', required: true, changed: moveServices } as const;
+  const day = {
+    kind: 'date',
+    required: true,
+    changed: (values: Values) => document.form.set(moveServices(values)),
+  } as const;
   const sections: Section<Values>[] = [
     {
       legend: `${TEXT}.TITLE`,

@@ -1,6 +1,7 @@
 import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
+import { Form } from '@forms/form';
 import { OptionList } from '@forms/option-list';
 import { ChildRows } from '../document-definition';
 
@@ -42,7 +43,7 @@ export class Demands {
     screen: Screen,
     readonly of: keyof Profile,
     kind: Kind,
-    private readonly choose: (demands: Partial<Profile>) => void,
+    private readonly form: () => Pick<Form<Profile>, 'propose' | 'withdraw'>,
   ) {
     const key = `ZV_Job${kind}_ID` as const;
     const entity = `ZV_JobVacancy${kind}`;
@@ -62,8 +63,10 @@ export class Demands {
     this.defaults = new OptionList(screen, getDefaults, {
       id: 'code',
       text: 'name',
-      loaded: (defaults) =>
-        choose({ [of]: [...new Set(defaults.flatMap(({ code }) => this.offered.find(code) ?? []))] }),
+      loaded: (defaults) => {
+        const offered = [...new Set(defaults.flatMap(({ code }) => this.offered.find(code) ?? []))];
+        if (offered.length) form().propose({ [of]: offered });
+      },
     });
     this.rows = {
       of,
@@ -82,11 +85,10 @@ export class Demands {
     };
   }
 
-  /** Replaces the chosen entries by the defaults for a position in a module. */
+  /** Proposes the defaults for a position in a module, in place of those for another one. */
   takeDefaults(position: number, module: number): void {
-    this.choose({ [this.of]: [] });
-    // After a failure the list is emptied, so that it isn't loaded again later: that would replace what the user has chosen in
-    // the meantime.
+    this.form().withdraw(this.of);
+    // A vacancy can be filed without defaults, so Save doesn't load them again after a failure.
     this.defaults.load(position, module).whenEnded(() => this.defaults.failed() && this.defaults.empty());
   }
 }

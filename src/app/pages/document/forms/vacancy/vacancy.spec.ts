@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { documentTester } from '../testing';
-import { vacancy } from './vacancy';
-import { empty, toBody } from './vacancy-record';
+import { vacancy, VacancyDefinition } from './vacancy';
+import { empty, toBody, Values } from './vacancy-record';
 
 const { open, backend } = documentTester();
 
@@ -55,6 +55,25 @@ it('defaults that failed never replace what was chosen by hand since', async () 
     'POST ZV_JobVacancySkill',
     'PUT ZV_JobVacancy(5)',
   ]);
+});
+
+it('a draft keeps its skills when another module is tried, and a new vacancy takes the defaults of the last one', async () => {
+  const link = { ZV_JobVacancySkill_ID: 70, ZV_JobSkill_ID: 3, ZV_JobSkill_ID_Ex: { Name: 'Patience' } };
+  const draft = { DocStatus: 'DR', ZV_JobAssignment_ID_Ex: { ZV_JobAssignment_ID: 1, Name: 'Consultant' } };
+  const answers = { ...lists, ZV_JobVacancy: [draft], ZV_JobVacancySkill: [link], JobSkill: [{ ZV_JobSkill_ID: 1 }] };
+  const tryModules = async ({ form, answerAll }: Awaited<ReturnType<typeof open<Values, VacancyDefinition>>>) => {
+    const skills = [];
+    for (const id of [2, 1]) {
+      form.enter('module', { id, name: 'Sales' });
+      await answerAll();
+      skills.push(form.values().skills.map(({ code }) => code));
+      answers.JobSkill = [];
+    }
+    return skills;
+  };
+  expect(await tryModules(await open(vacancy, answers, 'change'))).toEqual([[3], [3]]);
+  answers.JobSkill = [{ ZV_JobSkill_ID: 1 }];
+  expect(await tryModules(await open(vacancy, answers))).toEqual([[1], []]);
 });
 
 it('a draft drops the choices that are no longer on offer', async () => {

@@ -47,9 +47,8 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
     positions: rowsOf('ZV_JobAssignment'),
     modules: rowsOf('ZV_Module'),
   };
-  const choose = (demands: Partial<Profile>) => document.form.set(demands);
-  const skills = new Demands(screen, 'skills', 'Skill', choose);
-  const requirements = new Demands(screen, 'requirements', 'Requirement', choose);
+  const skills = new Demands(screen, 'skills', 'Skill', () => document.form);
+  const requirements = new Demands(screen, 'requirements', 'Requirement', () => document.form);
   const both = [skills, requirements];
   const description = injectDescription(`${TEXT}.DEFAULT_COMMENT`, { dated: true });
   const [texts, injector] = [inject(TextsService), inject(Injector)];

@@ -135,7 +135,7 @@ export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
         changed: (form) => {
           const added = form.customers.filter((customer) => !known().has(customer));
           children.loadFor(added.length ? added : null);
-          return offeredOf(form);
+          list.form.set(offeredOf(form));
         },
       },
       {

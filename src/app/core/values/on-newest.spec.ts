@@ -1,0 +1,41 @@
+import { expect, it } from 'vitest';
+import { onNewest } from './on-newest';
+
+const known = { name: 'Ana', phone: '1', at: { city: 'Lima', street: null as string | null }, tags: ['a'] };
+const rows = [
+  { id: 1, city: 'Lima' },
+  { id: 2, city: 'Rome' },
+];
+
+it.each<[string, object, object, object, object?]>([
+  ['what he left alone', {}, { name: 'Eva', tags: ['b'] }, { name: 'Eva', tags: ['b'] }],
+  ['what he has changed', { phone: '2' }, { name: 'Eva' }, { name: 'Eva', phone: '2' }],
+  ['what both have changed', { phone: '2' }, { phone: '3' }, { phone: '2' }],
+  ['what he has emptied', { phone: null }, { phone: '3' }, { phone: null }],
+  [
+    'a part of a part',
+    { at: { city: 'Lima', street: 'A' } },
+    { at: { city: 'Rome', street: null } },
+    { at: { city: 'Rome', street: 'A' } },
+  ],
+  ['a part that is new to both', { more: 1 }, { other: 2 }, { more: 1, other: 2 }],
+  ['what he changed in a lost attempt and put back', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }],
+])('keeps %s', (_, his, newest, expected, sent = his) => {
+  const [mine, now, tried] = [his, newest, sent].map((change) => ({ ...known, ...change }));
+  expect(onNewest(known, mine as typeof known, now as typeof known, { sent: tried as typeof known })).toEqual({
+    ...known,
+    ...expected,
+  });
+});
+
+it('keeps the rows that a colleague has added or changed, and leaves out those that one of them has removed', () => {
+  const [lima, rome] = rows;
+  const [porto, added] = [
+    { id: 3, city: 'Porto' },
+    { id: undefined as unknown as number, city: 'Quito' },
+  ];
+  const keyOf = (row: { id: number }) => row.id;
+  const changed = { ...rome, city: 'Roma' };
+  expect(onNewest(rows, [lima, changed, added], [rome, porto], { keyOf })).toEqual([changed, porto, added]);
+  expect(onNewest(rows, [lima], [{ ...lima, city: 'Cusco' }, rome], { keyOf })).toEqual([{ ...lima, city: 'Cusco' }]);
+});

@@ -1,0 +1,36 @@
+type Record = Readonly<globalThis.Record<string, unknown>>;
+/** Identifies a row of a list inside a record. */
+export type KeyOf = (row: never) => unknown;
+
+const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
+const isRecord = (value: unknown): value is Record =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
+
+/**
+ * Puts what a user has changed in a record on top of its newest state, so that nobody undoes a colleague's work. `known` is the
+ * record as he opened it. If both have changed a value, his is kept. Rows of a list are told apart by `keyOf`; without it a list
+ * counts as one value. `sent` is what an earlier attempt sent whose answer got lost: what it had changed is his as well.
+ */
+export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: { keyOf?: KeyOf; sent?: T } = {}): T {
+  if (isSame(known, his) && isSame(known, sent)) return newest;
+  if (Array.isArray(known) && Array.isArray(his) && Array.isArray(newest) && Array.isArray(sent) && keyOf)
+    return rowsOnNewest(known, his, newest, keyOf) as T;
+  if (![known, his, newest, sent].every(isRecord)) return his;
+  const all = [known, his, newest, sent] as Record[];
+  const names = new Set([newest, his].flatMap((record) => Object.keys(record as Record)));
+  const merged = [...names].map((name) => {
+    const [before, mine, now, tried] = all.map((record) => record[name]);
+    return [name, onNewest(before, mine, now, { keyOf, sent: tried })];
+  });
+  return Object.fromEntries(merged) as T;
+}
+
+/** Keeps the rows that others have added, and leaves out those that either side has removed. */
+function rowsOnNewest(known: unknown[], his: unknown[], newest: unknown[], keyOf: KeyOf): unknown[] {
+  const find = (rows: unknown[], row: unknown) => rows.find((other) => keyOf(other as never) === keyOf(row as never));
+  const kept = newest.flatMap((row) => {
+    const [before, mine] = [find(known, row), find(his, row)];
+    return !before ? [row] : mine ? [onNewest(before, mine, row, { keyOf })] : [];
+  });
+  return [...kept, ...his.filter((row) => !keyOf(row as never))];
+}
