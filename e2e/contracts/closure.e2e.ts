@@ -43,7 +43,7 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   expect(await portal.barriers()).toEqual([]);
 
   await button(page, 'Search').click();
-  await expect(page.getByRole('dialog')).toContainText('has not been sent yet');
+  await expect(page.getByRole('dialog')).toContainText('you will lose these changes');
   await button(page, 'No').click();
 
   portal.disturb({ entity: 'ReprocessContractClosure', errors: 'Not now.', times: 1 });

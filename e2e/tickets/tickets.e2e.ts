@@ -84,6 +84,9 @@ for (const desk of desks) {
     await page.keyboard.press('Escape');
     await survey.getByTitle('Bad', { exact: true }).click();
     await survey.getByLabel('Comments').fill('Took long');
+    await page.goBack();
+    const question = page.getByRole('dialog').filter({ hasText: 'has not been sent yet' });
+    await question.getByRole('button', { name: 'No' }).click();
     await survey.getByRole('button', { name: 'Save' }).click();
     await expect(survey).toBeHidden();
     const rating = { ZV_TicketRating: 2, Help: 'Took long', AD_User_ID: 1000201, DocumentNo: number };

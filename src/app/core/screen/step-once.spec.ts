@@ -15,7 +15,7 @@ const unpaid = of({ value: false });
 type Call = [name: 'pay' | 'look', answer: Observable<Answer<boolean | null>>];
 
 /** Takes the step `attempts` times. The backend must receive exactly these calls and answers them in this order. */
-function pay(attempts: number, calls: Call[], objection?: (stored: boolean | null) => string | null) {
+function pay(attempts: number, calls: Call[], objection?: () => string | null) {
   const told: string[] = [];
   const call = (name: Call[0]) =>
     defer(() => {
@@ -111,17 +111,18 @@ it.each<[string, number, Call[], object]>([
   expect(pay(attempts, calls)).toMatchObject({ warned: false, left: 0, ...expected }),
 );
 
-it.each<[string, Call[], object]>([
+it.each<[string, string | null, Call[], object]>([
   [
-    'seen as it is stored',
+    'as it was seen',
+    null,
     [
-      ['look', unpaid],
+      ['look', paid],
       ['pay', accepted],
     ],
     { told: 'done', failures: 0 },
   ],
-  ['about something that has changed since', [['look', paid]], { told: 'refused', failures: 1 }],
-  ['not looked at, as reading failed', [['look', lost]], { told: '', failures: 1 }],
-])('a decision that is %s', (_, calls, expected) =>
-  expect(pay(1, calls, (stored) => (stored ? 'Changed.' : null))).toMatchObject({ left: 0, ...expected }),
+  ['otherwise', 'Changed.', [['look', paid]], { told: 'refused', failures: 1 }],
+  ['and cannot be read', null, [['look', lost]], { told: '', failures: 1 }],
+])('a decision on what is stored %s', (_, objection, calls, expected) =>
+  expect(pay(1, calls, () => objection)).toMatchObject({ left: 0, ...expected }),
 );

@@ -1,6 +1,7 @@
 import { concatMap, Observable, of, tap } from 'rxjs';
 import { Answer, hasErrors } from '../backend/answer';
 import { mayHaveHappened } from '../backend/failure';
+import { injectSaveChanges } from './save-changes';
 import { Screen } from './screen';
 
 /** Something that the backend does only once and that can't be undone, such as a payment. */
@@ -36,6 +37,7 @@ const EMPTY: Answer = { value: null };
 export class StepOnce {
   /** Ids of the records for which it isn't known whether the step was carried out. */
   private readonly doubtful = new Set<unknown>();
+  private readonly saveChanges = injectSaveChanges();
 
   constructor(private readonly screen: Screen) {}
 
@@ -46,18 +48,23 @@ export class StepOnce {
       done(answer);
     };
     const sent = send.pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(record) }));
+    const sentIfAgreed = (stored: Stored): Observable<Answer> => {
+      const message = objection?.(stored);
+      return message ? of({ value: null, errors: [{ message }] }) : sent;
+    };
     const sentIfNeeded = look.pipe(
       concatMap((answer): Observable<Answer> => {
         if (hasErrors(answer)) return of(answer);
-        if (doubtful.has(record) && isTaken(answer.value)) return of(EMPTY);
-        const message = objection?.(answer.value);
-        return message ? of({ value: null, errors: [{ message }] }) : sent;
+        return isTaken(answer.value) ? of(EMPTY) : sentIfAgreed(answer.value);
       }),
     );
-    screen.send(name, objection || doubtful.has(record) ? sentIfNeeded : sent, finish, {
+    let isRead = !objection;
+    const firstLook = look.pipe(tap((answer) => (isRead = !hasErrors(answer))));
+    const first = objection ? this.saveChanges(firstLook, sentIfAgreed) : sent;
+    screen.send(name, doubtful.has(record) ? sentIfNeeded : first, finish, {
       failed: (reason) => {
-        // If the portal couldn't even look, nothing was sent, and the user can try again.
-        if (!doubtful.has(record)) return mayHaveHappened(reason) ? undefined : refused?.();
+        // If the portal couldn't even look, the screen stays as it is, and the user can try again.
+        if (!doubtful.has(record)) return isRead ? refused?.() : undefined;
         const found = ({ value }: Answer<Stored>) => {
           if (!isTaken(value)) return mayHaveHappened(reason) || refused?.();
           screen.clear();

@@ -99,7 +99,7 @@ export class CustomDocumentFormComponent {
   private notice?: ServiceMessage;
 
   constructor() {
-    holdUnsent({ saving: () => this.screen().saving() }, () => !!this.operations?.unsent());
+    holdUnsent(() => !this.screen().sending('save') && !!this.operations?.unsent());
     effect((onCleanup) => {
       this.attempt();
       const load = formOf(this.identifier());

@@ -3,10 +3,12 @@ import {
   Component,
   computed,
   inject,
+  Injector,
   input,
   linkedSignal,
   model,
   output,
+  runInInjectionContext,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { forkJoin, map, Observable, of, tap } from 'rxjs';
@@ -46,6 +48,7 @@ export class ActivityDecisionComponent {
   private readonly app = inject(AppService);
   private readonly decisions = inject(Decisions);
   private readonly texts = inject(TextsService);
+  private readonly injector = inject(Injector);
 
   /** If it has changed when the user decides, nothing is sent, and the newest takes its place. */
   readonly activity = model.required<WFActivity>();
@@ -57,7 +60,7 @@ export class ActivityDecisionComponent {
   readonly decided = output<Partial<Answer>>();
 
   private readonly activityId = computed(() => this.activity().AD_WF_Activity_ID);
-  private readonly steps = computed(() => new StepOnce(this.screen()));
+  private readonly steps = computed(() => runInInjectionContext(this.injector, () => new StepOnce(this.screen())));
   /** Cleared when another activity is shown, as the text was meant for the previous one. */
   readonly observation = linkedSignal({ source: this.activityId, computation: () => '' });
   protected readonly processing = computed(() => this.screen().sending('decision'));

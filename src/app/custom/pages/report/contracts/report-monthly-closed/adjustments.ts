@@ -4,7 +4,9 @@ import { Answer, Failure, hasErrors, ServiceError } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
+import { SaveChanges } from '@core/screen/save-changes';
 import { TextsService } from '@core/texts/texts.service';
+import { onNewest } from '@core/values/on-newest';
 import { storedTwins } from '@core/values/stored-twins';
 import { Adjustment, Closure, getAdjustments, saveAdjustments } from './closure-requests';
 
@@ -62,6 +64,8 @@ const readsAlike = (one: Adjustment, other: Adjustment) =>
 const idsOf = (adjustment: Adjustment) =>
   JSON.stringify(Object.entries(adjustment).filter(([name]) => name.endsWith('ID')));
 
+const typedOf = ({ Value, Name }: Typed): Typed => ({ Value, Name });
+
 /** Whether the user has done anything that isn't stored. */
 const isOwn = ({ adjustment, stored, removed }: Entry) => removed || !stored || !readsAlike(adjustment, stored);
 
@@ -102,10 +106,15 @@ export function onTopOf(
       clashes.push({ before: stored });
       return { ...entry, stored: undefined, adjustment: newAdjustment(closure, entry.adjustment) };
     }
-    if (!isMine) return { ...entry, stored: now, adjustment: now };
-    const isTheirs = ![stored, before?.adjustment, entry.adjustment].some((known) => known && readsAlike(known, now));
-    if (stored && isTheirs) clashes.push({ before: stored, now });
-    return { ...entry, stored: now, adjustment: withTyped(now, entry.adjustment) };
+    const sentLast = (before ?? entry).adjustment;
+    const isTheirs = ![stored, sentLast, entry.adjustment].some((known) => known && readsAlike(known, now));
+    if (stored && isMine && isTheirs) clashes.push({ before: stored, now });
+    const [known, his, newest] = [stored ?? sentLast, entry.adjustment, now].map(typedOf);
+    return {
+      ...entry,
+      stored: now,
+      adjustment: { ...now, ...onNewest(known, his, newest, { sent: typedOf(sentLast) }) },
+    };
   });
   const known = new Set(twins.values());
   return { entries: [...merged, ...storedNow.filter((each) => !known.has(each)).map(storedEntry)], clashes };
@@ -129,8 +138,7 @@ export class Adjustments {
   readonly isChanged = computed(() => !this.isSaved() && this.entries().some(isOwn));
 
   constructor(
-    private readonly http: HttpClientService,
-    private readonly texts: TextsService,
+    private readonly host: { http: HttpClientService; texts: TextsService; saveChanges: SaveChanges },
     private readonly closure: Closure,
   ) {}
 
@@ -149,9 +157,23 @@ export class Adjustments {
     return !!this.inDoubt;
   }
 
-  /** Reads what is stored. The user's changes stay, as far as they haven't been stored yet. */
-  read(): Observable<Answer> {
-    return this.update().pipe(map(({ answer }) => answer));
+  /**
+   * Reads what is stored. The user's changes stay, as far as they haven't been stored yet. The answer holds those that somebody
+   * else has made too.
+   */
+  read(): Observable<Answer<Clash[]>> {
+    return send(this.host.http, getAdjustments(this.closure)).pipe(
+      map((answer) => {
+        if (hasErrors(answer)) return { ...answer, value: [] };
+        // After a save, the user's changes are part of what is stored.
+        const own = this.isSaved() ? [] : this.entries();
+        const { entries, clashes } = onTopOf(answer.value ?? [], own, this.closure, this.inDoubt ?? []);
+        this.inDoubt = null;
+        this.entries.set(entries);
+        this.state.set('read');
+        return { ...answer, value: clashes };
+      }),
+    );
   }
 
   /**
@@ -159,33 +181,15 @@ export class Adjustments {
    * has changed the same as they, nothing is sent until he has learnt that.
    */
   save(): Observable<Answer> {
-    return this.update().pipe(
-      concatMap(({ answer, clashes }) => {
-        if (hasErrors(answer)) return of(answer);
-        return clashes.length ? of({ value: null, errors: clashes.map((clash) => this.describe(clash)) }) : this.send();
-      }),
-    );
-  }
-
-  private update(): Observable<{ answer: Answer; clashes: Clash[] }> {
-    return send(this.http, getAdjustments(this.closure)).pipe(
-      map((answer) => {
-        if (hasErrors(answer)) return { answer, clashes: [] };
-        // After a save, the user's changes are part of what is stored.
-        const own = this.isSaved() ? [] : this.entries();
-        const { entries, clashes } = onTopOf(answer.value ?? [], own, this.closure, this.inDoubt ?? []);
-        this.inDoubt = null;
-        this.entries.set(entries);
-        this.state.set('read');
-        return { answer, clashes };
-      }),
+    return this.host.saveChanges(this.read(), (clashes) =>
+      clashes.length ? of({ value: null, errors: clashes.map((clash) => this.describe(clash)) }) : this.send(),
     );
   }
 
   private describe({ before, now }: Clash): ServiceError {
     const { Name, Value } = now ?? before;
     const key = `${TEXTS}.${now ? 'ADJUSTMENT_CHANGED' : 'ADJUSTMENT_DELETED'}` as const;
-    return { message: this.texts.translateLabel(key, Name, Value) };
+    return { message: this.host.texts.translateLabel(key, Name, Value) };
   }
 
   private send(): Observable<Answer> {
@@ -193,7 +197,7 @@ export class Adjustments {
       const sent = this.entries();
       const next = (answer: Answer) => hasErrors(answer) || this.state.set('saved');
       const error = (failure: Failure) => (this.inDoubt = mayHaveHappened(failure) ? sent : null);
-      return saveAdjustments(this.http, toBody(sent)).pipe(tap({ next, error }));
+      return saveAdjustments(this.host.http, toBody(sent)).pipe(tap({ next, error }));
     });
   }
 }

@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { UnsentForms } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { valueOf } from '@shared/table/table-column';
@@ -223,6 +225,7 @@ describe('the screen', () => {
     await record(56, 'DM');
     await adjustments();
     next.adjustments.keep(late, null);
+    expect(TestBed.inject(UnsentForms).holding()).toBe(true);
     await saved();
     expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
     expect([backend.waiting(), next.adjustments.isChanged(), next.adjustments.shown().length]).toEqual([[], true, 1]);
@@ -305,7 +308,7 @@ describe('the screen', () => {
     await adjustments();
     statement.decide('C');
     await backend.fail('ZVXContractClosureProcess(55)');
-    expect([backend.waiting(), screen.screen.httpErrors().length]).toEqual([[], 1]);
+    expect([backend.waiting(), screen.screen.errors()?.length]).toEqual([[], 1]);
 
     statement.decide('C');
     await looked('BU', { Qty_Result: 108.5 });
@@ -341,6 +344,9 @@ describe('the screen', () => {
     await adjustments(old);
     statement.adjustments.keep(late, null);
     expect(statement.mustReprocess()).toBe(true);
+    TestBed.inject(UnsentForms).leave(() => undefined);
+    const [question] = TestBed.inject(UnsentForms).question()!.losses();
+    expect(question).toMatch(/WARN_MESSAGE_EXIT$/);
     statement.adjustments.remove(statement.adjustments.shown()[1]);
     expect([statement.mustReprocess(), statement.adjustments.isChanged()]).toEqual([false, false]);
   });

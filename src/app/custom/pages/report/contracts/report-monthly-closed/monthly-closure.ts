@@ -3,6 +3,7 @@ import { defer, Observable, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
 import { holdUnsent } from '@core/screen/unsent';
@@ -42,6 +43,7 @@ type Row = ReturnType<typeof toRow>;
 export class MonthlyClosure implements StatementHost {
   readonly texts = inject(TextsService);
   readonly http = inject(HttpClientService);
+  readonly saveChanges = injectSaveChanges();
   readonly role = local.get('roleID');
 
   readonly list: List<Filter, Row, Closures> = new List<Filter, Row, Closures>((list) => this.define(list));
@@ -58,7 +60,10 @@ export class MonthlyClosure implements StatementHost {
   readonly closing = computed(() => this.screen.sending('close'));
 
   constructor() {
-    holdUnsent(this.screen, () => !!this.statement()?.adjustments.isChanged());
+    holdUnsent(() => {
+      const statement = this.statement();
+      return !!statement?.adjustments.isChanged() && !statement.sending();
+    }, 'REPORT.OUTSOURCING.MONTHLY_CLOSED.WARN_MESSAGE_EXIT');
   }
 
   /** Closes the open statement. The list is as it was. */

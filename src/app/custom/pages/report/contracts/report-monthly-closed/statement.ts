@@ -4,6 +4,7 @@ import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
+import { SaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
 import { TextKey } from '@core/texts/dictionaries';
@@ -18,6 +19,7 @@ export interface StatementHost {
   readonly screen: Screen;
   readonly http: HttpClientService;
   readonly texts: TextsService;
+  readonly saveChanges: SaveChanges;
   readonly role: string | null;
   /** The statement that is open now. */
   readonly statement: () => Statement | null;
@@ -93,7 +95,7 @@ export class Statement {
     closure: Closure,
   ) {
     this.closure = signal(closure);
-    this.adjustments = new Adjustments(host.http, host.texts, closure);
+    this.adjustments = new Adjustments(host, closure);
     this.id = closure.ZVX_ContractClosureProcess_ID;
     this.action = `closure ${this.id}`;
   }
