@@ -90,6 +90,24 @@ test('the reprocessing starts after its save even if the screen is left', async 
   expect((await portal.nextRequest('ReprocessContractClosure')).refused).toBeFalsy();
 });
 
+test('while adjustments are being sent none can be opened, and Back and Search wait for the outcome', async ({
+  portal,
+  page,
+}) => {
+  await list(portal, 'manager');
+  await closure(page).click();
+  await expect(button(page, 'Delete')).toBeVisible();
+  const release = await hold(page, `**/${ADJUSTMENTS}*`);
+  await button(page, 'Reprocess').click();
+  await page.locator('tes-figures tbody').getByRole('row').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(button(page, 'Back')).toBeDisabled();
+  await expect(button(page, 'Search')).toBeDisabled();
+  release();
+  await expect(page.getByText('Reprocessing in progress')).toBeVisible();
+  await expect(button(page, 'Back')).toBeEnabled();
+});
+
 test('a ticked closure is closed even while facets and a search hide it', async ({ portal, page }) => {
   await list(portal, 'admin');
   await expect(button(page, 'Close Period')).toBeDisabled();

@@ -191,7 +191,12 @@ describe('the screen', () => {
 
   it('keeps the entries of a refused save, and tells its errors alone', async () => {
     const { screen, statement } = await adjusted();
+    // Neither Back nor Search can close the statement before the outcome is known.
+    screen.list.form.fill({ year: '9', period: '12', contract: null });
+    const isHeld = () => statement.sending() && !screen.list.panel.ready();
+    expect(isHeld()).toBe(true);
     await saved(refused);
+    expect([isHeld(), screen.list.panel.ready()]).toEqual([false, true]);
     expect([backend.waiting(), screen.screen.msgs(), statement.adjustments.isChanged()]).toEqual([[], null, true]);
     statement.reprocess();
     await adjustments(old);

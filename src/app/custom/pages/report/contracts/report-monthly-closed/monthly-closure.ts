@@ -148,7 +148,8 @@ export class MonthlyClosure implements StatementHost {
           shown: () => contracts.rows().length > 1,
         },
       ],
-      ready: ({ year, period }) => !!year && !!period,
+      // A search would close the statement, and the outcome of what is being sent would stand above another one.
+      ready: ({ year, period }) => !!year && !!period && !this.statement()?.sending(),
       searchWhileLoading: true,
       runs: 'on search',
       request: ({ period, contract }) => getMonthlyClosed(period, contract),
