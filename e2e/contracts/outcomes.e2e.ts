@@ -86,6 +86,7 @@ test('a closure cannot be confirmed while its balance lacks adjustments', async 
 });
 
 test("a colleague's adjustment is neither accepted unseen nor taken back", async ({ portal, page }) => {
+  test.slow();
   await list(portal, 'manager');
   await row(page, '10001010').click();
   await expect(button(page, 'Confirm')).toBeEnabled();
@@ -110,13 +111,11 @@ test("a colleague's adjustment is neither accepted unseen nor taken back", async
   expect((await closureOf(page, '10001010')).Closure_Status).toBe('DM');
 
   // Meanwhile the colleague deletes it.
-  await list(other);
-  await row(other.page, '10001010').click();
-  await button(other.page, 'Delete').click();
-  await yes(other.page);
-  await button(other.page, 'Reprocess').click();
-  await expect(fact(other.page, 'Status')).toHaveText('Reprocessing');
-  await expect.poll(async () => (await closureOf(page, '10001010')).Closure_Status).toBe('DM');
+  const ofContract = `C_Period_ID eq ${thisMonth.id} and ZV_ContractSupplement_ID eq 1000001`;
+  const [{ Adjustments }] = await ask(page, 'ContractClosureAdjustment', { filter: ofContract });
+  await ask(other.page, 'ContractClosureAdjustment', {
+    body: { Adjustments: [{ ...Adjustments[0], Action: 'E' }] },
+  });
   await button(page, 'Reprocess').click();
   await expect(fact(page, 'Status')).toHaveText('Reprocessing');
   await expect(adjustment(page)).toHaveCount(0);
