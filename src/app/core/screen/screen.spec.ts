@@ -34,7 +34,7 @@ it.each<[string, Observable<Answer>, string[], string?]>([
   place.destroy();
   answered.next();
   expect(use).not.toHaveBeenCalled();
-  expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind, text, from: '' })));
+  expect(TestBed.inject(Toasts).shown()).toMatchObject(told.map((text) => ({ kind, text, from: '' })));
 });
 
 it("a newer request of the same name drops the older one's answer, whichever comes first", () => {

@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { EmptyError, Observable, Subscription, takeUntil } from 'rxjs';
-import { Answer, Failure, HttpFailure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
+import { Answer, Failure, ServiceError, ServiceMessage } from '../backend/answer';
 import { MessageRow } from '../backend/app-records';
 import { mayHaveHappened } from '../backend/failure';
 import { local } from '../storage/storage';
@@ -11,7 +11,7 @@ import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
 import { TextsService } from '../texts/texts.service';
 import { AlertEntry } from './alert';
-import { named, reasonsOf } from './failure-text';
+import { endsSession, named, reasonsOf, uploadErrorsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
 
@@ -180,9 +180,9 @@ export class Screen {
   }
 
   /**
-   * Saves something, and removes before what the last save has told. While a request with the same name is under way nothing is sent, so
-   * that a double click stores nothing twice. The request is completed even if the user leaves the screen; a toast then tells him
-   * what came of it.
+   * Saves something, and removes before what the last save has told. While a request with the same name is under way nothing is
+   * sent, so that a double click stores nothing twice. The request is completed even if the user leaves the screen; a toast then
+   * tells him what came of it.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -268,23 +268,11 @@ export class Screen {
     // Once a session has been refused nothing more is sent, and a chain of requests ends in an `EmptyError`.
     if (this.own.isRefused() && failures.some((failure) => endsSession(failure) || failure instanceof EmptyError))
       return this.toasts.keep(this.look('APP.MESSAGES.NOT_SENT'), title);
-    const reasons = failures.flatMap((failure) =>
-      mayHaveHappened(failure) ? this.look('APP.MESSAGES.UNCONFIRMED') : reasonsOf(failure, this.look),
-    );
+    if (failures.some(mayHaveHappened)) this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title);
+    const known = failures.filter((failure) => !mayHaveHappened(failure));
+    const reasons = known.flatMap((failure) => reasonsOf(failure, this.look));
     new Set(reasons).forEach((reason) => this.toasts.show('error', reason, title));
   }
-}
-
-/** The backend's errors if it has refused an upload: the failure is then only the answer's body. */
-function uploadErrorsOf(failure: Failure): ServiceError[] | null {
-  const { status, errors } = failure as { status?: unknown; errors?: ServiceError[] };
-  return status === undefined && errors?.length ? errors : null;
-}
-
-/** Whether the backend no longer accepts the session. */
-function endsSession(failure: Failure): boolean {
-  const refusals = uploadErrorsOf(failure);
-  return refusals ? refusals[0].status === '401' : (failure as HttpFailure).status === 401 && isOauthError(failure);
 }
 
 /** Everything that went wrong according to an answer. An answer of `sendEach` also contains the requests that failed. */
