@@ -17,19 +17,20 @@ interface Question {
 @Injectable({ providedIn: 'root' })
 export class UnsentForms {
   private readonly own = inject(OwnSession);
-  private readonly forms = signal<readonly (() => boolean)[]>([]);
+  private readonly forms = signal<readonly { holds: () => boolean; question: TextKey }[]>([]);
   /** The question that waits for the user's answer. Until then, the current screen stays visible. */
   readonly question = signal<Question | null>(null);
 
   /** Adds a form, and returns a function that removes it. */
-  add(holds: () => boolean): () => void {
-    this.forms.update((forms) => [...forms, holds]);
-    return () => this.forms.update((forms) => forms.filter((form) => form !== holds));
+  add(holds: () => boolean, question: TextKey = 'APP.UNSENT'): () => void {
+    const form = { holds, question };
+    this.forms.update((forms) => [...forms, form]);
+    return () => this.forms.update((forms) => forms.filter((other) => other !== form));
   }
 
   /** Whether leaving the current screen would lose something. */
   holding(): boolean {
-    return this.forms().some((holds) => holds());
+    return this.typed().length > 0;
   }
 
   /** What closing the window or signing out would lose: typed text, and what is still being sent. */
@@ -38,7 +39,9 @@ export class UnsentForms {
     ...this.typed(),
   ];
 
-  private readonly typed: Losses = () => (this.holding() ? ['APP.UNSENT'] : []);
+  private readonly typed: Losses = () => [
+    ...new Set(this.forms().flatMap(({ holds, question }) => (holds() ? question : []))),
+  ];
 
   /** Call this around everything that closes a form. It goes on at once if nothing is lost, otherwise if the user agrees. */
   leave(goOn: () => void, losses = this.typed): void {
@@ -66,7 +69,9 @@ export class UnsentForms {
  * don't count, as they don't take the form's entries along:
  *
  *     holdUnsent(() => !this.screen.sending('save') && this.form.unsent());
+ *
+ * `question` replaces the usual text of the question.
  */
-export function holdUnsent(holds: () => boolean): void {
-  inject(DestroyRef).onDestroy(inject(UnsentForms).add(holds));
+export function holdUnsent(holds: () => boolean, question?: TextKey): void {
+  inject(DestroyRef).onDestroy(inject(UnsentForms).add(holds, question));
 }

@@ -130,7 +130,7 @@ export class WorkflowComponent {
   }
 
   protected decided({ messages }: Partial<Answer>): void {
-    this.screen.msgs.set(messages ?? []);
+    if (messages) this.screen.msgs.set(messages);
     this.opened.set(null);
   }
 
