@@ -75,3 +75,31 @@ it('a draft takes its value from the unit value too', async () => {
   const { save } = await open(expense, { ...lists, ReimbursableExpenses: [draft] }, 'change');
   expect(await save()).toMatchObject([{ call: 'PUT ReimbursableExpenses(5)', body: { Amt: 20.67, DocStatus: 'DR' } }]);
 });
+
+it.each<[what: string, his: Partial<{ quantity: number; date: Date }>, now: object, body: object]>([
+  ['keeps what was changed in another tab', {}, { Qty: 9 }, { Qty: 9, Amt: 93 }],
+  ['puts his own change on top', { date: january(4) }, { Qty: 9 }, { Qty: 9, Amt: 93, DateDoc: '2024-01-04T00:00:00Z' }],
+  ['prefers his own quantity', { quantity: 4 }, { Qty: 9 }, { Qty: 4, Amt: 41.33 }],
+  ['takes over another type', { quantity: 4 }, { ZVX_ExpenseType_ID: 2, Amt: 5 }, { Qty: 4, Amt: 5 }],
+])('a post with a draft %s', async (_, his, now, body) => {
+  const draft = { DocStatus: 'DR', DateDoc: '2024-01-03T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 3, Amt: 31 };
+  const answers = { ...lists, ReimbursableExpenses: [draft] };
+  const { form, answerAll, save } = await open(expense, answers, 'change');
+  Object.entries(his).forEach(([name, value]) => form.enter(name as 'quantity', value as number));
+  await answerAll();
+  answers.ReimbursableExpenses = [{ ...draft, ...now }];
+  expect(await save()).toMatchObject([{ call: 'PUT ReimbursableExpenses(5)', body }]);
+});
+
+it.each<[what: string, read: () => Promise<unknown>, message: string]>([
+  ['is gone', () => backend.answer('ReimbursableExpenses', { value: [] }), 'RECORD_MISSING'],
+  ['can\'t be read again', () => backend.fail('ReimbursableExpenses'), 'NOT_READ'],
+])('saves nothing of a draft that %s', async (_, read, message) => {
+  const draft = { DocStatus: 'DR', DateDoc: '2024-01-03T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 3, Amt: 31 };
+  const { document } = await open(expense, { ...lists, ReimbursableExpenses: [draft] }, 'change');
+  const saved = document.update(5, 'DR', request);
+  await new Promise((resolve) => setTimeout(resolve));
+  await read();
+  expect(await saved).toMatchObject({ success: false, res: { errors: [{ message: `CRUD.MESSAGES.${message}` }] } });
+  expect(backend.waiting()).toEqual([]);
+});

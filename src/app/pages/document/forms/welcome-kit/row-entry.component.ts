@@ -1,10 +1,8 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { holdUnsent } from '@core/screen/unsent';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
-import { injectDocument } from '../embedded-document';
 
 /** The fields for a new row of a table, with the button that adds it. */
 @Component({
@@ -23,10 +21,6 @@ export class RowEntryComponent<Row extends object> {
   readonly form = input.required<Form<Row>>();
   readonly button = input.required<TextKey>();
   readonly added = output<Row>();
-
-  constructor() {
-    holdUnsent(injectDocument().screen, () => this.form().unsent());
-  }
 
   protected add(): void {
     if (!this.form().check()) return;
