@@ -4,7 +4,7 @@ import { hold, holdReading } from '../helpers/answers';
 import { expect, type Portal, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
-import { CHANGE, description, file, openForm, post, rowsOfType, save, writes } from './steps';
+import { CHANGE, file, openForm, post, rowsOfType, save, writes } from './steps';
 
 // Whoever presses Save and goes on at once has sent everything that the form held, or is asked before it is lost.
 
@@ -19,23 +19,25 @@ test('while a save waits for a list, leaving asks first, and whoever agrees has 
   portal,
   page,
 }) => {
-  await openForm(portal, page, 'ZVX_ReimbursableExpense');
-  await page.locator('#expenseType-select').selectOption({ label: 'Toll' });
-  await page.locator('#quantity').fill('3');
-  for (const answer of ['No', 'Yes']) {
+  for (const [answer, stored] of [
+    ['No', 1],
+    ['Yes', 0],
+  ] as const) {
+    await openForm(portal, page, 'ZVX_ReimbursableExpense');
+    await page.locator('#expenseType-select').selectOption({ label: 'Kilometres by own car' });
+    await page.locator('#quantity').fill('3');
+    await settled(portal);
     const unitValue = await hold(page, /\/ExpenseTypeValue\?/);
-    await page.locator('#date-from').fill(answer === 'No' ? '01/09/2024' : '01/10/2024');
+    await page.locator('#date-from').fill('01/09/2024');
     await save(page);
     await expect.poll(() => unitValue.count).toBe(1);
     await portal.open(ADDRESS.home);
     await expect(question(page)).toBeVisible();
     await button(page, answer).click();
-    if (answer === 'Yes') await expect(page.locator('#formContent')).toHaveCount(0);
+    await expect(page.locator('#formContent')).toHaveCount(stored);
     unitValue();
     await settled(portal);
-    expect(writes(portal)).toHaveLength(answer === 'No' ? 1 : 0);
-    if (answer === 'Yes') return;
-    await description(page).fill('As discussed');
+    expect(writes(portal)).toHaveLength(stored);
   }
 });
 
