@@ -61,6 +61,7 @@ export function documentTester() {
       form,
       asked,
       answerAll,
+      leave: () => injector.destroy(),
       /** Saves the document and returns the requests; of changes to a stored one only those that write. */
       async save() {
         if (transaction === 'create') document.prepare(true, request);
