@@ -67,6 +67,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   readonly creating = computed(() => this.document.transaction() === 'create');
   readonly editable = computed(() => this.mayEdit(this.status()));
 
+  readonly unsent = computed(() => this.form.unsent() || !!this.definition.holdsMore?.());
   private readonly fileReason = computed(() => this.definition.needsFile?.(this.form.values()));
   readonly asksForFile = linkedSignal({ source: this.fileReason, computation: () => false });
 
@@ -95,8 +96,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   get awaitsEntry(): Signal<boolean> {
     return this.form.awaitsEntry;
   }
-
-  readonly unsent = computed(() => this.form.unsent() || !!this.definition.holdsMore?.());
 
   get workflow(): boolean {
     return !!this.definition.store.workflow;

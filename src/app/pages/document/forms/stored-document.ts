@@ -46,6 +46,8 @@ export class StoredDocument<V extends object> {
   private children: Partial<V> = {};
   /** Whether a stored record is as this form has read or saved it. */
   private isKnown: (record: object) => boolean = () => false;
+  /** The status of the stored record as it was last read. A change of the document leaves it as it is. */
+  private status?: string;
 
   readonly ask: Ask = async (read) => (await soundAnswer(send(this.http, read))).value;
 
@@ -73,8 +75,10 @@ export class StoredDocument<V extends object> {
     const read = defer(() => send(this.http, this.store.read(id))).pipe(
       map((answer) => ({ ...answer, value: answer.value?.[0] as object | undefined })),
     );
-    const { value: record } = await soundAnswer(this.saveChanges(read, (value) => of({ value })));
-    return this.isKnown(record as object) ? null : { ...(await this.store.fill(record, this.ask)), ...this.children };
+    const { value } = await soundAnswer(this.saveChanges(read, (newest) => of({ value: newest })));
+    const record = value as { DocStatus?: string };
+    this.status = record.DocStatus;
+    return this.isKnown(record) ? null : { ...(await this.store.fill(record, this.ask)), ...this.children };
   }
 
   async save(values: V, data: RequestFormData): Promise<DocumentReturnEvent> {
@@ -96,7 +100,8 @@ export class StoredDocument<V extends object> {
     });
   }
 
-  update(id: number, DocStatus: string, values: V, { description }: RequestFormData): Promise<DocumentReturnEvent> {
+  update(id: number, status: string, values: V, { description }: RequestFormData): Promise<DocumentReturnEvent> {
+    const DocStatus = this.status ?? status;
     const body = this.store.updateBody?.(values) ?? { ...this.store.body(values, description), DocStatus };
     const { isKnown } = this;
     this.isKnown = (record) => isKnown(record) || isAsSent(record as Record<string, unknown>, body);
