@@ -58,7 +58,8 @@ test('a certificate is registered in two steps, and changed from its row', async
     ValidFrom,
     ValidTo,
   };
-  expect(own()[0].body).toEqual({ ...body, Password: 'p1', HasPassword: true });
+  // The list is also read again, since the certificate has been stored.
+  expect(own().find((request) => request.body)?.body).toEqual({ ...body, Password: 'p1', HasPassword: true });
 
   await row(page, 'new.pfx').getByText('For all').click();
   await expect(page.getByText('Changing new.pfx')).toBeVisible();

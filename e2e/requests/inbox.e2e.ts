@@ -192,3 +192,16 @@ test.describe('on a phone', () => {
     await expect(page.getByText('The document was approved.')).toBeVisible();
   });
 });
+
+test.describe('on a phone held sideways', () => {
+  test.use({ ...phone, viewport: { width: 844, height: 390 } });
+
+  test('the decision covers nothing of what is to be decided', async ({ portal, page }) => {
+    await openInbox(portal, page);
+    await rowOf(page, 'Supplier service').tap();
+    await expect(page.getByRole('button', { name: 'Approve' })).toBeVisible();
+    const [document, decision] = [page.locator('.activity > .panel').last(), page.locator('.decision')];
+    const { y, height } = (await document.boundingBox())!;
+    expect((await decision.boundingBox())!.y).toBeGreaterThanOrEqual(y + height);
+  });
+});

@@ -61,9 +61,12 @@ export class UnsentForms {
 }
 
 /**
- * Tells that a form may hold something unsent, for as long as the calling component or state object exists. While its screen
- * saves something nobody is asked: the save goes on, and its outcome is told wherever the user is by then.
+ * Tells that a form may hold something unsent, for as long as the calling component or state object exists. What the form itself
+ * is saving isn't unsent, as the save goes on, and its outcome is told wherever the user is by then. Other saves of the screen
+ * don't count, as they don't take the form's entries along:
+ *
+ *     holdUnsent(() => !this.screen.sending('save') && this.form.unsent());
  */
-export function holdUnsent(screen: { saving: () => boolean }, holds: () => boolean): void {
-  inject(DestroyRef).onDestroy(inject(UnsentForms).add(() => !screen.saving() && holds()));
+export function holdUnsent(holds: () => boolean): void {
+  inject(DestroyRef).onDestroy(inject(UnsentForms).add(holds));
 }

@@ -97,7 +97,8 @@ export class CustomDocumentFormComponent {
   private notice?: ServiceMessage;
 
   constructor() {
-    holdUnsent({ saving: () => this.screen().saving() }, () => !!this.operations?.unsent());
+    const underWay = () => ['save', 'cancel'].some((name) => this.screen().sending(name));
+    holdUnsent(() => !underWay() && !!this.operations?.unsent());
     effect((onCleanup) => {
       this.attempt();
       const load = formOf(this.identifier());

@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { UnsentForms } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { valueOf } from '@shared/table/table-column';
@@ -173,6 +175,7 @@ describe('the screen', () => {
     await record(56, 'DM');
     await adjustments();
     next.adjustments.keep(late, null);
+    expect(TestBed.inject(UnsentForms).holding()).toBe(true);
     await saved();
     expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
     expect([backend.waiting(), next.adjustments.isChanged(), next.adjustments.shown().length]).toEqual([[], true, 1]);

@@ -58,7 +58,10 @@ export class MonthlyClosure implements StatementHost {
   readonly closing = computed(() => this.screen.sending('close'));
 
   constructor() {
-    holdUnsent(this.screen, () => !!this.statement()?.adjustments.isChanged());
+    holdUnsent(() => {
+      const statement = this.statement();
+      return !!statement?.adjustments.isChanged() && !this.screen.sending(statement.action);
+    });
   }
 
   /** Closes the open statement. The list is as it was. */

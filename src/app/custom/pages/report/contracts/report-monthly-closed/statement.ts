@@ -81,7 +81,7 @@ export class Statement {
 
   private readonly id: number;
   /** Name of the requests that decide on this closure or reprocess it. As they share it, only one of them is sent at a time. */
-  private readonly action: string;
+  readonly action: string;
 
   constructor(
     private readonly host: StatementHost,
