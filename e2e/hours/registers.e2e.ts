@@ -133,3 +133,56 @@ test('a period keeps what the user has not changed, and goes to the system of it
   await answer(page, 'Yes');
   await expect(rows(page).filter({ hasText: 'Extra' })).toHaveCount(2);
 });
+
+test('two administrators keep each other’s changes to a period and an approver', async ({ portal, page, context }) => {
+  await portal.signIn('admin');
+  const other = await context.newPage();
+  const sent = (entity: string) =>
+    portal
+      .requests(entity)
+      .filter(({ method }) => method === 'PUT')
+      .map(({ body }) => body);
+  const open = async (address: string) => {
+    for (const window of [page, other]) {
+      await window.goto(`/#${address}`);
+      await rows(window).first().click();
+      await expect(window.locator('record-form')).toBeVisible();
+    }
+  };
+  await open(ADDRESS.periodsSystem1);
+  await other.getByLabel('Open Manager').check();
+  await button(other, 'Save').click();
+  await expect(rows(other).first()).toBeVisible();
+  await page.getByLabel('Open RM').check();
+  await button(page, 'Save').click();
+  await expect(rows(page).first()).toBeVisible();
+  expect(sent('PeriodReportService')).toMatchObject([
+    { IsPeriodOpenToManagers: true, IsOpenRM: false },
+    { IsPeriodOpenToManagers: true, IsOpenRM: true },
+  ]);
+
+  await open(ADDRESS.approvers);
+  await other.getByLabel('Active').uncheck();
+  await button(other, 'Save').click();
+  await expect(rows(other).first()).toBeVisible();
+  const term = page.getByLabel('Approval Term');
+  await term.fill('09:30');
+  // The form isn't emptied without a question, nor is what was typed lost when the approver is gone.
+  await button(page, 'Include new approver.').click();
+  await answer(page, 'No');
+  await expect(term).toHaveValue('09:30');
+  await button(page, 'Save').click();
+  await expect(rows(page).first()).toContainText(/09:30\s*No/);
+  expect(sent('ApproversService')).toMatchObject([{ Active: false }, { Active: false, TermApproval: '09:30' }]);
+
+  // One of them deletes an approver whom the other has open.
+  portal.expectError(/404/);
+  await open(ADDRESS.approvers);
+  await button(other, 'Delete').click();
+  await answer(other, 'Yes');
+  await expect(rows(other)).toHaveCount(6);
+  await term.fill('10:30');
+  await button(page, 'Save').click();
+  await expect(rows(page)).toHaveCount(6);
+  await expect(page.getByRole('alert')).toBeVisible();
+});

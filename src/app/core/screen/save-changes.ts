@@ -8,6 +8,8 @@ import { TextsService } from '../texts/texts.service';
 /** The answer to a change. `gone` is set if somebody else has deleted the record. */
 export type Changed = Answer & { gone?: true };
 
+export type SaveChanges = ReturnType<typeof injectSaveChanges>;
+
 /**
  * Saves a change to a stored record on top of its newest state: `read` asks for the record as it is now, and `write` sends it
  * with the user's changes, which `onNewest` puts on top. If it can't be read, or no longer exists, nothing is saved, and the
