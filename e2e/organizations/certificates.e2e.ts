@@ -92,7 +92,10 @@ test('a registration whose answer got lost is found again, and not made twice', 
   await page.locator('input[type=file]').setInputFiles(file);
   await page.locator('#file-password').fill('p1');
   await press(page, 'Next');
-  await expect(page.locator('#certificate-description')).toBeVisible();
+  await page.locator('#certificate-description').fill('Another');
+  // Its file is stored, so Cancel doesn't lead back to it.
+  await press(page, 'Cancel');
+  await expect(page.locator('#certificate-description')).toHaveValue('');
   await press(page, 'Back');
   await row(page, 'left.pfx').getByRole('checkbox').check();
   await press(page, 'Delete');

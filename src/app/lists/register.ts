@@ -187,7 +187,8 @@ export class Register<F extends object, R extends object, E extends object> {
     screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, { failed });
   }
 
-  private fill(record: E): void {
+  /** Shows a record as it is stored; also a new one that the screen has created in a step of its own. Cancel leads back to it. */
+  fill(record: E): void {
     this.before.set(record);
     this.form.fill(record);
     this.definition.arrived?.(record);
@@ -198,6 +199,9 @@ export class Register<F extends object, R extends object, E extends object> {
     const before = this.before();
     if (before) this.form.fill(before);
     else this.form.reset();
+    // The next entries are another record, so the list has to show whether the last one was stored.
+    if (this.creation.isInDoubt()) this.list.reload();
+    this.creation.forget();
     this.definition.cancelled?.();
   }
 
@@ -228,7 +232,9 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private update(opening: Opening<R> | null): void {
     const { system, changed, rowKey: keyOf, recovered, newest: reread } = this.definition;
-    const [known, unclear] = [this.before(), this.unclear?.opening === opening ? this.unclear : null];
+    // Of a record that was created in a step of its own, everything is the user's.
+    const known = opening?.row ? this.before() : null;
+    const unclear = this.unclear?.opening === opening ? this.unclear : null;
     const key = this.form.values()[this.definition.key];
     const address = this.address(key);
     const write = (newest: E) => {
