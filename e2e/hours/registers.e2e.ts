@@ -72,7 +72,10 @@ test('a period keeps what the user has not changed, and goes to the system of it
   const saved = async () => {
     portal.requests();
     await button(page, 'Save').click();
-    return (await portal.nextRequest('PeriodReportService')).body;
+    // A stored period is read again before it is saved.
+    let request = await portal.nextRequest('PeriodReportService');
+    while (request.method === 'GET') request = await portal.nextRequest('PeriodReportService');
+    return request.body;
   };
   await portal.signIn('admin');
   const release = await hold(page, '**/FilterBusinessUnitsService?*');
@@ -142,10 +145,10 @@ test('two administrators keep each other’s changes to a period and an approver
       .requests(entity)
       .filter(({ method }) => method === 'PUT')
       .map(({ body }) => body);
-  const open = async (address: string) => {
+  const open = async (address: string, place = 0) => {
     for (const window of [page, other]) {
       await window.goto(`/#${address}`);
-      await rows(window).first().click();
+      await rows(window).nth(place).click();
       await expect(window.locator('record-form')).toBeVisible();
     }
   };
@@ -176,8 +179,7 @@ test('two administrators keep each other’s changes to a period and an approver
   expect(sent('ApproversService')).toMatchObject([{ Active: false }, { Active: false, TermApproval: '09:30' }]);
 
   // One of them deletes an approver whom the other has open.
-  portal.expectError(/404/);
-  await open(ADDRESS.approvers);
+  await open(ADDRESS.approvers, 6);
   await button(other, 'Delete').click();
   await answer(other, 'Yes');
   await expect(rows(other)).toHaveCount(6);

@@ -232,9 +232,7 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private update(opening: Opening<R> | null): void {
     const { system, changed, rowKey: keyOf, recovered, newest: reread } = this.definition;
-    // Of a record that was created in a step of its own, everything is the user's.
-    const known = opening?.row ? this.before() : null;
-    const unclear = this.unclear?.opening === opening ? this.unclear : null;
+    const [known, unclear] = [this.before(), this.unclear?.opening === opening ? this.unclear : null];
     const key = this.form.values()[this.definition.key];
     const address = this.address(key);
     const write = (newest: E) => {
@@ -256,12 +254,11 @@ export class Register<F extends object, R extends object, E extends object> {
       if (opening === this.opening()) this.close();
       this.refresh();
     };
-    this.list.screen.send(
-      'save',
-      this.saveChanges(read, (record) => write(this.toForm(record))),
-      saved,
-      { failed },
-    );
+    // Nobody else has changed a record that the screen has just created in a step of its own.
+    const request = opening?.row
+      ? this.saveChanges(read, (record) => write(this.toForm(record)))
+      : write(this.form.values());
+    this.list.screen.send('save', request, saved, { failed });
   }
 
   private toForm(record: E): E {
