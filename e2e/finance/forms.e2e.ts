@@ -109,7 +109,7 @@ test('each scenario takes a budget once, and its corrected file after a refusal'
   await expect(page.getByText('the lines may have been stored')).toBeVisible();
   await importInto(1);
   await expect(page.getByText('Lines imported: 5')).toBeVisible();
-  await attach(page, 'budget.xlsx', bytes);
+  await attach(page, 'corrected.xlsx', Buffer.from('corrected'));
   await importInto(0);
   await expect(page.getByRole('dialog')).toContainText('would then be stored twice');
   expect(portal.requests(entity)).toHaveLength(3);

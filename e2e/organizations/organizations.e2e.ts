@@ -1,5 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { companyLine, companySheet, sampleSheet } from '../../stand-in/company-sheet';
+import { writeToDisk } from '../helpers/disk';
 import { expect, phone, test } from '../helpers/portal';
 
 const SELECT = 'AD_Org_ID,tradingName,identificationCode';
@@ -101,4 +102,43 @@ test('an import holds its steps while it sends, and comes to its end when the sc
   release();
   await expect(page.locator('tes-toasts')).toContainText('could not be registered: 1.');
   expect(portal.requests('Organizations')).toHaveLength(8);
+});
+
+test('a sheet that is corrected between the steps is picked again, and only its new lines are registered', async ({
+  portal,
+  page,
+}) => {
+  portal.expectError(/NotReadableError/);
+  const picker = page.locator('input[type=file]');
+  const next = () => page.getByRole('button', { name: 'Next' }).click();
+  const write = (name: string) => writeToDisk('companies.xlsx', companySheet([companyLine(name, '12345678000195')]));
+  const changed = page.locator('tes-alert').getByText('companies.xlsx: This file has been changed');
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.organizationImport);
+  await picker.setInputFiles(write(''));
+  await next();
+  await expect(page.getByText('Required field is empty.')).toBeVisible();
+  const path = write('Litorall');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await next();
+  await expect(changed).toBeVisible();
+  await picker.setInputFiles(path);
+  await next();
+  await expect(page.getByText('The file has been read successfully.')).toBeVisible();
+
+  write('Litoral');
+  await next();
+  await expect(changed).toBeVisible();
+  expect(portal.requests('Organizations')).toEqual([]);
+  await picker.setInputFiles(path);
+  await next();
+  await expect(page.getByText('The file has been read successfully.')).toBeVisible();
+  portal.disturb({ entity: 'Organizations', cut: 'before the answer', times: 1 });
+  await next();
+  expect((await portal.nextRequest('Organizations')).body.tradingName).toBe('Litoral');
+  await expect(page.getByText('the lines may have been stored')).toBeVisible();
+  await expect(page.getByText('It was not possible to register')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await next();
+  await expect(page.getByText('1 companies and 0 branches have been registered.')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { hold, rewrite } from '../helpers/answers';
+import { hold, holdReading, rewrite } from '../helpers/answers';
 import { expect, phone, test } from '../helpers/portal';
 import { ADDRESS } from '../../src/app/core/addresses';
 
@@ -36,6 +36,20 @@ test('a new picture reaches the navbar, and the role in use stays', async ({ por
   await expect(page.locator('social-profile')).toContainText('Delivery manager –');
   await expect(dialog).toHaveCount(0);
   expect(await portal.barriers('[profile]')).toEqual([]);
+});
+
+test('a picture is sent even if Send is pressed while it is still being read', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(ADDRESS.profile);
+  await page.getByRole('button', { name: 'Change Profile Picture' }).click();
+  const dialog = page.getByRole('dialog');
+  const letRead = await holdReading(page);
+  await dialog.locator('input').setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: png });
+  await dialog.getByRole('button', { name: 'Send' }).click();
+  await expect(dialog.getByRole('button', { name: 'Send' })).toHaveCount(0);
+  await letRead();
+  await portal.nextRequest('ChangeProfilePictures');
+  await expect(dialog).toHaveCount(0);
 });
 
 test('a password is checked, refused and at last changed, which signs out', async ({ portal, page }) => {

@@ -44,7 +44,7 @@ export interface ImportDefinition {
  */
 @Injectable({ providedIn: 'root' })
 class DoubtfulImports {
-  readonly bodies = new Set<string>();
+  readonly keys = new Set<string>();
 }
 
 /** An upload field with buttons for the template and the import. Content of the host element is shown above the field. */
@@ -101,8 +101,8 @@ export class ImportPanelComponent {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
-  private readonly doubtful = inject(DoubtfulImports).bodies;
-  /** The error of an import that wasn't sent, because an earlier one with the same content may have been carried out. */
+  private readonly doubtful = inject(DoubtfulImports).keys;
+  /** The error of an import that wasn't sent, because an earlier one may have been carried out. */
   private readonly unconfirmed: ServiceError = { message: inject(TextsService).translateLabel(UNCONFIRMED) };
   private readonly question = viewChild.required(ConfirmationComponent);
   private readonly upload = viewChild.required(FileUploadComponent);
@@ -116,11 +116,11 @@ export class ImportPanelComponent {
 
   /** `agreed` is true if the user wants to import the file although that may have happened before. */
   protected importFile(agreed = false): void {
-    const [screen, upload, { check, toBody }] = [this.screen(), this.upload(), this.definition()];
+    const [screen, upload, { check }] = [this.screen(), this.upload(), this.definition()];
     screen.retryFailed();
     this.tried.set(true);
     if (check?.() === false || !upload.hasFiles() || !upload.isValid()) return;
-    const request = upload.whenRead().pipe(switchMap(([file]) => this.sendOnce(toBody(file.Attachment_Data), agreed)));
+    const request = upload.whenRead().pipe(switchMap(([file]) => this.sendOnce(file.Attachment_Data, agreed)));
     const imported = () => {
       this.clear();
       this.answered.emit(true);
@@ -133,22 +133,22 @@ export class ImportPanelComponent {
     screen.send('import', request, imported, { failed });
   }
 
-  private sendOnce(body: object, agreed: boolean): Observable<Answer> {
+  private sendOnce(content: string, agreed: boolean): Observable<Answer> {
     const { doubtful } = this;
-    const key = JSON.stringify(body);
+    const { send, toBody } = this.definition();
+    // Without the file's content, because the lines of a corrected file would be stored beside the first ones.
+    const key = JSON.stringify(toBody(''));
     const wasDoubtful = doubtful.has(key);
     if (wasDoubtful && !agreed) return throwError(() => this.unconfirmed);
     // If this attempt is refused, an earlier one may still have been carried out.
     const refused = () => wasDoubtful || doubtful.delete(key);
-    return this.definition()
-      .send(body)
-      .pipe(
-        tap({
-          subscribe: () => doubtful.add(key),
-          next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(key)),
-          error: (reason) => mayHaveHappened(reason) || refused(),
-        }),
-      );
+    return send(toBody(content)).pipe(
+      tap({
+        subscribe: () => doubtful.add(key),
+        next: (answer) => (hasErrors(answer) ? refused() : doubtful.delete(key)),
+        error: (reason) => mayHaveHappened(reason) || refused(),
+      }),
+    );
   }
 
   /** Empties the upload field. */

@@ -114,14 +114,18 @@ export class FileUploadComponent {
     inject(DestroyRef).onDestroy(() => this.zone().forEach((entry) => entry.release()));
   }
 
-  /** Gives all files once they have been read. Fails if one can't be read; the field marks it then. */
-  whenRead(): Observable<AttachmentFile[]> {
+  /**
+   * Gives all files once they have been read: `File` objects if `convertToBase64` is false. Fails if one can't be read or has
+   * changed since it was chosen; the field marks it then, and its user has to choose it again.
+   */
+  whenRead<T = AttachmentFile>(): Observable<T[]> {
     return defer(async () => {
       const entries = (this.handedOver = this.zone());
-      await Promise.all(entries.map((entry) => entry.read()));
+      if (this.convertToBase64()) await Promise.all(entries.map((entry) => entry.read()));
+      await Promise.all(entries.map((entry) => entry.verify()));
       const lost = entries.find((entry) => entry.unreadable());
       if (lost) throw { message: `${lost.file.name}: ${this.mark(lost)}` };
-      return entries.map((entry) => this.record(entry) as AttachmentFile);
+      return entries.map((entry) => this.record(entry) as T);
     });
   }
 
@@ -137,14 +141,16 @@ export class FileUploadComponent {
     else dialog.click();
   }
 
-  protected add(files: Iterable<File> | null): void {
-    if (!this.disabled()) for (const file of files ?? []) this.addOne(file);
+  protected async add(files: Iterable<File> | null): Promise<void> {
+    const added = this.disabled() ? [] : [...(files ?? [])];
+    const again = this.zone().filter((entry) => added.some(({ name }) => name === entry.file.name));
+    await Promise.all(again.map((entry) => entry.verify()));
+    added.forEach((file) => this.addOne(file));
   }
 
   private addOne(file: File): void {
     const most = this.maxFiles();
-    // The only file was sent and is still here, so it was refused, and this is the corrected one.
-    if (most === 1) this.zone().forEach((entry) => this.handedOver.includes(entry) && this.remove(entry));
+    this.zone().forEach((entry) => this.isCorrected(entry, file) && this.remove(entry));
     const full = !!most && this.zone().length >= most;
     this.turnedAway.set(full);
     // For forms, a rejected file is the same as a removed one.
@@ -154,6 +160,14 @@ export class FileUploadComponent {
     // Files that are too large can't be sent anyway, and reading a huge one could freeze the page.
     if (!this.convertToBase64() || tooLarge(file, this.limits())) this.onFileAdd.emit();
     else void entry.read().then(() => entry.content() !== null && this.zone().includes(entry) && this.onFileAdd.emit());
+  }
+
+  /** Whether a new file replaces an earlier one, which has changed or was refused. */
+  private isCorrected(earlier: ZoneFile, { name }: File): boolean {
+    const isOnly = this.maxFiles() === 1;
+    if (earlier.unreadable()) return isOnly || earlier.file.name === name;
+    // If the only file was sent and is still here, it was refused.
+    return isOnly && this.handedOver.includes(earlier);
   }
 
   protected remove(entry: ZoneFile): void {
@@ -176,7 +190,7 @@ export class FileUploadComponent {
   /** Text that marks a file in the list as faulty; empty if it is all right. */
   protected mark(entry: ZoneFile, place = 0): string {
     const limits = this.limits();
-    if (entry.unreadable()) return this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_NOT_FOUND');
+    if (entry.unreadable()) return this.texts.translateLabel('SYSTEM.ATTACHMENT.FILE_CHANGED');
     if (!isAccepted(entry.file, limits)) return this.texts.translateLabel('SYSTEM.ATTACHMENT.INVALID_TYPE');
     if (tooLarge(entry.file, limits))
       return this.texts.translateLabel('SYSTEM.ATTACHMENT.MAXIMUM_SIZE_COUNT', limits.maxFileSize);

@@ -12,7 +12,7 @@ export class ZoneFile {
   private reading?: Promise<void>;
   /** The content as a data URL; null until it has been read. */
   readonly content = signal<string | null>(null);
-  /** Whether reading failed, because the file was moved, deleted or locked after it was chosen. */
+  /** Whether reading failed, because the file was changed, moved or deleted after it was chosen. */
   readonly unreadable = signal(false);
   /** Address of a preview, if the file is an image. Call `release` to free its memory. */
   readonly picture: string | null;
@@ -32,13 +32,22 @@ export class ZoneFile {
         this.content.set(String(reader.result));
         resolve();
       };
-      reader.onerror = () => {
-        console.error(reader.error);
-        this.unreadable.set(true);
-        resolve();
-      };
+      reader.onerror = () => resolve(this.fail(reader.error));
       reader.readAsDataURL(this.file);
     }));
+  }
+
+  /** Reads a byte again. Browsers refuse that if the file has changed, and then the content read before is outdated. */
+  async verify(): Promise<void> {
+    await this.file
+      .slice(0, 1)
+      .arrayBuffer()
+      .catch((error: unknown) => this.fail(error));
+  }
+
+  private fail(error: unknown): void {
+    console.error(error);
+    this.unreadable.set(true);
   }
 
   release(): void {

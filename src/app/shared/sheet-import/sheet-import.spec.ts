@@ -28,7 +28,10 @@ const reading = (sheets: Record<string, SheetDefinition>, rows: Record<string, r
 
 it.each([
   ['TRUE', 'boolean', true],
-  ['no', 'boolean', false],
+  ['Sim', 'boolean', true],
+  ['Não', 'boolean', false],
+  ['', 'boolean', false],
+  ['exempt', 'boolean', NaN],
   ['1.234,56', 'float', 1234.56],
   ['1,234.56', 'float', 1234.56],
   ['12,5', 'float', 12.5],
@@ -82,6 +85,7 @@ describe('a sheet', () => {
     ['of a form', { format: { regex: '^\\d+$', mask: '999' } }, 'c', ['VALUE_INVALID_FORMAT.MESSAGE', 2, 'V', '999']],
     ['a failed formula', {}, '#REF!', ['VALUE_INVALID_FORMAT.MESSAGE', 2, 'V', '']],
     ['no number', { type: 'int' }, 'abc', ['VALUE_INVALID_FORMAT.MESSAGE', 2, 'V', '']],
+    ['neither yes nor no', { type: 'boolean' }, 'perhaps', ['VALUE_INVALID_FORMAT.MESSAGE', 2, 'V', '']],
   ])('reports a value: %s', (_, rules, value, error) => {
     const structure = { value: text('V', rules), other: text('Other') };
     const { started, errors } = reading(

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
-import { from, map } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
@@ -11,7 +11,7 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
-import { ConversionError } from '@shared/sheet-import/sheet-definition';
+import { ConversionError, Workbook } from '@shared/sheet-import/sheet-definition';
 import { SheetImportService } from '@shared/sheet-import/sheet-import.service';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { TableSettings } from '@shared/table/table-settings';
@@ -88,34 +88,55 @@ export class OrganizationImportComponent {
   }
 
   protected upload(): void {
-    const file: File | undefined = this.picker().files()[0];
-    this.fileMissing.set(!file);
-    if (!file || !this.picker().isValid()) return;
+    const picker = this.picker();
+    this.fileMissing.set(!picker.hasFiles());
+    if (!picker.hasFiles() || !picker.isValid()) return;
     this.screen.clear();
     this.forgetFile();
-    this.fileName.set(file.name);
     this.wizard().next();
-    const reading = from(this.sheetImport.read(file)).pipe(map((value) => ({ value })));
-    this.screen.run('read', reading, ({ value }) =>
-      this.conversion.set(convert(this.sheetImport.start(sheets, value))),
+    const reading = picker.whenRead<File>().pipe(
+      switchMap(async ([file]) => {
+        this.fileName.set(file.name);
+        return { value: await this.sheetImport.read(file) };
+      }),
     );
+    const use = ({ value }: { value: Workbook }) => this.conversion.set(convert(this.sheetImport.start(sheets, value)));
+    this.screen.run('read', reading, use, { failed: () => this.pickAgain() });
+  }
+
+  /** Leads back to the first step, because the file couldn't be read or has changed. */
+  private pickAgain(): void {
+    const wizard = this.wizard();
+    wizard.goToStep(wizard.steps()[0]);
+    this.forgetFile();
   }
 
   protected send(): void {
     this.result.set(null);
     this.wizard().next();
-    const request = this.sender.send(this.conversion()!.families).pipe(map((result) => this.answerOf(result)));
+    const { families } = this.conversion()!;
+    // The file is read again only to find out whether it has changed since it was checked.
+    const request = this.picker()
+      .whenRead()
+      .pipe(
+        switchMap(() => this.sender.send(families)),
+        map((result) => this.answerOf(result)),
+      );
     const show = ({ value }: Answer<Result>) => {
       this.result.set(value);
       value.failures.forEach((failure) => this.screen.buildHttpError(failure));
     };
-    this.screen.send('send', request, show, { messages: false });
+    this.screen.send('send', request, show, { messages: false, failed: () => this.pickAgain() });
   }
 
   /** Adds an error message for a user who has left the screen; if he hasn't, the table shows the refused records. */
   private answerOf(result: Result): Answer<Result> {
-    const { length } = result.refusals;
-    const text = this.texts.translateLabel('CRUD.ORGANIZATION.REFUSED_COUNT', length);
-    return { value: result, messages: length ? [{ type: 'E', text }] : [] };
+    const { refusals, unconfirmed } = result;
+    const refused = refusals.length - unconfirmed;
+    const texts = [
+      refused && this.texts.translateLabel('CRUD.ORGANIZATION.REFUSED_COUNT', refused),
+      unconfirmed && this.texts.translateLabel('APP.MESSAGES.IMPORT_UNCONFIRMED'),
+    ];
+    return { value: result, messages: texts.flatMap((text) => (text ? [{ type: 'E', text }] : [])) };
   }
 }

@@ -93,10 +93,13 @@ it('tells each record’s own outcome, and sends again only what is not stored',
     'C Closed',
     'D APP.MESSAGES.SERVICE_TIMEOUT_MSG',
     'A2 APP.MESSAGES.SERVICE_TIMEOUT_MSG',
+    'B1 CRUD.ORGANIZATION.COMPANY_MISSING',
+    'D1 CRUD.ORGANIZATION.COMPANY_MISSING',
   ]);
+  expect(first.unconfirmed).toBe(2);
 
   [trouble, sent] = [{}, []];
   const second = await firstValueFrom(sender.send(read(rows)!.families));
   expect(sent).toEqual(['B', 'C', 'A2', 'B1', 'D1']);
-  expect(second).toEqual({ companies: 4, branches: 4, refusals: [], failures: [] });
+  expect(second).toEqual({ companies: 4, branches: 4, refusals: [], unconfirmed: 0, failures: [] });
 });

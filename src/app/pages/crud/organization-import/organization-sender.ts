@@ -18,6 +18,8 @@ export interface Refusal {
 /** Result of an import. `companies` and `branches` count the stored records. */
 export interface Result extends Counts {
   refusals: Refusal[];
+  /** How many of the refusals may be stored all the same, because the answer got lost. */
+  unconfirmed: number;
   /** One failure for each different reason why requests have failed. */
   failures: Failure[];
 }
@@ -44,14 +46,16 @@ export class OrganizationSender {
     private readonly look: Look,
   ) {}
 
-  /** Sends all records. If a company can't be stored, its branches are neither sent nor listed. */
+  /** Sends all records. If a company can't be stored, its branches are listed as refused without being sent. */
   send(families: readonly Family[]): Observable<Result> {
+    const errors = [{ message: this.look('CRUD.ORGANIZATION.COMPANY_MISSING') }];
     return this.sendAll(families.map(({ head }) => head)).pipe(
-      switchMap((heads) =>
-        this.sendAll(families.flatMap(({ branches }, at) => (isStored(heads[at].answer) ? branches : []))).pipe(
-          map((branches) => this.resultOf([...heads, ...branches])),
-        ),
-      ),
+      switchMap((heads) => {
+        const branchesOf = (stored: boolean) =>
+          families.flatMap(({ branches }, at) => (isStored(heads[at].answer) === stored ? branches : []));
+        const left = branchesOf(false).map((item): Sent => ({ item, answer: { value: null, errors } }));
+        return this.sendAll(branchesOf(true)).pipe(map((sent) => this.resultOf([...heads, ...sent, ...left])));
+      }),
     );
   }
 
@@ -102,6 +106,7 @@ export class OrganizationSender {
         const { identificationCode, tradingName } = sent.item;
         return { identificationCode, tradingName, reasons: this.reasons(sent) };
       }),
+      unconfirmed: refused.filter(({ item }) => this.doubtful.has(keyOf(item))).length,
       failures: [...new Map(failed.map((sent) => [String(this.reasons(sent)), sent.failure!])).values()],
     };
   }

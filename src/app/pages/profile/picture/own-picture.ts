@@ -1,11 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
-import { finalize, merge, Subject, takeUntil, tap } from 'rxjs';
+import { finalize, merge, Observable, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { Answer, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { BasicProfile, UserProfileService } from '@core/session/user-profile.service';
 import { currentUserId, local } from '@core/storage/storage';
+import { AttachmentFile } from '@shared/file-upload/zone-file';
 
 const HEIGHT = 500;
 const nothing = () => undefined;
@@ -29,11 +30,13 @@ export class OwnPicture {
     this.load(this.user().pictureID || Number(local.text('imageID')));
   }
 
-  /** Sends a new picture. Calls `ended` whether it succeeds or fails. */
-  change(content: string, ended: () => void): void {
+  /** Sends a new picture once it has been read. Calls `ended` whether it succeeds or fails. */
+  change(files: Observable<AttachmentFile[]>, ended: () => void): void {
     const userId = Number(currentUserId());
     // Also after a failure, because the picture may have been stored anyway.
-    const request = this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
+    const store = (content: string) =>
+      this.app.changePicture(userId, content).pipe(finalize(() => this.rebuildProfile()));
+    const request = files.pipe(switchMap(([{ Attachment_Data }]) => store(Attachment_Data)));
     this.screen.send('change picture', request, ended, { failed: ended });
   }
 

@@ -51,13 +51,9 @@ export class PictureDialogComponent {
   readonly picture = input.required<OwnPicture>();
 
   protected readonly missing = signal(false);
-  /** Content of the chosen file; undefined if there is none or it isn't valid. */
-  private readonly chosen = computed((): string | undefined =>
-    this.upload()?.isValid() ? this.upload()?.files()[0]?.Attachment_Data : undefined,
-  );
   protected readonly preview = computed(() => {
-    const chosen = this.chosen();
-    return chosen ? pictureAddress(chosen) : this.picture().address();
+    const chosen = this.upload()?.isValid() && this.upload()?.files()[0];
+    return chosen ? pictureAddress(chosen.Attachment_Data) : this.picture().address();
   });
 
   show(): void {
@@ -65,9 +61,9 @@ export class PictureDialogComponent {
   }
 
   protected send(): void {
-    const chosen = this.chosen();
-    this.missing.set(!chosen);
-    if (chosen) this.picture().change(chosen, () => this.close());
+    const upload = this.upload()!;
+    this.missing.set(!upload.hasFiles());
+    if (upload.hasFiles() && upload.isValid()) this.picture().change(upload.whenRead(), () => this.close());
   }
 
   protected close(): void {

@@ -4,7 +4,7 @@ import { clientList, notifierList } from '@lookups/desk-clients';
 import { Category } from '@lookups/ticket-categories';
 import { categoryList, ProcessType } from '@lookups/ticket-lists';
 import { TICKET_DESK } from '../desk';
-import { choose, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
+import { choose, deepest, NOWHERE, offers, offersOnly, Path, pathTo } from './category-path';
 import { priorityList, typeList } from './choices';
 import { Demands, demandsOf, environmentsFor } from './demands';
 import { Entry, nothingEntered, Priority } from './entry';
@@ -66,8 +66,7 @@ export class TicketFields {
     this.types = typeList(screen, create, (types) => this.typesLoaded(types));
     this.categories = categoryList(screen, create, (categories) => this.categoriesLoaded(categories));
     this.priorities = priorityList(screen, (priorities) => {
-      const priority = priorities.find((each) => each.priority === this.wanted().priority);
-      if (priority) this.change({ priority });
+      if (this.ownPriority(priorities)) this.change({ priority: this.ownPriority(priorities) });
     });
     this.clients = clientList(screen);
     this.notifiers = notifierList(screen);
@@ -119,9 +118,27 @@ export class TicketFields {
     this.ruled.set(false);
   }
 
-  /** Whether the user has chosen other categories than those that were taken over. */
-  recategorised(): boolean {
-    return this.entry().path !== this.restored();
+  /**
+   * What the user has chosen instead of the ticket's own category and priority. Without their lists the ticket keeps both.
+   */
+  readonly rechosen = computed((): { category?: string; priority?: string } => {
+    const { path, priority } = this.entry();
+    if (!this.typeReady()) return {};
+    return {
+      ...(String(path.map((each) => each?.id)) !== String(this.restored().map((each) => each?.id)) && {
+        category: deepest(path)?.id ?? '',
+      }),
+      ...(priority?.priority !== this.ownPriority()?.priority && { priority: priority?.priority ?? '' }),
+    };
+  });
+
+  /** Puts the ticket's own category and priority back. */
+  restore(): void {
+    this.change({ path: this.restored(), priority: this.ownPriority() });
+  }
+
+  private ownPriority(priorities = this.priorities.rows()): Priority | null {
+    return priorities.find((each) => each.priority === this.wanted().priority) ?? null;
   }
 
   /** Whether the category on this level was taken over from the ticket that is shown or referred to. */

@@ -63,10 +63,16 @@ async function open() {
   return { done, opened, work, screen, write };
 }
 
+/** Presses Save, and answers the reading that comes before each post. */
+async function post(work: TicketWork, newest = ticket('First')) {
+  work.post();
+  await backend.answer(TICKET, { value: newest }, 'GET');
+}
+
 it('a post whose answer got lost is looked for before it is sent again', async () => {
   const { done, opened, work, screen, write } = await open();
   write('Any\nnews?');
-  work.post();
+  await post(work);
   await backend.fail(TICKET, 0, 'PUT');
   await backend.fail(TICKET, 0, 'GET');
   expect(opened.fields.entry().text).toBe('Any\nnews?');
@@ -85,7 +91,7 @@ it('a post whose answer got lost is looked for before it is sent again', async (
 it('what was changed after a lost answer stays in the form', async () => {
   const { done, opened, work, screen, write } = await open();
   write('Any news?');
-  work.post();
+  await post(work);
   await backend.fail(TICKET, 0, 'PUT');
   await backend.fail(TICKET, 0, 'GET');
   write('Any news? It is urgent.');
@@ -93,7 +99,7 @@ it('what was changed after a lost answer stays in the form', async () => {
   await backend.answer(TICKET, { value: ticket('First', 'Any news?') }, 'GET');
   expect([backend.waiting(), done, opened.fields.entry().text]).toEqual([[], [], 'Any news? It is urgent.']);
   expect(screen.msgs()).toHaveLength(1);
-  work.post();
+  await post(work);
   await backend.answer(TICKET, { value: null }, 'PUT');
   expect(done).toHaveLength(1);
 });
@@ -101,7 +107,7 @@ it('what was changed after a lost answer stays in the form', async () => {
 it('a ticket can be closed after the answer to a post got lost', async () => {
   const { done, work, write } = await open();
   write('It works.');
-  work.post();
+  await post(work);
   await backend.fail(TICKET, 0, 'PUT');
   await backend.fail(TICKET, 0, 'GET');
   work.changeStatus(STATUS.confirmed);
@@ -133,6 +139,35 @@ it('a post needs more than blanks, and the category and priority that the user h
   work.post();
   expect(work.missing()).toEqual(['default-select-priority', 'default-select-category-2']);
   expect(backend.waiting()).toEqual([]);
+});
+
+it('a post keeps what a colleague has changed in the ticket, and sends what its author has chosen', async () => {
+  const { opened, work, write } = await open();
+  write('Any news?');
+  const colleagues = { ...ticket('First'), Category_ID: 'B', Priority: '1' };
+  await post(work, colleagues);
+  const { body } = await backend.answer(TICKET, { errors: [{ message: 'Too busy' }] }, 'PUT');
+  expect(JSON.parse(body)).toMatchObject({ Category: 'B', Priority: '1' });
+  opened.fields.choosePriority({ priority: '4', description: 'Low' });
+  await post(work, colleagues);
+  expect(JSON.parse((await backend.answer(TICKET, { value: null }, 'PUT')).body)).toMatchObject({
+    Category: 'B',
+    Priority: '4',
+  });
+});
+
+it('another priority counts as unsent, has to be saved before the ticket is closed, and goes with Cancel', async () => {
+  const { opened, screen, work, write } = await open();
+  write(' ');
+  expect(work.unsent()).toBe(false);
+  opened.fields.choosePriority({ priority: '4', description: 'Low' });
+  expect(work.unsent()).toBe(true);
+  work.changeStatus(STATUS.confirmed);
+  expect([backend.waiting(), screen.alerts().length]).toEqual([[], 1]);
+  work.clear();
+  expect([work.unsent(), opened.fields.entry().priority?.priority]).toEqual([false, '3']);
+  work.changeStatus(STATUS.confirmed);
+  await backend.answer(TICKET, { value: null }, 'PUT');
 });
 
 it('a standard text takes the place of the last one, but never of what was typed', async () => {

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { defer, of, switchMap } from 'rxjs';
 import { Answer, Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
@@ -11,7 +12,6 @@ import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { Post, TICKET_DESK } from '../desk';
 import { SupportService } from '../support.service';
 import { STATUS, Ticket } from '../ticket';
-import { deepest } from './category-path';
 import { emptyLevels } from './entry';
 import { toTicketFiles } from './files';
 import { OpenedTicket } from './opened-ticket';
@@ -45,6 +45,7 @@ export class TicketWork {
   private readonly service = inject(SupportService);
   private readonly texts = inject(TextsService);
   private readonly desk = inject(TICKET_DESK);
+  private readonly saveChanges = injectSaveChanges();
   private doubt: Doubt | null = null;
   /** The text of the field after a standard text was last put into it, and what the user had typed above that. */
   private standard = { above: '', all: '' };
@@ -56,7 +57,7 @@ export class TicketWork {
     const post = entry.text.trim() ? [] : ['post'];
     // If the lists couldn't be loaded, the ticket keeps its category and priority.
     if (!this.desk.recategorises || !fields.typeReady()) return post;
-    const levels = fields.recategorised() ? emptyLevels(entry, fields.demands()) : [];
+    const levels = 'category' in fields.rechosen() ? emptyLevels(entry, fields.demands()) : [];
     return [...(entry.priority ? [] : ['default-select-priority']), ...levels, ...post];
   });
   private readonly tried = signal<readonly string[]>([]);
@@ -66,8 +67,14 @@ export class TicketWork {
   readonly sending = computed(
     () => this.screen.sending('save') || this.screen.sending('decide') || this.opened.refreshing(),
   );
-  /** True if there are text or files that haven't been sent. */
-  readonly unsent = computed(() => !!this.opened.fields.entry().text || !!this.upload()?.hasFiles());
+  /** Whether another category or priority was chosen that hasn't been sent. */
+  private readonly rechosen = computed(
+    () => this.desk.recategorises && Object.keys(this.opened.fields.rechosen()).length > 0,
+  );
+  /** True if there are text, files or choices that haven't been sent. */
+  readonly unsent = computed(
+    () => !!this.opened.fields.entry().text.trim() || !!this.upload()?.hasFiles() || this.rechosen(),
+  );
 
   constructor(
     private readonly screen: Screen,
@@ -84,7 +91,12 @@ export class TicketWork {
     else this.save({});
   }
 
+  /** Sends a new status, which can't carry another category or priority. So these have to be saved before. */
   changeStatus(status: string): void {
+    if (this.rechosen()) {
+      this.screen.clear();
+      return this.screen.tell('warning', 'SUPPORT.SAVE_CHOICES');
+    }
     if (status === STATUS.confirmed) session.setJson('ticketEvaluate', evaluationOf(this.opened.ticket()!));
     this.tried.set([]);
     this.save({ status });
@@ -122,6 +134,7 @@ export class TicketWork {
     this.doubt = null;
     this.tried.set([]);
     this.opened.fields.change({ text: '' });
+    if (this.desk.recategorises) this.opened.fields.restore();
     this.upload()?.clear();
   }
 
@@ -131,15 +144,22 @@ export class TicketWork {
     else this.send(change);
   }
 
-  private send({ status }: Change): void {
-    const before = this.opened.ticket()!;
+  /** `fresh` means that the ticket has just been read. */
+  private send({ status }: Change, fresh = false): void {
+    let before = this.opened.ticket()!;
     let post!: Post;
-    const change = defer(() => {
-      post = this.content();
+    const write = (newest: Ticket) => {
+      before = newest;
+      post = this.content(newest);
       return status
-        ? this.service.changeStatus(before.Guid, post, status)
-        : this.service.updateSupport(before.Guid, post);
-    });
+        ? this.service.changeStatus(newest.Guid, post, status)
+        : this.service.updateSupport(newest.Guid, post);
+    };
+    // A post carries the ticket's category and priority, which a colleague may have changed meanwhile.
+    const reread = this.desk.recategorises && !status && !fresh;
+    const change = defer(() =>
+      reread ? this.saveChanges(this.service.getDetails(before.Guid), write) : write(before),
+    );
     const request = (this.upload()?.whenRead() ?? of([])).pipe(switchMap(() => change));
     this.doubt = null;
     const failed = (reason: Answer | Failure) => {
@@ -159,10 +179,10 @@ export class TicketWork {
   private look(doubt: Doubt, next?: Change): void {
     this.opened.refresh((ticket) => {
       const arrived = hasArrived(doubt, ticket);
-      const unchanged = arrived && JSON.stringify(this.content()) === JSON.stringify(doubt.post);
+      const unchanged = arrived && JSON.stringify(this.content(doubt.before)) === JSON.stringify(doubt.post);
       if (arrived) this.doubt = null;
       if (unchanged) this.clear();
-      if (next && (!arrived || (next.status && next.status !== doubt.status))) return this.send(next);
+      if (next && (!arrived || (next.status && next.status !== doubt.status))) return this.send(next, true);
       if (!arrived) return;
       this.screen.clear();
       const key = unchanged ? 'CRUD.UNCONFIRMED.SAVED' : 'CRUD.UNCONFIRMED.CHANGED';
@@ -172,16 +192,15 @@ export class TicketWork {
     });
   }
 
-  private content(): Post {
-    const { text, path, priority } = this.opened.fields.entry();
-    const ticket = this.opened.ticket()!;
+  /** What is sent: the text and files, and the category and priority that the ticket has unless the user has chosen others. */
+  private content(ticket: Ticket): Post {
     return {
       number: ticket.Object_ID,
-      text,
+      text: this.opened.fields.entry().text,
       files: toTicketFiles(this.upload()?.files() ?? []),
-      // If the lists couldn't be loaded, the ticket keeps its category and priority.
-      category: deepest(path)?.id ?? ticket.Category_ID,
-      priority: priority?.priority ?? ticket.Priority,
+      category: ticket.Category_ID,
+      priority: ticket.Priority,
+      ...this.opened.fields.rechosen(),
     };
   }
 }
