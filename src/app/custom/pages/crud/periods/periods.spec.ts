@@ -14,7 +14,7 @@ it.each([
   ['ClosureBH', 'ClosureBH'],
 ])('the flag %s is stored as %s alone', async (flag, name) => {
   const [http, saveChanges] = backend.create(() => [inject(HttpClientService), injectSaveChanges()] as const);
-  const known = { ...emptyPeriod, IdPeriod: 7 } as Period;
+  const known = { ...emptyPeriod, IdPeriod: 7 } as Partial<Period> as Period;
   editPeriod(http, saveChanges, known, { ...emptyPeriod, [flag]: true }, { system: 1 }).subscribe();
   await backend.answer('PeriodReportService', { value: [{ Periods: [known] }] }, 'GET');
   const { body } = await backend.answer('PeriodReportService(7)', {}, 'PUT');
