@@ -148,6 +148,8 @@ test('two administrators keep each other’s changes to a period and an approver
   const open = async (address: string, place = 0) => {
     for (const window of [page, other]) {
       await window.goto(`/#${address}`);
+      // Otherwise the click could still meet a row of the screen before.
+      await window.reload();
       await rows(window).nth(place).click();
       await expect(window.locator('record-form')).toBeVisible();
     }

@@ -120,8 +120,9 @@ export class StoredResume {
         this.inDoubt = !this.id;
       }),
       catchError((failure) => {
-        this.known = {};
-        this.inDoubt = !this.id && mayHaveHappened(failure);
+        const doubtful = mayHaveHappened(failure);
+        if (doubtful) this.known = {};
+        this.inDoubt = !this.id && doubtful;
         return throwError(() => failure);
       }),
     );
