@@ -3,6 +3,12 @@
 
 const logo = new URLSearchParams(location.search).get('logo');
 
+/**
+ * Safari and all browsers on iOS. They end the subscription after some messages without a notification, even if the portal was
+ * in front each time.
+ */
+const asksForNotifications = /AppleWebKit(?!.*Chrome)/.test(navigator.userAgent);
+
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
@@ -16,7 +22,7 @@ async function receive(message) {
   const visible = pages.filter(({ visibilityState }) => visibilityState === 'visible');
   const front = visible.find(({ focused }) => focused) ?? visible[0];
   if (front) front.postMessage({ push: message });
-  else await show(message);
+  if (!front || asksForNotifications) await show(message);
 }
 
 function show({ type, id, title, text, url, image, notification }) {
@@ -42,12 +48,21 @@ self.addEventListener('notificationclick', (event) => {
   event.notification.close();
   const { url, type, id } = event.notification.data;
   const signIn = `${self.registration.scope}#/login?type=${value(type)}&id=${value(id)}`;
-  event.waitUntil(self.clients.openWindow(webAddress(url) ?? signIn));
+  event.waitUntil(self.clients.openWindow(safeLink(url) ?? signIn));
 });
 
 /** The backend sends an absent value as the text "null". */
 const value = (text) => (text && text !== 'null' ? encodeURIComponent(text) : '');
 
-function webAddress(url) {
-  return /^https?:\/\//i.test(url ?? '') ? url : null;
+/** Returns an address from a message if it is safe to open. It passes the same check as all links in the portal. */
+function safeLink(url) {
+  const address = (url ?? '').trim().replace(/^www\./, 'https://www.');
+  try {
+    const { protocol, hash } = new URL(address);
+    const read = hash.replace(/%([0-7][\da-f])/gi, (_, code) => String.fromCharCode(parseInt(code, 16)));
+    const signsIn = /[?&]Transaction([=&#]|$)/.test(read);
+    return /^https?:$/.test(protocol) && !signsIn ? address : null;
+  } catch {
+    return null;
+  }
 }

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { cell, choose, fill, press, rowsOf, sortBy, tab, title, writes } from './steps';
@@ -142,12 +143,11 @@ test('a customer’s administrator assigns his own users, as far as the backend 
 test('who changes or deletes a group that a colleague has deleted is told once, and sees the list', async ({
   portal,
   page,
-  context,
 }) => {
   portal.expectError(/404/);
   await portal.signIn('admin');
   await portal.open(ADDRESS.userGroups);
-  const other = await context.newPage();
+  const { page: other } = await colleague(portal, 'admin');
   await other.goto(`/#${ADDRESS.userGroups}`);
   const remove = async (window: Page) => {
     await press(window, 'Delete');

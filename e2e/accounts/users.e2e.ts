@@ -1,5 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { hold } from '../helpers/answers';
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { cell, choose, fill, press, tab, title, writes } from './steps';
@@ -19,8 +20,11 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await fill(page, {
     'user-fullname': ' Abel de Lima ',
     'user-email': 'abel@zv.example.com ',
-    'user-username': 'abel',
+    'user-username': ' abel ',
   });
+  await page.locator('#user-phone').pressSequentially('2');
+  await page.keyboard.press('Backspace');
+  await expect(page.locator('#user-phone')).toHaveValue('');
   await page.locator('#user-phone').pressSequentially('2133334444');
   await page.locator('#user-cellphone').pressSequentially('21933334444');
   await expect(page.locator('#user-cellphone')).toHaveValue('(21) 93333-4444');
@@ -29,7 +33,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await expect(page.getByText('Invalid value.')).toHaveCount(2);
   await expect(page.locator('#user-fullname')).toHaveValue('Abel de Lima');
   await fill(page, { 'user-email': 'abel@zv.example.com' });
-  await page.getByLabel('Birthday').fill('05/10/1990');
+  await page.getByLabel('Birthday').fill('05/10/65');
   await expect(page.locator('#user-address-country option:checked')).toHaveText('United States');
   await press(page, 'Save');
   await expect(cell(page, 'Abel Lima')).toBeVisible();
@@ -37,7 +41,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
     {
       ...{ AD_Org_ID: 1000001, C_Greeting_ID: null, Description: 'Abel de Lima', LDAPUser: 'abel', IsActive: true },
       ...{ EMail: 'abel@zv.example.com', Phone: '(21) 3333-4444', Phone2: '(21) 93333-4444' },
-      ...{ Birthday: '1990-05-10T23:59:59Z', C_BPartner: { LBR_CPF: '' }, C_BPartner_Location: null },
+      ...{ Birthday: '1965-05-10T23:59:59Z', C_BPartner: { LBR_CPF: '' }, C_BPartner_Location: null },
     },
   ]);
 
@@ -50,7 +54,7 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await tab(page, 'User');
   await expect(button(page, 'Save')).toBeHidden();
   release();
-  await expect(page.getByLabel('Birthday')).toHaveValue('05/10/1990');
+  await expect(page.getByLabel('Birthday')).toHaveValue('05/10/1965');
   await choose(page, { 'user-address-state': 'Florida' });
   await page.locator('#user-address-city').fill('Mia');
   await page.getByRole('option', { name: 'Miami' }).click();
@@ -80,6 +84,39 @@ test('a new colleague is stored, given a role and an address, and deleted', asyn
   await press(page, 'Yes');
   await expect(page.getByText('Record deleted.')).toBeVisible();
   await expect(cell(page, 'Abel Lima')).toBeHidden();
+});
+
+test('an address that is typed while its lists are loading stands in the right fields', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.internalUsers);
+  await press(page, 'Create');
+  await choose(page, { 'user-organization': '*' });
+  await fill(page, { 'user-fullname': 'Abel', 'user-email': 'abel@zv.example.com', 'user-username': 'abel' });
+  await fill(page, { 'user-phone': '1155550000', 'user-cellphone': '1155550000' });
+  const [states, cities] = [await hold(page, '**/Regions?*'), await hold(page, '**/Cities?*')];
+  const city = page.locator('tes-field', { has: page.locator('#user-address-city') });
+  await choose(page, { 'user-address-country': 'Brazil' });
+  await page.locator('#user-address-country').focus();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('para');
+  states();
+  await expect(page.locator('#user-address-state option:checked')).toHaveText('Paraná');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('londrina');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Rua Nova');
+  await press(page, 'Save');
+  await expect(city).toContainText('Loading...');
+  cities();
+  await expect(city).toContainText('Londrina');
+  await expect(city).not.toContainText('Loading...');
+  await press(page, 'Save');
+  await expect(cell(page, 'abel')).toBeVisible();
+  const [{ body }] = writes(portal, 'InternalUsers');
+  expect(body.C_BPartner_Location.C_Location).toMatchObject({
+    C_City: { C_City_ID: expect.any(Number), Name: 'Londrina' },
+    Address1: 'Rua Nova',
+  });
 });
 
 test('no address is stored without the country that the form is about to choose', async ({ portal, page }) => {
@@ -152,10 +189,10 @@ test('a customer’s administrator manages only the accounts of his own partner'
   await expect(cell(page, 'abel')).toBeHidden();
 });
 
-test('two administrators who change the same colleague keep each other’s work', async ({ portal, page, context }) => {
+test('two administrators who change the same colleague keep each other’s work', async ({ portal, page }) => {
   await portal.signIn('admin');
   await portal.open(ADDRESS.internalUsers);
-  const other = await context.newPage();
+  const { page: other } = await colleague(portal, 'admin');
   await other.goto(`/#${ADDRESS.internalUsers}`);
   for (const window of [page, other]) {
     await cell(window, 'Ada Quintana').click();

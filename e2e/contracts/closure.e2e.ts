@@ -43,20 +43,25 @@ test('adjustments are sent once, also when the reprocessing is refused', async (
   expect(await portal.barriers()).toEqual([]);
 
   await button(page, 'Search').click();
-  await expect(page.getByRole('dialog')).toContainText('has not been sent yet');
+  await expect(page.getByRole('dialog')).toContainText('you will lose these changes');
   await button(page, 'No').click();
 
   portal.disturb({ entity: 'ReprocessContractClosure', errors: 'Not now.', times: 1 });
   await button(page, 'Reprocess').click();
+  const saved = async () => {
+    // What is stored is read first, as others may have changed it.
+    expect((await portal.nextRequest(ADJUSTMENTS)).method).toBe('GET');
+    return (await portal.nextRequest(ADJUSTMENTS)).body.Adjustments;
+  };
   const ids = { Process_ID: id, Period_ID: thisMonth.id, Supplement_ID: 1000001, Contract_ID: 10001010 };
-  expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toEqual([
+  expect(await saved()).toEqual([
     expect.objectContaining({ Action: 'E', Value: 4.5, Adjustment_ID: expect.any(Number) }),
     { Action: 'I', Type: 'M', Value: -2.5, Name: 'Late ticket', ...ids },
   ]);
   await expect(page.getByRole('alert')).toContainText('Not now.');
   expect((await portal.nextRequest(ADJUSTMENTS)).method).toBe('GET');
   await button(page, 'Reprocess').click();
-  expect((await portal.nextRequest(ADJUSTMENTS)).body.Adjustments).toMatchObject([{ Action: 'A', Value: -2.5 }]);
+  expect(await saved()).toMatchObject([{ Action: 'A', Value: -2.5 }]);
   await expect(page.getByText('Reprocessing in progress')).toBeVisible();
   await expect(fact(page, 'Adjustments')).toHaveText('-2.5');
   await expect(fact(page, 'Status')).toHaveText('Reprocessing');
@@ -83,6 +88,24 @@ test('the reprocessing starts after its save even if the screen is left', async 
   await expect(page.getByLabel('Planned Date (From)')).toBeVisible();
   release();
   expect((await portal.nextRequest('ReprocessContractClosure')).refused).toBeFalsy();
+});
+
+test('while adjustments are being sent none can be opened, and Back and Search wait for the outcome', async ({
+  portal,
+  page,
+}) => {
+  await list(portal, 'manager');
+  await closure(page).click();
+  await expect(button(page, 'Delete')).toBeVisible();
+  const release = await hold(page, `**/${ADJUSTMENTS}*`);
+  await button(page, 'Reprocess').click();
+  await page.locator('tes-figures tbody').getByRole('row').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(button(page, 'Back')).toBeDisabled();
+  await expect(button(page, 'Search')).toBeDisabled();
+  release();
+  await expect(page.getByText('Reprocessing in progress')).toBeVisible();
+  await expect(button(page, 'Back')).toBeEnabled();
 });
 
 test('a ticked closure is closed even while facets and a search hide it', async ({ portal, page }) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { colleague } from '../helpers/colleague';
 import { expect, type Portal, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { ask, walkOutcomes } from '../helpers/stored';
@@ -13,8 +14,8 @@ const yes = async (page: Page) => {
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 };
 
-async function list(portal: Portal, role: 'manager' | 'admin'): Promise<void> {
-  await portal.signIn(role);
+async function list(portal: Portal, role?: 'manager' | 'admin'): Promise<void> {
+  if (role) await portal.signIn(role);
   await portal.open(ADDRESS.monthlyClosure);
   await searchMonth(portal.page);
   await expect(rows(portal.page).first()).toBeVisible();
@@ -82,4 +83,40 @@ test('a closure cannot be confirmed while its balance lacks adjustments', async 
   await expect(fact(page, 'Final Balance')).toHaveText(String(before + 7));
   await button(page, 'Back').click();
   await expect(row(page, '10001010')).toContainText(String(before + 7).replace('.', ','));
+});
+
+test("a colleague's adjustment is neither accepted unseen nor taken back", async ({ portal, page }) => {
+  test.slow();
+  await list(portal, 'manager');
+  await row(page, '10001010').click();
+  await expect(button(page, 'Confirm')).toBeEnabled();
+  const { Qty_Result: before } = await closureOf(page, '10001010');
+
+  const other = await colleague(portal, 'admin');
+  await list(other);
+  await row(other.page, '10001010').click();
+  const adjustment = (window: Page) => window.locator('tes-figures tbody').getByRole('row');
+  await adjustment(other.page).click();
+  await other.page.getByRole('spinbutton').fill('40');
+  await button(other.page, 'Save').click();
+  await button(other.page, 'Reprocess').click();
+  await expect(fact(other.page, 'Status')).toHaveText('Reprocessing');
+  await expect.poll(async () => (await closureOf(page, '10001010')).Closure_Status).toBe('DM');
+
+  await button(page, 'Confirm').click();
+  await yes(page);
+  await expect(page.getByRole('alert')).toContainText('Nothing was sent, because this has changed');
+  await expect(fact(page, 'Final Balance')).toHaveText(String(before + 35.5));
+  await expect(adjustment(page)).toContainText('40');
+  expect((await closureOf(page, '10001010')).Closure_Status).toBe('DM');
+
+  // Meanwhile the colleague deletes it.
+  const ofContract = `C_Period_ID eq ${thisMonth.id} and ZV_ContractSupplement_ID eq 1000001`;
+  const [{ Adjustments }] = await ask(page, 'ContractClosureAdjustment', { filter: ofContract });
+  await ask(other.page, 'ContractClosureAdjustment', {
+    body: { Adjustments: [{ ...Adjustments[0], Action: 'E' }] },
+  });
+  await button(page, 'Reprocess').click();
+  await expect(fact(page, 'Status')).toHaveText('Reprocessing');
+  await expect(adjustment(page)).toHaveCount(0);
 });

@@ -90,7 +90,7 @@ test('invoices: pages, facets, search box and detail work without a request, and
   );
   await button(page, 'Back').click();
   await expect(rows(page)).toHaveText([/N1\D/]);
-  await expect(page.getByText('1 to 200 of 251')).toBeVisible();
+  await expect(page.getByText('1 to 200 of 250')).toBeVisible();
 
   await box.fill('');
   for (const value of [/^South/, /^Open/]) await page.locator('tes-quick-filter').getByLabel(value).check();
@@ -106,7 +106,7 @@ test('invoices: pages, facets, search box and detail work without a request, and
 
   await box.fill('N2(');
   await page.getByRole('columnheader').getByRole('button', { name: 'Sales Representative' }).click();
-  await expect(page.getByText('1 to 200 of 251')).toBeVisible();
+  await expect(page.getByText('1 to 200 of 250')).toBeVisible();
   await expect(box).toHaveValue('N2(');
   expect(searches[1]).toMatch(/OrderBy eq 'SalesRepID desc'$/);
 });

@@ -105,8 +105,8 @@ export class Portal {
   }
 
   /** Waits until the backend has answered a request for this entity that the test hasn't looked at yet, and returns it. */
-  async nextRequest(entity: string): Promise<LoggedRequest> {
-    const answered = () => this.fresh(entity).find(({ status }) => status);
+  async nextRequest(entity: string, method?: 'POST' | 'PUT'): Promise<LoggedRequest> {
+    const answered = () => this.fresh(entity).find((each) => each.status && (!method || each.method === method));
     await expect.poll(answered, `a request for ${entity}`).toBeDefined();
     const request = answered()!;
     this.looked.add(request);

@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { consultants } from '../../stand-in/firm';
 import { hold } from '../helpers/answers';
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { choose, rows } from '../helpers/steps';
 import { answer, button, filterOf, periods } from './steps';
@@ -137,9 +138,9 @@ test('a period keeps what the user has not changed, and goes to the system of it
   await expect(rows(page).filter({ hasText: 'Extra' })).toHaveCount(2);
 });
 
-test('two administrators keep each other’s changes to a period and an approver', async ({ portal, page, context }) => {
+test('two administrators keep each other’s changes to a period and an approver', async ({ portal, page }) => {
   await portal.signIn('admin');
-  const other = await context.newPage();
+  const { page: other } = await colleague(portal, 'admin');
   const sent = (entity: string) =>
     portal
       .requests(entity)

@@ -166,24 +166,38 @@ test.describe('favourites', () => {
     await expect(page.getByText('No menu today')).toHaveCount(1);
   });
 
-  test.describe('on a phone', () => {
-    test.use(phone);
+  for (const [device, viewport] of [
+    ['a phone', phone.viewport],
+    ['a tablet', { width: 820, height: 1180 }],
+  ] as const) {
+    test.describe(`on ${device}`, () => {
+      test.use({ ...phone, viewport });
 
-    test('a long press shows how to remove one, and opens nothing', async ({ portal, page }) => {
-      await portal.signIn('helena');
-      await portal.open(HOME);
-      const remove = page.locator('.tile').first().getByRole('button', { name: 'Click to remove' });
-      await expect(remove).toHaveCSS('opacity', '0');
-      await tiles(page).first().hover();
-      await page.mouse.down();
-      await expect(remove).toHaveCSS('opacity', '1');
-      await page.mouse.up();
-      await page.locator('h1').click();
-      expect(new URL(page.url()).hash).toBe(`#${HOME}`);
-      await remove.click();
-      await expect(tiles(page)).toHaveCount(3);
+      test('a tap opens one, wherever it is tapped; only a long press shows how to remove it', async ({
+        portal,
+        page,
+      }) => {
+        await portal.signIn('helena');
+        await portal.open(HOME);
+        const tile = tiles(page).first();
+        const remove = page.locator('.tile').first().getByRole('button', { name: 'Click to remove' });
+        await expect(remove).toHaveCSS('opacity', '0');
+        const { x, y, width } = (await tile.boundingBox())!;
+        await page.touchscreen.tap(x + width - 10, y + 10);
+        await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
+        await page.goBack();
+
+        await tile.hover();
+        await page.mouse.down();
+        await expect(remove).toHaveCSS('opacity', '1');
+        await page.mouse.up();
+        await page.locator('h1').click();
+        expect(new URL(page.url()).hash).toBe(`#${HOME}`);
+        await remove.click();
+        await expect(tiles(page)).toHaveCount(3);
+      });
     });
-  });
+  }
 });
 
 test('messages that other parts of the page have stored are shown once', async ({ portal, page }) => {

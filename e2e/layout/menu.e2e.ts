@@ -124,3 +124,24 @@ test.describe('on a phone', () => {
     expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
   });
 });
+
+test.describe('on a tablet held sideways', () => {
+  test.use({ ...phone, viewport: { width: 1180, height: 820 } });
+
+  test('lies over the screen until an entry is chosen; a tap beside it only puts it away', async ({ page }) => {
+    const menu = page.locator('#sidebar');
+    const layout = page.locator('layout');
+    const icons = { position: { x: 20, y: 100 } };
+    await menu.tap(icons);
+    await menu.getByRole('link', { name: 'Plain' }).tap();
+    await opened(page, `${HELP}?Show=Plain&Id=7`);
+    await expect(layout).toHaveClass(collapsed);
+
+    await menu.tap(icons);
+    await expect(layout).not.toHaveClass(collapsed);
+    const user = (await page.locator('.user').boundingBox())!;
+    await page.touchscreen.tap(user.x + 10, user.y + 10);
+    await expect(layout).toHaveClass(collapsed);
+    await expect(page.locator('.user-menu')).toBeHidden();
+  });
+});

@@ -281,7 +281,7 @@ test.describe('a phone’s browser', () => {
     await expect(offer(page)).toBeHidden();
   });
 
-  test('keeps its buttons and the end of its page above that offer', async ({ portal, page }) => {
+  test('keeps its buttons, the end of its page and that of the menu above that offer', async ({ portal, page }) => {
     await portal.signIn('helena');
     await portal.open(ADDRESS.inbox);
     await page.locator('tes-table tbody').getByRole('row').first().click();
@@ -297,5 +297,10 @@ test.describe('a phone’s browser', () => {
     await page.evaluate(() => window.scrollTo(0, document.documentElement.scrollHeight));
     // The window scrolls only by whole pixels, so up to one pixel can be missing.
     expect(Math.floor(await bottom(page.locator('main')))).toBeLessThanOrEqual(await top());
+
+    await page.getByRole('button', { name: 'Menu' }).tap();
+    const last = page.locator('#sidebar [sidebar-entry]').last();
+    await last.scrollIntoViewIfNeeded();
+    expect(await bottom(last)).toBeLessThanOrEqual(await top());
   });
 });

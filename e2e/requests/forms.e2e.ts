@@ -88,6 +88,33 @@ test('a second press of Save files no vacation that nobody asked for', async ({ 
   expect((await portal.nextRequest('ZVX_Vacation_Insert')).body).toMatchObject({ Qty: 20 });
 });
 
+test.describe('in a window as low as the form', () => {
+  test.use({ viewport: { width: 1280, height: 800 } });
+
+  test('who presses the same spot after a refusal chooses nothing that has come to lie there', async ({
+    portal,
+    page,
+  }) => {
+    await portal.signIn('nuno');
+    await portal.open(`${CREATE}?R_Group_ID=103&R_RequestType_ID=10`);
+    await settled(portal);
+    const [button, sells] = [page.getByRole('button', { name: 'Save' }), page.locator('#pecuniary-allowance-yes')];
+    const { x, y, width, height } = (await button.boundingBox())!;
+    const spot = [x + width / 2, y + height / 2] as const;
+    portal.disturb({ entity: 'ZVX_Vacation_Insert', errors: 'Not today.', times: 1 });
+    await page.mouse.click(...spot);
+    await expect(page.getByRole('alert')).toContainText('Not today.');
+    const isBelow = (at: readonly number[]) => document.elementFromPoint(at[0], at[1])?.textContent?.trim();
+    expect(await page.evaluate(isBelow, spot)).toBe('Yes');
+    await page.mouse.click(...spot);
+    await expect(sells).not.toBeChecked();
+    // Who moves the pointer means what is there.
+    await page.mouse.move(spot[0] + 30, spot[1]);
+    await page.mouse.click(...spot);
+    await expect(sells).toBeChecked();
+  });
+});
+
 test('what was typed in the form of a document is not lost without a question', async ({ portal, page }) => {
   const elsewhere = page.locator('tes-page-title tes-title-icon button').last();
   const question = page.getByRole('dialog').getByText('has not been sent yet');

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import { hold } from '../helpers/answers';
+import { colleague } from '../helpers/colleague';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { settled } from '../helpers/waiting';
-import { CREATE, DISPLAY, INBOX, rowOf } from './steps';
+import { CHANGE, CREATE, DISPLAY, INBOX, post, rowOf, rowsOfType, save } from './steps';
 
 const observation = (page: Page) => page.locator('[workflow] #observation-textarea');
 const decide = (page: Page, choice: 'Approve' | 'Reject') => page.getByRole('button', { name: choice }).click();
@@ -70,6 +71,73 @@ test('a decision that is refused or lost keeps its text and can be repeated', as
   }
   await decide(page, 'Reject');
   await expect(page.getByText('The document was rejected.')).toBeVisible();
+});
+
+test('a decision whose answer got lost is found, and its activity closes', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  for (const connected of [true, false]) {
+    const row = rowOf(page, connected ? 'H-1000001' : 'CC-202403');
+    await row.click();
+    await observation(page).fill('Fine with me');
+    portal.disturb({ entity: 'WFActivityUserChoices', cut: 'before the answer', times: 1 });
+    const reading = /\/WFActivities\?/;
+    if (!connected) {
+      // Of the two reads of this decision only the one before it works.
+      let reads = 0;
+      await page.route(reading, (route) => (reads++ ? route.abort() : route.fallback()));
+      portal.expectError(/ERR_FAILED/);
+    }
+    await decide(page, 'Approve');
+    if (!connected) {
+      await expect(page.getByText('it may have been carried out')).toBeVisible();
+      await page.unroute(reading);
+      await decide(page, 'Approve');
+    }
+    await expect(page.getByText('Your entries were saved.').last()).toBeVisible();
+    await expect(observation(page)).toHaveCount(0);
+    await expect(row).toBeHidden();
+  }
+});
+
+test('what its author has changed since is shown before it is approved', async ({ portal, page }) => {
+  const type = 'Timesheet adjustment';
+  await openInbox(portal, page);
+  await rowsOfType(page, type).first().click();
+  const document = page.locator('customdocumentform');
+  await expect(document).toContainText('Exit 17:30');
+  await observation(page).fill('Fine with me');
+
+  const author = await colleague(portal, 'nuno');
+  await author.open(CHANGE);
+  await rowsOfType(author.page, type).filter({ hasText: 'In progress' }).click();
+  await author.page.locator('#exit').fill('18:00');
+  await post(author.page).fill('Half an hour was missing');
+  await save(author.page);
+  await expect(post(author.page)).toHaveCount(0);
+
+  portal.requests();
+  await decide(page, 'Approve');
+  await expect(page.getByRole('alert')).toContainText('Nothing was sent, because this has changed');
+  await expect(document).toContainText('Exit 18:00');
+  expect(portal.requests('WFActivityUserChoices')).toEqual([]);
+  await decide(page, 'Approve');
+  await expect(page.getByText('The document was approved.')).toBeVisible();
+  expect((await portal.nextRequest('WFActivityUserChoices')).body.Text_Msg).toBe('Fine with me');
+});
+
+test('an activity that was decided elsewhere says so, and closes', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  await rowOf(page, 'H-1000001').click();
+  const other = await colleague(portal, 'helena');
+  await other.open(INBOX);
+  await rowOf(other.page, 'H-1000001').click();
+  await decide(other.page, 'Reject');
+  await expect(other.page.getByText('The document was rejected.')).toBeVisible();
+  await observation(page).fill('Fine with me');
+  await decide(page, 'Approve');
+  await expect(page.getByRole('alert')).toContainText('This activity has been decided already.');
+  await expect(observation(page)).toHaveCount(0);
+  await expect(rowOf(page, 'H-1000001')).toBeHidden();
 });
 
 test('the bell counts a decision whose answer comes after its screen was left', async ({ portal, page }) => {
@@ -190,5 +258,18 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('button', { name: 'Approve' })).toBeInViewport();
     await page.getByRole('button', { name: 'Approve' }).tap();
     await expect(page.getByText('The document was approved.')).toBeVisible();
+  });
+});
+
+test.describe('on a phone held sideways', () => {
+  test.use({ ...phone, viewport: { width: 844, height: 390 } });
+
+  test('the decision covers nothing of what is to be decided', async ({ portal, page }) => {
+    await openInbox(portal, page);
+    await rowOf(page, 'Supplier service').tap();
+    await expect(page.getByRole('button', { name: 'Approve' })).toBeVisible();
+    const [document, decision] = [page.locator('.activity > .panel').last(), page.locator('.decision')];
+    const { y, height } = (await document.boundingBox())!;
+    expect((await decision.boundingBox())!.y).toBeGreaterThanOrEqual(y + height);
   });
 });

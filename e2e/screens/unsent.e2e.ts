@@ -60,6 +60,26 @@ test('nobody is asked while a vacation is being saved, and a toast tells that it
   await expect(page.locator('tes-toasts')).toContainText(/Request \d+ was saved/);
 });
 
+test('Escape keeps what was typed, and every browser asks before a reload', async ({ portal, page }) => {
+  await portal.signIn('helena');
+  await portal.open(ADDRESS.feedback);
+  const text = page.locator('main textarea');
+  await text.fill('Quick and clear');
+  // Older browsers ask only if the event has a `returnValue`.
+  const asked = await page.evaluate(() => {
+    const event = document.createEvent('BeforeUnloadEvent') as BeforeUnloadEvent;
+    event.initEvent('beforeunload', false, true);
+    dispatchEvent(event);
+    return String(event.returnValue);
+  });
+  expect(asked).toBe('true');
+  await page.getByRole('link', { name: 'Home' }).click();
+  await expect(question(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question(page)).toHaveCount(0);
+  await expect(text).toHaveValue('Quick and clear');
+});
+
 test('Log Out asks once about all that would be lost', async ({ portal, page }) => {
   await portal.signIn('helena');
   await portal.open(ADDRESS.feedback);

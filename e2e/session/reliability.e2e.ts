@@ -6,8 +6,9 @@ import { expect, type Portal } from '../helpers/portal';
 import { test } from '../helpers/secrets';
 import { button } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
+import { CREATE } from '../requests/steps';
 import { describeTicket, desks } from '../tickets/steps';
-import { approveInBell, enter, leave, user } from './steps';
+import { approveInBell, enter, form, leave, opened, user } from './steps';
 
 const HOME = ADDRESS.home;
 const late = 'Looks like the server is taking to long to respond';
@@ -262,6 +263,42 @@ test('a session that ends at the home screen while something is being sent gives
   await expect(page.locator('[name=username]')).toBeVisible();
   release();
 });
+
+for (const [next, told] of [
+  ['nuno', 1],
+  ['carla', 0],
+] as const) {
+  test(`what could not be sent when nuno's session ended is told over the sign-in form, and then ${told ? 'still to him' : 'no more to carla'}`, async ({
+    portal,
+    page,
+  }) => {
+    await portal.signIn('nuno');
+    await portal.open(`${CREATE}?R_Group_ID=103&R_RequestType_ID=10`);
+    const days = page.locator('#days-amount');
+    await days.press('Home');
+    await page.keyboard.press('Delete');
+    await page.keyboard.type('1');
+    const release = await hold(page, '**/ZVX_Vacation_Insert*');
+    await button(page, 'Save').click();
+    await page.getByRole('link', { name: 'Home' }).click();
+    await opened(page);
+    portal.backend.expireTokens('all');
+    await button(page, 'Refresh').first().click();
+    const notice = page.getByRole('alert').filter({ hasText: 'nothing can be sent any more' });
+    await expect(notice).toBeVisible();
+    release();
+    const toast = page.locator('tes-toasts .toast');
+    await expect(toast).toContainText(/Request a vacation.*was not sent/);
+    // Neither covers the other.
+    await button(toast, 'Close').click({ trial: true });
+    await button(notice, 'Sign In').click();
+    await expect(form(page)).toBeVisible();
+    await button(toast, 'Close').click({ trial: true });
+    await enter(page, next);
+    await expect(user(page)).toBeVisible();
+    await expect(toast).toHaveCount(told);
+  });
+}
 
 test('a notice is shown as long as the device is offline', async ({ portal, page, context }) => {
   // The portal may still be loading other screens in the background.

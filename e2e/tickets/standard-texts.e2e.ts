@@ -33,7 +33,9 @@ test('a standard text is kept once, whatever becomes of the answer to its first 
   await expect(dialog.getByText('Not today.')).toBeVisible();
   const question = dialog.filter({ hasText: 'has not been sent yet' });
   await page.keyboard.press('Escape');
-  await question.getByRole('button', { name: 'No' }).click();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question).toHaveCount(0);
   await expect(dialog.getByLabel('Title')).toHaveValue('Refused');
   for (const name of ['Select standard text', 'Create personalized text']) {
     await dialog.getByRole('button', { name: 'Cancel' }).click();

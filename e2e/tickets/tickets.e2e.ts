@@ -63,8 +63,7 @@ for (const desk of desks) {
       await post.fill('Any news?');
       portal.requests();
       await save(page).click();
-      const { method, body } = await portal.nextRequest(desk.entity);
-      expect(method).toBe('PUT');
+      const { body } = await portal.nextRequest(desk.entity, 'PUT');
       expect(Object.entries(body)).toEqual(Object.entries(desk.posted(number)));
       await told(page, `Ticket ${number} was saved`);
       await findTicket(page, number);
@@ -84,6 +83,9 @@ for (const desk of desks) {
     await page.keyboard.press('Escape');
     await survey.getByTitle('Bad', { exact: true }).click();
     await survey.getByLabel('Comments').fill('Took long');
+    await page.goBack();
+    const question = page.getByRole('dialog').filter({ hasText: 'has not been sent yet' });
+    await question.getByRole('button', { name: 'No' }).click();
     await survey.getByRole('button', { name: 'Save' }).click();
     await expect(survey).toBeHidden();
     const rating = { ZV_TicketRating: 2, Help: 'Took long', AD_User_ID: 1000201, DocumentNo: number };
@@ -175,8 +177,13 @@ test('a refused decision about an estimate says why, and keeps the text that was
 
   await page.getByRole('button', { name: 'Cancel', exact: true }).click();
   await disapprove();
-  await expect(page.getByText('Error to perfom approval')).toBeVisible();
+  await expect(page.getByText('Error to perform disapproval')).toBeVisible();
   await expect(page.getByText('The contract has ended.')).toBeVisible();
+
+  portal.backend.calm();
+  await findTicket(page, number);
+  await disapprove();
+  await expect(page.getByText('Processing disapproval')).toBeVisible();
 });
 
 test('a ticket can be searched while the first list is loading, and that late answer changes nothing', async ({

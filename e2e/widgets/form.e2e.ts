@@ -35,6 +35,25 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
   }
 });
 
+test('what is typed takes the place of what was clicked', async ({ portal, page }) => {
+  await portal.open('/gallery/form');
+  const cost = everyField(page).getByLabel('Cost');
+  await cost.fill('0');
+  await cost.click({ position: { x: 4, y: 15 } });
+  await page.keyboard.type('35');
+  await expect.soft(cost).toHaveValue('35');
+
+  await portal.open('/gallery/mask');
+  const hours = page.getByLabel('Hours');
+  // From the first digit of "10:00" to the last.
+  for (let x = 14; x < 50; x += 4) {
+    await hours.fill('10:00');
+    await hours.dblclick({ position: { x, y: 15 } });
+    await page.keyboard.type('9');
+    await expect.soft(hours, `${x} pixels from the left`).toHaveValue('9');
+  }
+});
+
 test.describe('a number', () => {
   test.use({ language: 'pt_BR' });
 
@@ -126,7 +145,7 @@ test('a pasted text that is too long stays whole, and is refused with its limit'
   await expect(message).toHaveCount(0);
 });
 
-test('a time can be typed before its date', async ({ portal, page }) => {
+test('a time can be typed before its date, and stays when another date takes its place', async ({ portal, page }) => {
   await portal.open('/gallery/form');
   const time = everyField(page).getByRole('textbox', { name: 'Set time' });
   await time.focus();
@@ -136,6 +155,18 @@ test('a time can be typed before its date', async ({ portal, page }) => {
   await everyField(page).getByLabel('Moment').focus();
   await press(page, '0 1 / 3 1 / 2 0 2 4 Tab');
   await expect(held(page, 'Moment')).toHaveText('01/31/2024 08:30');
+  await expect(everyField(page).getByRole('alert')).toHaveCount(0);
+
+  await everyField(page).getByLabel('Moment').selectText();
+  await press(page, 'Backspace Tab');
+  await expect(time).toHaveValue('08:30');
+  await press(page, 'Shift+Tab 0 2 / 0 1 / 2 0 2 4 Tab');
+  await expect(held(page, 'Moment')).toHaveText('02/01/2024 08:30');
+  await everyField(page).getByLabel('Moment').selectText();
+  await press(page, 'Backspace');
+  await time.selectText();
+  await press(page, 'Backspace Tab');
+  await expect(held(page, 'Moment')).toHaveText('');
   await expect(everyField(page).getByRole('alert')).toHaveCount(0);
 });
 

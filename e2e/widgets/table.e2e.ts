@@ -216,6 +216,9 @@ test('amounts and dates fit their columns, and the search sees what a reader see
     await list.getByRole('searchbox').fill(text);
     await expect(list.locator('tbody tr')).toHaveCount(found);
   }
+  // A link in the markup that would sign in whoever opens it is no link.
+  await expect(list.getByText('See it')).toBeVisible();
+  await expect(list.getByRole('link')).toHaveCount(0);
 });
 
 test('back from a row, the table is as it was left', async ({ portal, page }) => {

@@ -69,6 +69,14 @@ import { StoreBannerComponent } from './frame/store-banner.component';
       /* What lies below can still be used. */
       pointer-events: none;
     }
+
+    /* The offer stands where toasts are shown, and both stay until the user has read them. */
+    @media (min-width: 576px) {
+      reload-offer:not(:empty) ~ tes-toasts {
+        top: auto;
+        bottom: calc(var(--zv-banner-height) + var(--zv-space-4));
+      }
+    }
   `,
 })
 export class AppComponent {

@@ -5,7 +5,7 @@ import { local } from '@core/storage/storage';
 import { APP_VERSION } from '@core/environment/version';
 import { messageOf, store } from './messages';
 import { initializePhone } from './phone';
-import { holdSecondClicks } from './second-click';
+import { holdStrayClicks } from './stray-clicks';
 import { initializeWebPush } from './web-push';
 
 /** The phone app serves this script beside the pages; it brings `window.phoneApp` and signals "deviceready". */
@@ -13,7 +13,7 @@ const PHONE_SCRIPT = 'phone-app.js';
 
 /** What the page does by itself, before the framework starts and beside it. Neither waits for the other. */
 export function startPage(): void {
-  holdSecondClicks();
+  holdStrayClicks();
   // At once: signing in leaves the address that names it.
   const message = messageOf(location.href);
   if (message) store(message);

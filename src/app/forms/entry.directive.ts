@@ -13,11 +13,15 @@ type Entry = string | number;
     '(input)': 'edit()',
     '(keyup)': 'reportTime()',
     '(blur)': 'settle()',
+    // Otherwise 1 typed in front of "00:00" would become 100 hours.
+    '(click)': 'mask() && isZero() && control.select()',
+    // Browsers only select a part of "10:00", and what is typed next would be read together with the rest.
+    '(dblclick)': 'mask() && control.select()',
     '(keydown.enter)': 'settle()',
   },
 })
 export class EntryDirective {
-  private readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   /** The text before the next key press. */
   private before = '';
   private edited = false;
@@ -33,6 +37,10 @@ export class EntryDirective {
       if (!Object.is(value, this.read())) this.control.value = String(value);
       this.before = this.control.value;
     });
+  }
+
+  protected isZero(): boolean {
+    return /^0[0:]*$/.test(this.control.value);
   }
 
   protected edit(): void {

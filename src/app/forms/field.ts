@@ -120,6 +120,8 @@ export interface DateField<V> extends Labelled<V> {
   kind: 'date' | 'dateTime';
   /** An entry that is no date arrives as an invalid `Date`, and the form refuses it. */
   of: NameOf<V, Date | null>;
+  /** Set this for dates that lie in the past, such as birthdays: "65" then means 1965. */
+  past?: boolean;
 }
 
 export interface DatesField<V> extends Omit<Common<V>, 'required'> {

@@ -96,9 +96,15 @@ export class FormFieldComponent {
     this.enter(field.kind === 'multiple' ? (choice ?? []) : choiceOf(field, choice));
   }
 
-  /** Quotes the typed text in the message, because the select doesn't show it any more. */
+  /**
+   * Quotes the typed text in the message, because the select doesn't show it any more. While its rows are loading, the select
+   * still does.
+   */
   protected leaveOpen(field: SelectField<any>, typed: string): void {
-    this.form().leaveOpen(field.of, typed ? (texts) => texts.translateLabel('APP.NOT_CHOSEN', typed) : null);
+    const message: Wording = field.options.loading()
+      ? 'APP.LOADING_COMBO_3'
+      : (texts) => texts.translateLabel('APP.NOT_CHOSEN', typed);
+    this.form().leaveOpen(field.of, typed ? message : null);
   }
 
   protected leave(): void {

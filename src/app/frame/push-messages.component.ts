@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { Note } from '@core/backend/app-records';
@@ -11,6 +11,7 @@ import { UserLoader } from '@core/session/user-loader.service';
 import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { MissingPartComponent } from '@shared/missing-part/missing-part.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { NoteViewComponent } from '@shared/note-view/note-view.component';
 
@@ -23,7 +24,7 @@ type PushedMessage = Pick<Note, 'Reference' | 'TextMsg'> & Partial<Note>;
  */
 @Component({
   selector: 'push-messages',
-  imports: [AlertPanelComponent, ModalComponent, NoteViewComponent, TranslatePipe],
+  imports: [AlertPanelComponent, MissingPartComponent, ModalComponent, NoteViewComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './push-messages.component.html',
 })
@@ -35,7 +36,7 @@ export class PushMessagesComponent {
 
   protected readonly screen = injectScreen();
   protected readonly message = signal<PushedMessage | null>(null);
-  private readonly modal = viewChild.required(ModalComponent);
+  private readonly modal = viewChild<ModalComponent>('modal');
   /**
    * Ids of the notes that are being loaded. Until a note has arrived, its message stays in the session, and a newly built
    * navbar would trigger it again.
@@ -46,14 +47,18 @@ export class PushMessagesComponent {
     // The next user must not see the message.
     inject(Session)
       .ended.pipe(takeUntilDestroyed())
-      .subscribe(() => this.modal().hide());
+      .subscribe(() => this.message.set(null));
+    effect(() => {
+      const [modal, message] = [this.modal(), this.message()];
+      untracked(() => (message ? modal?.show() : modal?.hide()));
+    });
   }
 
   protected showNotification(): void {
     if (session.get('msgType') !== 'Workflow') return this.showNote();
-    this.message.set({ Reference: session.get('msgTitle') ?? '', TextMsg: session.get('msg') ?? '' });
+    const [Reference, TextMsg] = [session.get('msgTitle') ?? '', session.get('msg') ?? ''];
     session.remove('msgTitle', 'msgId', 'msg');
-    this.open();
+    this.open({ Reference, TextMsg });
   }
 
   private showNote(): void {
@@ -75,16 +80,13 @@ export class PushMessagesComponent {
 
   private readNotification(note: Note): void {
     this.app.setNotificationRead(note.AD_Note_ID).subscribe({
-      next: () => {
-        this.message.set(note);
-        this.open();
-      },
+      next: () => this.open(note),
       error: (failure) => console.error(failure),
     });
   }
 
   protected unreadNotification(noteId: number): void {
-    this.screen.send('unread', this.app.setNotificationUnread(noteId), () => this.modal().hide());
+    this.screen.send('unread', this.app.setNotificationUnread(noteId), () => this.modal()?.hide());
   }
 
   /** Opens the workflow inbox with the activity of a push message, if the user's menu has the inbox. */
@@ -97,8 +99,8 @@ export class PushMessagesComponent {
     });
   }
 
-  private open(): void {
+  private open(message: PushedMessage): void {
     this.screen.clear();
-    this.modal().show();
+    this.message.set(message);
   }
 }

@@ -14,7 +14,8 @@ const remarks = [
     sla: 4,
     module: 'MM <core>',
     remark: 'The order stops at the second approval. '.repeat(8),
-    answer: 'It is <b>mended</b> <i class="fas fa-check green-icon"></i>',
+    // A link that signs in whoever opens it is shown as text.
+    answer: 'It is <b>mended</b> <i class="fas fa-check green-icon"></i> <a href="#/?Transaction=7">See it</a>',
     order: '4500017283-'.repeat(6),
   },
   { sla: 16, module: 'SD', remark: 'Short', answer: null, order: '4500017290' },

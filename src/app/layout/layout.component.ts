@@ -94,7 +94,7 @@ export class LayoutComponent {
   }
 
   private arrive(fromAnotherScreen: boolean): void {
-    this.sidebar.collapseIfSmallScreen();
+    this.sidebar.collapseIfCovering();
     window.scrollTo(0, 0);
     // The element that had the focus, such as a menu entry, may be gone or hidden now. If the screen has already set the focus,
     // it stays there.

@@ -19,6 +19,8 @@ export interface Question<F> {
 export interface Found<F, R, A = unknown> extends Question<F> {
   rows: readonly R[];
   total: number;
+  /** Whether there may be more rows than `total`: as many arrived as the request allowed, and nobody has counted the others. */
+  limited: boolean;
   pageCount?: number;
   /** The whole answer, for totals and rights. */
   answer: Answer<A>;

@@ -1,6 +1,8 @@
-import { computed, inject, signal, WritableSignal } from '@angular/core';
+import { computed, effect, inject, signal, WritableSignal } from '@angular/core';
+import { AlertEntry } from '@core/screen/alert';
 import { Screen } from '@core/screen/screen';
 import { UnsentForms } from '@core/screen/unsent';
+import { startOfDay } from '@core/values/dates';
 import { FormDefinition } from '@forms/field';
 import { Form } from '@forms/form';
 
@@ -38,6 +40,8 @@ export interface Searchable<F> {
 /** The state of a filter panel: a form with the buttons Search and Clear. `filter-panel` draws it. */
 export class FilterPanel<F extends object> {
   private readonly unsent = inject(UnsentForms);
+  /** The notice that the panel says something else than what is shown. */
+  private readonly refused = signal<{ shown: F; notice: AlertEntry } | null>(null);
   readonly form: Form<F>;
   readonly collapsed: WritableSignal<boolean>;
   /** Whether the form holds enough for a search. */
@@ -58,6 +62,7 @@ export class FilterPanel<F extends object> {
   ) {
     this.form = new Form({ focus: 'none', ...definition });
     this.collapsed = signal(definition.panel === 'collapsed');
+    effect(() => this.dropNotice());
   }
 
   /** Called by the search button. It clears the alert panel and reloads lists of options that failed. */
@@ -115,19 +120,35 @@ export class FilterPanel<F extends object> {
    */
   forFile(shown: F | null | undefined): F | null {
     if (!shown) return this.checked();
-    const now = this.asked();
-    if (Object.keys(now).every((name) => isSame(now[name as keyof F], shown[name as keyof F]))) return shown;
+    if (this.says(shown)) return shown;
     this.screen.clear();
     this.screen.tell('warning', 'APP.MESSAGES.OTHER_SEARCH');
+    this.refused.set({ shown, notice: this.screen.alerts()[0] });
     return null;
+  }
+
+  /** Removes the notice of `forFile` when the panel says the same as the result again. */
+  private dropNotice(): void {
+    const refused = this.refused();
+    if (!refused || !this.says(refused.shown)) return;
+    this.refused.set(null);
+    this.screen.alerts.update((alerts) => alerts.filter((alert) => alert !== refused.notice));
+  }
+
+  /** Whether the panel holds these values. */
+  private says(shown: F): boolean {
+    const now = this.asked();
+    return Object.keys(now).every((name) => isSame(now[name as keyof F], shown[name as keyof F]));
   }
 
   /**
    * Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search from a
-   * repeated one.
+   * repeated one. A number that was copied from somewhere often has blanks around it, which would find nothing.
    */
   private asked(): F {
-    const form = this.form.values();
+    const form = { ...this.form.values() };
+    for (const field of this.form.sections.flatMap(({ fields }) => fields))
+      if (field.kind === 'text' && form[field.of]) Object.assign(form, { [field.of]: String(form[field.of]).trim() });
     return { ...(this.definition.asked?.(form) ?? form) };
   }
 
@@ -138,4 +159,8 @@ export class FilterPanel<F extends object> {
   }
 }
 
-const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
+/** Compares two values of a filter. A date that was chosen again has lost the time of its first value. */
+const isSame = (one: unknown, other: unknown): boolean =>
+  one instanceof Date && other instanceof Date
+    ? startOfDay(one) === startOfDay(other)
+    : JSON.stringify(one) === JSON.stringify(other);

@@ -16,7 +16,7 @@ import { Detail, DetailField } from './columns';
   imports: [BackHeaderComponent, NgTemplateOutlet, TableCellComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <back-header (back)="back.emit()">
+    <back-header [held]="held()" (back)="back.emit()">
       <ng-container ngProjectAs="[title]">{{ title() }}</ng-container>
     </back-header>
     <div class="groups" [class.abreast]="detail().abreast">
@@ -54,6 +54,8 @@ export class ListDetailComponent<R extends object> {
   readonly columns = input<readonly Column<R>[]>([]);
   /** Cell templates that a component around this one passes on from its own content. */
   readonly cells = input<readonly TableCellDirective[]>([]);
+  /** Disables the back button while something is sent. */
+  readonly held = input(false);
   readonly back = output<void>();
 
   protected readonly isBlank = isBlank;

@@ -37,7 +37,7 @@ export class ListResultComponent<R extends object> {
   protected readonly rows = computed(() => this.list().found()?.rows ?? []);
   protected readonly loaded = computed((): LoadedPage | null => {
     const found = this.list().found();
-    return found && { ...found.page, total: found.total, pages: found.pageCount };
+    return found && { ...found.page, total: found.total, limited: found.limited, pages: found.pageCount };
   });
 
   constructor() {

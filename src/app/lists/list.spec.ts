@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { Read } from '@core/backend/read';
 import { fakeBackend } from '@core/backend/testing-backend';
@@ -107,6 +108,42 @@ it('asks for page 1 when the wanted page is beyond the last, once', async () => 
   expect([backend.waiting(), list.found()]).toMatchObject([[], { page: { page: 1 }, total: 2 }]);
 });
 
+it.each([
+  ['as many rows as it asked for', '$top=2', {}, true],
+  ['fewer', '$top=3', {}, false],
+  ['rows without a limit', '$select=id', {}, false],
+  ['as many, and the number of all', '$top=2', { '@odata.count': 2 }, false],
+  ['as many, and the number of something else', '$top=2', { '@odata.count': 1 }, true],
+])('knows whether there may be more rows, when it gets %s', async (_, option, more, limited) => {
+  const list = backend.create(
+    () =>
+      new List<object, { id: number }>(() => ({
+        panel: 'open',
+        start: {},
+        runs: 'on open',
+        request: () => ({ entity: 'Rows', query: [option] }),
+        columns: [],
+      })),
+  );
+  await backend.answer('Rows', { value: [{ id: 1 }, { id: 2 }], ...more });
+  expect(list.found()).toMatchObject({ total: 2, limited });
+});
+
+it('searches for a pasted number without the blanks around it, and for an option as it is', () => {
+  const list = backend.create(
+    () =>
+      new List<{ number: string; unit: string | null }, { id: number }>(() => ({
+        panel: 'open',
+        start: { number: ' 4711 ', unit: 'A ' },
+        fields: [{ kind: 'text', of: 'number', id: 'number', label: 'SUPPORT.TICKET_NUMBER' }],
+        runs: 'on open',
+        request: ({ number, unit }) => ({ entity: `Rows(${number},${unit})` }),
+        columns: [],
+      })),
+  );
+  expect([backend.waiting(), list.form.values().number]).toEqual([['Rows(4711,A )'], ' 4711 ']);
+});
+
 it('asks for the file of the rows that are shown, and for none while the panel names other ones', async () => {
   const list = backend.create(
     () =>
@@ -127,13 +164,14 @@ it('asks for the file of the rows that are shown, and for none while the panel n
     list.download();
     const [asked, told] = [backend.waiting(), list.screen.alerts().length];
     list.form.set({ month: 'June', units: [] });
-    return [asked, told];
+    TestBed.tick();
+    return [asked, told, list.screen.alerts().length];
   };
-  expect(await askForAugust([{ id: 1 }])).toEqual([[], 1]);
+  expect(await askForAugust([{ id: 1 }])).toEqual([[], 1, 0]);
   list.download();
   expect([backend.waiting(), list.screen.alerts()]).toEqual([['File of June'], []]);
   await backend.answer('File', { value: [] });
-  expect(await askForAugust([])).toEqual([['File of August'], 0]);
+  expect(await askForAugust([])).toEqual([['File of August'], 0, 0]);
 });
 
 it('adds up what goes wrong in the reads of a search, and drops all of an older one', async () => {

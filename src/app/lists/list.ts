@@ -14,7 +14,7 @@ import { TableState } from '@shared/table/table-state';
 import { injectSheets } from './columns';
 import { Found, ListDefinition, Question } from './definition';
 import { FilterPanel } from './filter-panel';
-import { Page } from './page';
+import { limitOf, Page } from './page';
 import { Ask, Search } from './search';
 import { ticketNavigation } from './ticket-navigation';
 
@@ -91,7 +91,7 @@ export class List<F extends object, R extends object, A = R[]> {
   constructor(define: Define<F, R, A>) {
     this.definition = define(this);
     const { detail, open, runs, tickets } = this.definition;
-    const target = { run: (asked: F) => this.searchFor(asked), clear: () => this.hide(), loading: this.searching };
+    const target = { run: (asked: F) => this.begin(asked), clear: () => this.hide(), loading: this.searching };
     this.panel = new FilterPanel(this.screen, target, this.definition);
     this.form = this.panel.form;
     this.opens = !!(open || detail || tickets);
@@ -101,8 +101,13 @@ export class List<F extends object, R extends object, A = R[]> {
     else if (runs === 'on open') this.beginAfterLists();
   }
 
-  /** Searches for values of the screen's own, regardless of the filter panel. */
+  /** Searches for values of the screen's own, regardless of the filter panel, and shows the list from its top. */
   searchFor(asked: F): void {
+    document.documentElement.scrollTop = 0;
+    this.begin(asked);
+  }
+
+  private begin(asked: F): void {
     this.opened.set(null);
     this.untick();
     this.ask(asked, this.firstPage(asked));
@@ -234,10 +239,13 @@ export class List<F extends object, R extends object, A = R[]> {
 
   private async load({ asked, page }: Question<F>, ask: Ask): Promise<Found<F, R, A>> {
     const { request, rows: rowsOf, total: totalOf, pageCount, pageNumber, messages } = this.definition;
-    const answer = await ask(request(asked, page), { messages });
+    const read = request(asked, page);
+    const answer = await ask(read, { messages });
     const { value } = answer;
     const rows = (value && (rowsOf ? rowsOf(value, page) : (value as unknown as R[]))) || [];
-    const total = (value ? totalOf?.(value, answer) : undefined) ?? answer['@odata.count'];
+    const count = answer['@odata.count'];
+    // A smaller count isn't that of the rows, but of the records around them.
+    const total = (value ? totalOf?.(value, answer) : undefined) ?? ((count ?? -1) < rows.length ? undefined : count);
     const delivered = Number(value && pageNumber?.(value)) || page.page;
     // The requested page no longer exists, because rows were deleted in the meantime.
     const beyond = delivered > 1 && (!rows.length || (delivered - 1) * page.hits >= (total ?? Infinity));
@@ -247,6 +255,7 @@ export class List<F extends object, R extends object, A = R[]> {
       page: { ...page, page: beyond ? 1 : delivered },
       rows,
       total: total ?? rows.length,
+      limited: total === undefined && rows.length >= limitOf(read),
       pageCount: value ? pageCount?.(value) : undefined,
       answer,
     };

@@ -1,4 +1,5 @@
 import { bare, Clause } from '@core/backend/query';
+import type { Read } from '@core/backend/read';
 import type { SortKey } from '@shared/table/table-column';
 
 export type Order = 'asc' | 'desc';
@@ -24,6 +25,10 @@ export function pageOptions({ hits, page }: Pick<Page, 'hits' | 'page'>, skipCou
   const skipped = { rows: (page - 1) * hits, 'pages from 0': page - 1, 'pages from 1': page }[skipCounts];
   return [`$top=${hits}`, `$skip=${skipped}`];
 }
+
+/** The greatest number of rows that a request asks for; infinite without a `$top`. */
+export const limitOf = ({ query = [] }: Pick<Read, 'query'>): number =>
+  Number(query.find((option) => option.startsWith('$top='))?.slice(5) ?? Infinity);
 
 /**
  * How many of the firm's reports answer: a single record with the rows of the page under the name N, and the number of all rows

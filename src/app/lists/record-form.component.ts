@@ -40,7 +40,7 @@ import { BackHeaderComponent } from './back-header.component';
 export class RecordFormComponent<V extends object> {
   readonly form = input.required<Form<V>>();
   readonly heading = input.required<string>();
-  /** Whether something is being sent. */
+  /** Whether the form is being sent. */
   readonly busy = input(false);
   /**
    * Disables the back button while something is sent. If the backend refuses it, the user then still finds the form as it was.
@@ -50,6 +50,6 @@ export class RecordFormComponent<V extends object> {
   readonly back = output<void>();
 
   constructor() {
-    holdUnsent({ saving: this.busy }, () => this.form().unsent());
+    holdUnsent(() => !this.busy() && this.form().unsent());
   }
 }

@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import { beforeEach, expect, it } from 'vitest';
 import { text } from '@core/backend/query';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { UnsentForms } from '@core/screen/unsent';
 import { Register } from './register';
 
 interface Colour {
@@ -214,4 +217,12 @@ it('repeats a search that is on its way when a save ends, not the one before it'
   await backend.answer('Colours', { value: null }, 'POST');
   await list([red]);
   expect(colours.list.found()?.asked).toBe(newer);
+});
+
+it('guards what was typed while another tab is being saved, and not while it is sent itself', () => {
+  create('Green');
+  colours.list.screen.send('links', NEVER, () => undefined);
+  expect(TestBed.inject(UnsentForms).holding()).toBe(true);
+  colours.save();
+  expect(TestBed.inject(UnsentForms).holding()).toBe(false);
 });

@@ -140,7 +140,7 @@ export class Register<F extends object, R extends object, E extends object> {
         }),
       nameOf: (row) => [row[code], (row as { Name?: string }).Name],
     });
-    holdUnsent(this.list.screen, () => !!this.opening() && this.form.unsent());
+    holdUnsent(() => !!this.opening() && !this.list.screen.sending('save') && this.form.unsent());
   }
 
   create(): void {

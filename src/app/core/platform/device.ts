@@ -13,6 +13,9 @@ export const isAndroid = (): boolean => agent().includes('android');
 /** Whether the device is a phone or tablet, whatever the window's width. Such devices request fewer rows. */
 export const isHandheld = (): boolean => ['S', 'T'].includes(local.get('UserDeviceType') ?? '');
 
+/** Whether there is a pointer that can rest on something without pressing it. A finger can't. */
+export const canHover = (): boolean => matchMedia('(hover: hover)').matches;
+
 /** Stores what kind of device this is, for the backend and for the default page sizes. */
 export function recordDevice(): void {
   const { userAgent, platform } = navigator;

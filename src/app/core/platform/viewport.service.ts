@@ -7,11 +7,8 @@ const SETTLED_AFTER = 100;
 @Injectable({ providedIn: 'root' })
 export class Viewport {
   private readonly current = signal(window.innerWidth);
-  private readonly settled = signal(0);
 
   readonly width = this.current.asReadonly();
-  /** Number of times the window was resized, including those that didn't change the width. */
-  readonly resizes = this.settled.asReadonly();
   /** Whether screens show their phone layout. */
   readonly isMobile = computed(() => this.current() < 576);
   /** Whether navbar and menu show their phone layout; they need it earlier than the screens. */
@@ -23,10 +20,7 @@ export class Viewport {
     let wait: ReturnType<typeof setTimeout>;
     const resized = () => {
       clearTimeout(wait);
-      wait = setTimeout(() => {
-        this.current.set(window.innerWidth);
-        this.settled.update((count) => count + 1);
-      }, SETTLED_AFTER);
+      wait = setTimeout(() => this.current.set(window.innerWidth), SETTLED_AFTER);
     };
     window.addEventListener('resize', resized);
     inject(DestroyRef).onDestroy(() => {
@@ -36,9 +30,12 @@ export class Viewport {
   }
 }
 
-/** For screens that always start in their phone layout on phones and tablets. After the first resize, only the width counts. */
+/**
+ * For screens that start in their phone layout on all phones and tablets. It stays until the window gets another width; a
+ * keyboard that makes the window lower changes nothing.
+ */
 export function injectPhoneLayout(): Signal<boolean> {
-  const { isMobile, resizes } = inject(Viewport);
-  const [handheld, atStart] = [isHandheld(), resizes()];
-  return computed(() => isMobile() || (handheld && resizes() === atStart));
+  const { isMobile, width } = inject(Viewport);
+  const [handheld, atStart] = [isHandheld(), width()];
+  return computed(() => isMobile() || (handheld && width() === atStart));
 }

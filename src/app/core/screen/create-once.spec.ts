@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
 import { expect, it } from 'vitest';
@@ -59,4 +60,21 @@ it('asks whoever leaves while it looks for a record, and then sends nothing', ()
   TestBed.resetTestingModule();
   stored.next({ value: [] });
   expect(sent).toEqual(['Lima']);
+});
+
+it('no longer asks as soon as it has found the record', () => {
+  const stored = new Subject<Answer<string[]>>();
+  const holding = computed(() => TestBed.inject(UnsentForms).holding());
+  TestBed.runInInjectionContext(() => {
+    const trips = new CreateOnce<string, string>(injectScreen(), {
+      create: () => lost,
+      find: () => stored,
+      nameOf: (trip) => [trip],
+    });
+    for (const to of ['Lima', 'Lima']) trips.save(of(to), () => undefined);
+  });
+  expect(holding()).toBe(true);
+  stored.next({ value: ['Lima'] });
+  stored.complete();
+  expect(holding()).toBe(false);
 });

@@ -42,7 +42,7 @@ export class CreateOnce<Sent, Stored> {
   /** The record that was sent last, if it isn't known whether it was stored. */
   private doubtful: Sent | null = null;
   /** Whether the portal is looking for that record. Nothing is being saved yet, so leaving the screen would lose the entries. */
-  private looking = false;
+  private readonly looking = signal(false);
   /** The question that waits for the user's answer. */
   readonly question = signal<Question | null>(null);
 
@@ -50,7 +50,7 @@ export class CreateOnce<Sent, Stored> {
     private readonly screen: Screen,
     private readonly creation: Creation<Sent, Stored>,
   ) {
-    this.life.onDestroy(inject(UnsentForms).add(() => this.looking));
+    this.life.onDestroy(inject(UnsentForms).add(this.looking));
   }
 
   /**
@@ -84,10 +84,10 @@ export class CreateOnce<Sent, Stored> {
       switchMap((record) => {
         const sent = this.doubtful;
         if (!sent) return this.create(record);
-        this.looking = true;
+        this.looking.set(true);
         return this.creation.find(sent).pipe(
           takeUntilDestroyed(this.life),
-          finalize(() => (this.looking = false)),
+          finalize(() => this.looking.set(false)),
           switchMap((answer): Observable<Attempt<Sent, Stored>> => {
             const found = answer.value?.[0];
             if (hasErrors(answer)) return of(answer);

@@ -1,4 +1,4 @@
-import { Failure, HttpFailure, ServiceError, ServiceErrorEnvelope } from '../backend/answer';
+import { Failure, HttpFailure, isOauthError, ServiceError, ServiceErrorEnvelope } from '../backend/answer';
 import { TextKey } from '../texts/dictionaries';
 
 export type Look = (key: TextKey) => string;
@@ -14,6 +14,18 @@ export function errorsOf(failure: Failure): ServiceError[] {
 
 export const usable = (errors: readonly ServiceError[] | null | undefined): ServiceError[] =>
   Array.isArray(errors) ? errors.filter((error) => error?.message) : [];
+
+/** The backend's errors if it has refused an upload: the failure is then only the answer's body. */
+export function uploadErrorsOf(failure: Failure): ServiceError[] | null {
+  const { status, errors } = failure as { status?: unknown; errors?: ServiceError[] };
+  return status === undefined && errors?.length ? errors : null;
+}
+
+/** Whether the backend no longer accepts the session. */
+export function endsSession(failure: Failure): boolean {
+  const refusals = uploadErrorsOf(failure);
+  return refusals ? refusals[0].status === '401' : (failure as HttpFailure).status === 401 && isOauthError(failure);
+}
 
 /** Gives failures without any answer the name of a lost connection. */
 export const named = (failure: Failure): Failure =>

@@ -24,8 +24,9 @@ it.each<[string, Observable<Answer>, string[], string?]>([
   ['is stored without a word', of({ value: 1 }), ['APP.MESSAGES.SAVED'], 'success'],
   ['is refused', of(refused), ['No budget']],
   ['gets an error message', of({ value: 1, messages: [{ type: 'E', text: 'No file' }] }), ['No file']],
-  ['fails', failing(500), ['APP.MESSAGES.HTTP_COMUNICATION_ERROR']],
-  ['fails for several records', sendEach([1, 2], () => failing(0)), ['APP.MESSAGES.NO_CONNECTION']],
+  ['the server rejects', failing(400), ['APP.MESSAGES.HTTP_COMUNICATION_ERROR']],
+  ['may have been stored all the same', failing(500), ['APP.MESSAGES.UNCONFIRMED']],
+  ['may be stored for several records', sendEach([1, 2], () => failing(0)), ['APP.MESSAGES.UNCONFIRMED']],
 ])('a save that %s after its screen was left', (_, outcome, told, kind = 'error') => {
   const place = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
   const [answered, use] = [new Subject<void>(), vi.fn()];
@@ -33,7 +34,7 @@ it.each<[string, Observable<Answer>, string[], string?]>([
   place.destroy();
   answered.next();
   expect(use).not.toHaveBeenCalled();
-  expect(TestBed.inject(Toasts).shown()).toEqual(told.map((text) => ({ kind, text })));
+  expect(TestBed.inject(Toasts).shown()).toMatchObject(told.map((text) => ({ kind, text, from: '' })));
 });
 
 it("a newer request of the same name drops the older one's answer, whichever comes first", () => {
@@ -85,4 +86,15 @@ it('a save is sent once while it is under way, and again when it has ended', () 
   answer.complete();
   screen.send('save', save, vi.fn());
   expect(sent).toBe(2);
+});
+
+it('a save closes what the screen has told by toasts, and leaves what another one has told', () => {
+  const [screen, toasts] = [TestBed.runInInjectionContext(injectScreen), TestBed.inject(Toasts)];
+  toasts.show('success', 'Record saved.');
+  toasts.show('error', 'No file');
+  toasts.show('success', 'Trip 5 was saved', 'Trips');
+  screen.run('trips', of({ value: 1 }), vi.fn());
+  expect(toasts.shown()).toHaveLength(3);
+  screen.send('save', of(refused), vi.fn());
+  expect(toasts.shown().map(({ text }) => text)).toEqual(['No file', 'Trip 5 was saved']);
 });

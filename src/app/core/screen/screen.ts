@@ -1,7 +1,8 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
-import { Observable, Subscription, takeUntil } from 'rxjs';
-import { Answer, Failure, isOauthError, ServiceError, ServiceMessage } from '../backend/answer';
+import { EmptyError, Observable, Subscription, takeUntil } from 'rxjs';
+import { Answer, Failure, ServiceError, ServiceMessage } from '../backend/answer';
 import { MessageRow } from '../backend/app-records';
+import { mayHaveHappened } from '../backend/failure';
 import { local } from '../storage/storage';
 import { OwnSession } from '../session/own-session';
 import { MenuService } from '../session/menu.service';
@@ -10,7 +11,7 @@ import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
 import { TextsService } from '../texts/texts.service';
 import { AlertEntry } from './alert';
-import { named, reasonsOf } from './failure-text';
+import { endsSession, named, reasonsOf, uploadErrorsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
 
@@ -45,6 +46,7 @@ export class Screen {
   private readonly viewport = inject(Viewport);
   private readonly toasts = inject(Toasts);
   private readonly texts = inject(TextsService);
+  private readonly look = (key: TextKey) => this.texts.translateLabel(key);
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();
@@ -53,14 +55,10 @@ export class Screen {
    * failed. Successful ones are removed.
    */
   private readonly needed = signal<ReadonlyMap<string, Missing | null>>(new Map());
-  /** Names of the requests that save something. */
-  private readonly saves = new Set<string>();
   private left = false;
 
   /** Whether a request of this screen is under way. */
   readonly loading = computed(() => this.busy() || this.pending().length > 0);
-  /** Whether something is being saved. */
-  readonly saving = computed(() => this.pending().some((name) => this.saves.has(name)));
   /** Whether `retryFailed` has something to repeat, and no other necessary data is still loading. */
   readonly canRetry = computed(() => this.needed().size > 0 && ![...this.needed().values()].includes(null));
   readonly alerts = signal<AlertEntry[]>([]);
@@ -97,7 +95,7 @@ export class Screen {
 
   /** Adds a box with one of the portal's texts to the alert panel. */
   tell(type: AlertEntry['type'], key: TextKey): void {
-    const text = this.texts.translateLabel(key);
+    const text = this.look(key);
     if (type === 'info') this.inform(text);
     else this.alerts.update((shown) => [...shown, { type, msg: text }]);
   }
@@ -132,11 +130,8 @@ export class Screen {
    * lost, it leads to the sign-in screen instead.
    */
   buildHttpError(failure: Failure): void {
-    const { status, errors } = failure as { status?: unknown; errors?: ServiceError[] };
-    // When the backend refuses an upload, the failure is only the answer's body.
-    const refusals = status === undefined && errors?.length ? errors : null;
-    const lost = refusals ? refusals[0].status === '401' : status === 401 && isOauthError(failure);
-    if (lost && this.session.endRefused()) return;
+    if (endsSession(failure) && this.session.endRefused()) return;
+    const refusals = uploadErrorsOf(failure);
     if (refusals) this.errors.update((shown) => [...(shown ?? []), ...refusals]);
     else this.httpErrors.update((shown) => [...shown, named(failure)]);
   }
@@ -185,9 +180,9 @@ export class Screen {
   }
 
   /**
-   * Saves something, and clears the alert panel before. While a request with the same name is under way nothing is sent, so
-   * that a double click stores nothing twice. The request is completed even if the user leaves the screen; a toast then tells him
-   * what came of it.
+   * Saves something, and removes before what the last save has told. While a request with the same name is under way nothing is
+   * sent, so that a double click stores nothing twice. The request is completed even if the user leaves the screen; a toast then
+   * tells him what came of it.
    */
   send<A extends Partial<Answer>>(
     name: string,
@@ -196,9 +191,13 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     if (this.sending(name)) return;
-    if (!options.quiet) this.clear();
-    this.saves.add(name);
-    this.follow(name, this.own.carryOut(request), use, options, this.menu.currentTitle());
+    if (!options.quiet) {
+      this.clear();
+      this.toasts.closeDone();
+    }
+    const title = this.menu.currentTitle() ?? '';
+    const cutOff = this.own.ended.subscribe(() => this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title));
+    this.follow(name, this.own.carryOut(request), use, options, title).add(cutOff);
   }
 
   /** Cancels the request with this name. If it had failed before, its error is removed from the alert panel. */
@@ -233,9 +232,11 @@ export class Screen {
   ): Subscription {
     const mark = quiet ? null : name;
     if (mark) this.pending.update((names) => [...names, mark]);
+    let answered = false;
     // `request` may consist of several steps and fail because the session has ended. The next user must not see that error.
     const subscription = request.pipe(takeUntil(this.own.ended)).subscribe({
       next: (answer) => {
+        answered = true;
         if (this.left) return this.tellAfterLeaving(name, answer, title);
         if (this.verifyErrors(answer, messages)) use(answer);
         else failed?.(answer as Answer);
@@ -246,6 +247,8 @@ export class Screen {
         this.buildHttpError(failure);
         failed?.(failure);
       },
+      // Nothing is sent in a session that the backend no longer accepts.
+      complete: () => this.left && !answered && this.own.isRefused() && this.tellFailures([new EmptyError()], title),
     });
     subscription.add(() => mark && this.pending.update((names) => without(names, mark)));
     return subscription;
@@ -257,12 +260,17 @@ export class Screen {
     const told = answer?.messages ?? [];
     told.forEach(({ type, text }) => this.toasts.show(type === 'S' ? 'success' : 'info', text, title));
     // Forms are sent under this name. Other requests, such as downloads, show by themselves what they have done.
-    if (!told.length && name === 'save')
-      this.toasts.show('success', this.texts.translateLabel('APP.MESSAGES.SAVED'), title);
+    if (!told.length && name === 'save') this.toasts.show('success', this.look('APP.MESSAGES.SAVED'), title);
   }
 
   private tellFailures(failures: Failure[], title?: string): void {
-    const reasons = failures.flatMap((failure) => reasonsOf(failure, (key) => this.texts.translateLabel(key)));
+    if (failures.some(endsSession)) this.session.endRefused();
+    // Once a session has been refused nothing more is sent, and a chain of requests ends in an `EmptyError`.
+    if (this.own.isRefused() && failures.some((failure) => endsSession(failure) || failure instanceof EmptyError))
+      return this.toasts.keep(this.look('APP.MESSAGES.NOT_SENT'), title);
+    if (failures.some(mayHaveHappened)) this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title);
+    const known = failures.filter((failure) => !mayHaveHappened(failure));
+    const reasons = known.flatMap((failure) => reasonsOf(failure, this.look));
     new Set(reasons).forEach((reason) => this.toasts.show('error', reason, title));
   }
 }

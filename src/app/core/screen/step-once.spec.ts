@@ -15,7 +15,7 @@ const unpaid = of({ value: false });
 type Call = [name: 'pay' | 'look', answer: Observable<Answer<boolean | null>>];
 
 /** Takes the step `attempts` times. The backend must receive exactly these calls and answers them in this order. */
-function pay(attempts: number, calls: Call[]) {
+function pay(attempts: number, calls: Call[], objection?: () => string | null) {
   const told: string[] = [];
   const call = (name: Call[0]) =>
     defer(() => {
@@ -33,6 +33,7 @@ function pay(attempts: number, calls: Call[]) {
         send: call('pay'),
         look: call('look'),
         isTaken: (stored) => !!stored,
+        objection,
         done: () => told.push('done'),
         refused: () => told.push('refused'),
       });
@@ -108,4 +109,20 @@ it.each<[string, number, Call[], object]>([
   ],
 ])('a step that was %s', (_, attempts, calls, expected) =>
   expect(pay(attempts, calls)).toMatchObject({ warned: false, left: 0, ...expected }),
+);
+
+it.each<[string, string | null, Call[], object]>([
+  [
+    'as it was seen',
+    null,
+    [
+      ['look', paid],
+      ['pay', accepted],
+    ],
+    { told: 'done', failures: 0 },
+  ],
+  ['otherwise', 'Changed.', [['look', paid]], { told: 'refused', failures: 1 }],
+  ['and cannot be read', null, [['look', lost]], { told: '', failures: 1 }],
+])('a decision on what is stored %s', (_, objection, calls, expected) =>
+  expect(pay(1, calls, () => objection)).toMatchObject({ left: 0, ...expected }),
 );

@@ -1,6 +1,7 @@
 import { concatMap, Observable, of, tap } from 'rxjs';
 import { Answer, hasErrors } from '../backend/answer';
 import { mayHaveHappened } from '../backend/failure';
+import { injectSaveChanges } from './save-changes';
 import { Screen } from './screen';
 
 /** Something that the backend does only once and that can't be undone, such as a payment. */
@@ -14,11 +15,16 @@ interface Step<Stored> {
   look: Observable<Answer<Stored>>;
   isTaken: (stored: Stored) => boolean;
   /**
+   * Says why the step isn't sent after all, if what is stored differs from what the user has decided on. With it, the portal
+   * always looks before it sends.
+   */
+  objection?: (stored: Stored) => string | null;
+  /**
    * Called when the step was carried out. The answer is empty if that only became known by `look`, because the original one got
    * lost.
    */
   done: (answer: Answer) => void;
-  /** Called when the backend has refused the step, perhaps because the screen's data is out of date. */
+  /** Called when the step was refused, perhaps because the screen's data is out of date. The reason is already shown. */
   refused?: () => void;
 }
 
@@ -31,25 +37,34 @@ const EMPTY: Answer = { value: null };
 export class StepOnce {
   /** Ids of the records for which it isn't known whether the step was carried out. */
   private readonly doubtful = new Set<unknown>();
+  private readonly saveChanges = injectSaveChanges();
 
   constructor(private readonly screen: Screen) {}
 
-  take<Stored>({ name, record, send, look, isTaken, done, refused }: Step<Stored>): void {
+  take<Stored>({ name, record, send, look, isTaken, objection, done, refused }: Step<Stored>): void {
     const { screen, doubtful } = this;
     const finish = (answer: Answer) => {
       doubtful.delete(record);
       done(answer);
     };
     const sent = send.pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(record) }));
+    const sentIfAgreed = (stored: Stored): Observable<Answer> => {
+      const message = objection?.(stored);
+      return message ? of({ value: null, errors: [{ message }] }) : sent;
+    };
     const sentIfNeeded = look.pipe(
       concatMap((answer): Observable<Answer> => {
         if (hasErrors(answer)) return of(answer);
-        return isTaken(answer.value) ? of(EMPTY) : sent;
+        return isTaken(answer.value) ? of(EMPTY) : sentIfAgreed(answer.value);
       }),
     );
-    screen.send(name, doubtful.has(record) ? sentIfNeeded : sent, finish, {
+    let isRead = !objection;
+    const firstLook = look.pipe(tap((answer) => (isRead = !hasErrors(answer))));
+    const first = objection ? this.saveChanges(firstLook, sentIfAgreed) : sent;
+    screen.send(name, doubtful.has(record) ? sentIfNeeded : first, finish, {
       failed: (reason) => {
-        if (!doubtful.has(record)) return refused?.();
+        // If the portal couldn't even look, the screen stays as it is, and the user can try again.
+        if (!doubtful.has(record)) return isRead ? refused?.() : undefined;
         const found = ({ value }: Answer<Stored>) => {
           if (!isTaken(value)) return mayHaveHappened(reason) || refused?.();
           screen.clear();

@@ -5,7 +5,7 @@ import { holdUnsent, UnsentForms } from './unsent';
 
 it('asks exactly while a form holds something, and not while it is being saved', async () => {
   const [saving, text] = [signal(false), signal('')];
-  TestBed.runInInjectionContext(() => holdUnsent({ saving }, () => !!text()));
+  TestBed.runInInjectionContext(() => holdUnsent(() => !saving() && !!text()));
   const forms = TestBed.inject(UnsentForms);
   let left = 0;
   const leave = () => forms.leave(() => left++);

@@ -17,19 +17,20 @@ interface Question {
 @Injectable({ providedIn: 'root' })
 export class UnsentForms {
   private readonly own = inject(OwnSession);
-  private readonly forms = signal<readonly (() => boolean)[]>([]);
+  private readonly forms = signal<readonly { holds: () => boolean; question: TextKey }[]>([]);
   /** The question that waits for the user's answer. Until then, the current screen stays visible. */
   readonly question = signal<Question | null>(null);
 
   /** Adds a form, and returns a function that removes it. */
-  add(holds: () => boolean): () => void {
-    this.forms.update((forms) => [...forms, holds]);
-    return () => this.forms.update((forms) => forms.filter((form) => form !== holds));
+  add(holds: () => boolean, question: TextKey = 'APP.UNSENT'): () => void {
+    const form = { holds, question };
+    this.forms.update((forms) => [...forms, form]);
+    return () => this.forms.update((forms) => forms.filter((other) => other !== form));
   }
 
   /** Whether leaving the current screen would lose something. */
   holding(): boolean {
-    return this.forms().some((holds) => holds());
+    return this.typed().length > 0;
   }
 
   /** What closing the window or signing out would lose: typed text, and what is still being sent. */
@@ -38,7 +39,9 @@ export class UnsentForms {
     ...this.typed(),
   ];
 
-  private readonly typed: Losses = () => (this.holding() ? ['APP.UNSENT'] : []);
+  private readonly typed: Losses = () => [
+    ...new Set(this.forms().flatMap(({ holds, question }) => (holds() ? question : []))),
+  ];
 
   /** Call this around everything that closes a form. It goes on at once if nothing is lost, otherwise if the user agrees. */
   leave(goOn: () => void, losses = this.typed): void {
@@ -61,9 +64,14 @@ export class UnsentForms {
 }
 
 /**
- * Tells that a form may hold something unsent, for as long as the calling component or state object exists. While its screen
- * saves something nobody is asked: the save goes on, and its outcome is told wherever the user is by then.
+ * Tells that a form may hold something unsent, for as long as the calling component or state object exists. What the form itself
+ * is saving isn't unsent, as the save goes on, and its outcome is told wherever the user is by then. Other saves of the screen
+ * don't count, as they don't take the form's entries along:
+ *
+ *     holdUnsent(() => !this.screen.sending('save') && this.form.unsent());
+ *
+ * `question` replaces the usual text of the question.
  */
-export function holdUnsent(screen: { saving: () => boolean }, holds: () => boolean): void {
-  inject(DestroyRef).onDestroy(inject(UnsentForms).add(() => !screen.saving() && holds()));
+export function holdUnsent(holds: () => boolean, question?: TextKey): void {
+  inject(DestroyRef).onDestroy(inject(UnsentForms).add(holds, question));
 }

@@ -26,12 +26,16 @@ export class MenuService {
     return local.json<MenuRow[]>('user_menu');
   }
 
-  /** Opens the screen of a menu entry. If another system had opened the portal, its session ends here. */
+  /**
+   * Opens the screen of a menu entry. If it is open already, it is rebuilt, which leads from an opened record back to the list. If
+   * another system had opened the portal, its session ends here.
+   */
   open(entry: MenuEntry): void {
     const route = routeOf(entry);
     if (!route) return;
     if (this.session.accessTransaction()) this.session.logout();
-    this.router.navigateByUrl(route);
+    // Written as in the address bar, to recognise the screen that is open.
+    this.session.openAnew(this.router.serializeUrl(this.router.parseUrl(route)));
   }
 
   hasPermissionMenuUtil(menuUU: string, rows = this.rows()): boolean {

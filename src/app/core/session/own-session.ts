@@ -1,12 +1,16 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { catchError, defer, EMPTY, finalize, Observable, Subject, takeUntil, takeWhile, throwError } from 'rxjs';
+import { Toasts } from '../screen/toasts.service';
 import { currentUserId, local } from '../storage/storage';
 
 /**
- * Identifies the stored session by user and role. If another system has opened the portal there is no user id, but the token
- * never changes, so it is used instead.
+ * Identifies the user of the stored session. If another system has opened the portal there is no user id, but the token never
+ * changes, so it is used instead.
  */
-const stored = (): string => `${currentUserId() ?? local.get('access_token')} ${local.get('roleID')}`;
+const person = () => currentUserId() ?? local.get('access_token');
+
+/** Identifies the stored session by user and role. */
+const stored = (): string => `${person()} ${local.get('roleID')}`;
 
 /** Every tab that works in the stored session shares this lock. The browser releases it when the tab is closed. */
 const LOCK = 'session in use';
@@ -17,6 +21,7 @@ const LOCK = 'session in use';
  */
 @Injectable({ providedIn: 'root' })
 export class OwnSession {
+  private readonly toasts = inject(Toasts);
   /** The session as identified by `stored`; null while this tab shows nobody's data, as on the sign-in screen. */
   private owner: string | null = null;
   private readonly over = new Subject<void>();
@@ -31,13 +36,13 @@ export class OwnSession {
   /** Binds this tab to the stored user and role. */
   take(): void {
     this.owner = stored();
+    this.toasts.showTo(person());
     this.hold();
   }
 
   /** Does the same for a tab that was opened by its address, unless it is bound already. */
   resume(): void {
-    this.owner ??= stored();
-    this.hold();
+    if (!this.isTaken()) this.take();
   }
 
   /** Whether this tab works in a session. */

@@ -4,6 +4,7 @@ import { EMPTY, Observable, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
+import { Toasts } from '../screen/toasts.service';
 import { UnsentForms } from '../screen/unsent';
 import { local, session, SessionKey, sessionKeys } from '../storage/storage';
 import { TextsService } from '../texts/texts.service';
@@ -26,6 +27,7 @@ export class Session {
   private readonly texts = inject(TextsService);
   private readonly own = inject(OwnSession);
   private readonly unsent = inject(UnsentForms);
+  private readonly toasts = inject(Toasts);
 
   /** Emits when the session ends. Requests to the backend are then cancelled by themselves. */
   readonly ended = this.own.ended;
@@ -65,6 +67,7 @@ export class Session {
   logout(): void {
     if (this.lost()) return this.close();
     this.end();
+    this.toasts.closeKept();
     this.router.navigate(['login']);
   }
 

@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { NEVER } from 'rxjs';
 import { expect, it } from 'vitest';
+import { injectScreen } from '../screen/screen';
 import { Toasts } from '../screen/toasts.service';
+import { local } from '../storage/storage';
+import { OwnSession } from './own-session';
 import { Session } from './session.service';
 import { UserProfileService } from './user-profile.service';
 
@@ -28,4 +32,30 @@ it.each<[string, (session: Session, profile: UserProfileService) => unknown]>([
   toasts.show('success', 'Your password was changed.');
   session.logout();
   expect(toasts.shown()).toHaveLength(1);
+});
+
+it.each<[string, string[], (session: Session) => unknown]>([
+  ['by itself', ['APP.MESSAGES.UNCONFIRMED'], (session) => session.close()],
+  ['on its user’s wish', [], (session) => session.logout()],
+])('of a save that is cut off when the session ends %s is told: %j', async (_, told, end) => {
+  TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'login', children: [] }])] });
+  const [session, own, toasts] = [TestBed.inject(Session), TestBed.inject(OwnSession), TestBed.inject(Toasts)];
+  local.set('access_token', 'ab');
+  local.set('user_id', '9');
+  own.take();
+  TestBed.runInInjectionContext(injectScreen).send('save', NEVER, () => undefined);
+  if (told.length) session.endLost();
+  await expect.poll(() => session.lost()).toBe(!!told.length);
+  end(session);
+  expect(toasts.shown().map(({ text }) => text)).toEqual(told);
+
+  // Its user still sees it when he is back, and the next one doesn't.
+  for (const [user, count] of [
+    ['9', told.length],
+    ['10', 0],
+  ] as const) {
+    local.set('user_id', user);
+    own.take();
+    expect(toasts.shown()).toHaveLength(count);
+  }
 });

@@ -30,7 +30,6 @@ function rowsOnNewest(known: unknown[], his: unknown[], newest: unknown[], keyOf
   const find = (rows: unknown[], row: unknown) => rows.find((other) => keyOf(other as never) === keyOf(row as never));
   const kept = newest.flatMap((row) => {
     const [before, mine] = [find(known, row), find(his, row)];
-    // A row that both have got since is his own: he added it in an attempt whose answer got lost.
     return !before ? [mine ?? row] : mine ? [onNewest(before, mine, row, { keyOf })] : [];
   });
   return [...kept, ...his.filter((row) => !keyOf(row as never))];

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { focusField, safeLink, signsIn } from './page';
+import { focusField, safeLink, showFirstFault, signsIn } from './page';
 
 it.each([
   ['#/login?Transaction=VG9rZW4=', true],
@@ -24,4 +24,16 @@ it.each([
   document.body.innerHTML = html;
   focusField('files');
   expect(document.activeElement!.tagName).toBe(focused);
+});
+
+it('scrolls to the first message that is in sight, also in browsers without `checkVisibility`', async () => {
+  const shown = vi.fn();
+  Element.prototype.scrollIntoView = function () {
+    shown(this.textContent);
+  };
+  document.body.innerHTML = ['hidden', 'first', 'second'].map((text) => `<p class="field-error">${text}</p>`).join('');
+  for (const fault of document.querySelectorAll('p'))
+    fault.getClientRects = () => (fault.textContent === 'hidden' ? [] : [{}]) as unknown as DOMRectList;
+  showFirstFault();
+  await vi.waitFor(() => expect(shown.mock.calls).toEqual([['first']]));
 });

@@ -26,7 +26,7 @@ export function showFirstFault(): void {
   // By then the messages are drawn.
   setTimeout(() => {
     const faults = [...form.querySelectorAll('.field-error:not(:empty)')];
-    faults.find((fault) => fault.checkVisibility())?.scrollIntoView({ block: 'center' });
+    faults.find((fault) => fault.getClientRects().length)?.scrollIntoView({ block: 'center' });
   });
 }
 

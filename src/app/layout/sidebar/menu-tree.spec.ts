@@ -1,3 +1,4 @@
+import { ADDRESS } from '@core/addresses';
 import { AppMenu } from '@core/session/menu';
 import { describe, expect, it } from 'vitest';
 import { listsAround, menuDepth, MenuItem, menuTree } from './menu-tree';
@@ -83,5 +84,7 @@ describe('menu search', () => {
     expect(found(null)).toEqual([]);
     expect(found(null, true).map(({ breadCrumb }) => breadCrumb)).toEqual(['NOTIFICATION.WORKFLOW']);
     expect(found([], true)).toHaveLength(5);
+    const inbox = folder('Section', screen('Inbox', ADDRESS.inbox.replace('/app/', '')));
+    expect(found([inbox], true).map(({ breadCrumb }) => breadCrumb)).toContain('Inbox');
   });
 });

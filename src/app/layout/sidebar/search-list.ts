@@ -28,7 +28,10 @@ function ofMenu(nodes: readonly AppMenu[], icon: string | null = null, path = ''
   });
 }
 
-/** All screens that the search offers. If several entries have the same address, only the first one is offered. */
+/**
+ * All screens that the search offers. If several entries have the same address, only the first one is offered. The inbox is an
+ * exception: the menu may call it by another name than the bell, and users look for both.
+ */
 export function searchList(
   sections: readonly AppMenu[] | null,
   workflow: boolean,
@@ -41,8 +44,8 @@ export function searchList(
     allOptions: `${text(name)} ${text(description)}${outOfSight}`,
     menuIcon,
   });
+  const inbox = page('NOTIFICATION.WORKFLOW', 'NOTIFICATION.WORKFLOW_TITLE', 'fas fa-users', ADDRESS.inbox);
   const items = [
-    ...(workflow ? [page('NOTIFICATION.WORKFLOW', 'NOTIFICATION.WORKFLOW_TITLE', 'fas fa-users', ADDRESS.inbox)] : []),
     ...(sections ?? []).flatMap((section) => ofMenu(section.Menu_Children ?? [])),
     ...(sections
       ? [
@@ -54,5 +57,5 @@ export function searchList(
       : []),
   ];
   const byRoute = new Map(items.toReversed().map((item) => [routeOf(item), item]));
-  return items.filter((item) => byRoute.get(routeOf(item)) === item);
+  return [...(workflow ? [inbox] : []), ...items.filter((item) => byRoute.get(routeOf(item)) === item)];
 }

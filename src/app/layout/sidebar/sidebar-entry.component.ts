@@ -50,7 +50,7 @@ export class SidebarEntryComponent {
   protected choose(event: MouseEvent): void {
     if (event.ctrlKey || event.metaKey || event.shiftKey || event.altKey) return;
     event.preventDefault();
-    this.sidebar.collapseIfSmallScreen();
+    this.sidebar.collapseIfCovering();
     this.menu.redirect(this.item());
   }
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { canHover } from '@core/platform/device';
 import { local } from '@core/storage/storage';
 import { MenuItem } from './menu-tree';
 import { SidebarMenu } from './sidebar-menu.service';
@@ -8,6 +9,12 @@ const UNSEEN = 600;
 
 /** Whether the window is wide enough for a pinned sidebar beside the screen. */
 const hasRoom = (): boolean => window.innerWidth >= 992;
+
+/**
+ * Whether the sidebar opens and closes with the pointer. Where it doesn't, it covers the screen until the user chooses an entry
+ * or taps beside it.
+ */
+const followsPointer = (): boolean => hasRoom() && canHover();
 
 /** Whether the sidebar is pinned beside the screen, and whether it is collapsed to its icons. */
 @Injectable()
@@ -28,25 +35,25 @@ export class SidebarState {
   }
 
   expand(): void {
-    if (this.pinned() && hasRoom()) return;
+    if (this.standsBeside()) return;
     this.collapsed.set(false);
     this.menu.openActiveList();
   }
 
   collapse(): void {
-    if (this.pinned() && hasRoom()) return;
+    if (this.standsBeside()) return;
     this.collapsed.set(true);
     this.menu.closeLists();
   }
 
   /** Closes the sidebar where it covers the screen. */
-  collapseIfSmallScreen(): void {
-    if (!hasRoom()) this.collapse();
+  collapseIfCovering(): void {
+    if (!followsPointer()) this.collapse();
   }
 
   /** In wide windows, expands the sidebar while the pointer is over it. */
   hover(over: boolean): void {
-    if (!hasRoom()) return;
+    if (!followsPointer()) return;
     if (over && this.collapsed()) this.expandedAt = Date.now();
     this.collapsed.set(!over);
   }
@@ -61,7 +68,7 @@ export class SidebarState {
 
   /** Expands the sidebar while it has the keyboard focus, in windows of any width. */
   reveal(shown: boolean): void {
-    if (hasRoom()) this.collapsed.set(!shown);
+    if (followsPointer()) this.collapsed.set(!shown);
     else if (shown) this.expand();
     else this.collapse();
   }
@@ -73,7 +80,11 @@ export class SidebarState {
 
   /** Whether the open sidebar covers the screen. */
   coversScreen(): boolean {
-    return !this.collapsed() && !hasRoom();
+    return !this.collapsed() && !followsPointer() && !this.standsBeside();
+  }
+
+  private standsBeside(): boolean {
+    return this.pinned() && hasRoom();
   }
 
   /** Closes a sidebar that covers the screen, and returns the focus to the menu button. */

@@ -14,13 +14,15 @@ import {
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
-import { ServiceMessage } from '@core/backend/answer';
+import { catchError, defer, Observable, of, throwError } from 'rxjs';
+import { Answer, ServiceMessage } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
 import { holdUnsent } from '@core/screen/unsent';
 import { fetched } from '@core/startup/missing-files';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { toDocumentFailure } from './forms/calls';
 import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './forms/contract';
 import { EmbeddedDocument } from './forms/embedded-document';
 
@@ -97,7 +99,8 @@ export class CustomDocumentFormComponent {
   private notice?: ServiceMessage;
 
   constructor() {
-    holdUnsent({ saving: () => this.screen().saving() }, () => !!this.operations?.unsent());
+    const underWay = () => ['save', 'cancel'].some((name) => this.screen().sending(name));
+    holdUnsent(() => !underWay() && !!this.operations?.unsent());
     effect((onCleanup) => {
       this.attempt();
       const load = formOf(this.identifier());
@@ -124,6 +127,15 @@ export class CustomDocumentFormComponent {
     const document = this.document();
     return document && !document.missing() ? document.operations() : null;
   }
+
+  /** Reads the document again. The answer tells whether it is still as the user sees it; if not, the newest is shown. */
+  readonly reread = (): Observable<Answer<boolean>> =>
+    defer(async () => ({ value: (await this.document()?.reread()?.()) ?? true })).pipe(
+      catchError((reason) => {
+        const { res, content } = toDocumentFailure(reason);
+        return res ? of({ ...res, value: false }) : throwError(() => content);
+      }),
+    );
 
   retry(): void {
     this.screen().clear();

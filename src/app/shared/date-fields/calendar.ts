@@ -5,7 +5,7 @@ import { isValidDate } from '@core/values/dates';
 import { NgbDateParserFormatter, NgbDatepickerI18n, NgbDateStruct } from '@ng-bootstrap/ng-bootstrap/datepicker';
 import { parseDate, writeDate } from './date-text';
 
-/** The language of a date field: the one that it was given, or by default the portal's. */
+/** How a date field reads dates: in the language that it was given, or by default in the portal's. */
 @Injectable()
 export class DateLanguage {
   private readonly texts = inject(TextsService);
@@ -15,6 +15,11 @@ export class DateLanguage {
   );
   readonly locale = computed(() => this.language().replace('_', '-'));
   readonly dayFirst = computed(() => this.language() !== 'en_US');
+  readonly past = signal(false);
+
+  parse(text: string): Date {
+    return parseDate(text, this.dayFirst(), { past: this.past() });
+  }
 }
 
 export const toStruct = (date: Date): NgbDateStruct => ({
@@ -29,7 +34,7 @@ export class DateTexts extends NgbDateParserFormatter {
   private readonly language = inject(DateLanguage);
 
   override parse(text: string): NgbDateStruct | null {
-    const date = parseDate(text, this.language.dayFirst());
+    const date = this.language.parse(text);
     return isValidDate(date) ? toStruct(date) : null;
   }
 

@@ -27,7 +27,7 @@ import { elementId } from '../element-id';
 import { FieldComponent } from '../field/field.component';
 import { keepHeightDuringClick } from '../field/keep-height';
 import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
-import { parseDate, parseTime, writeTime } from './date-text';
+import { parseTime, writeTime } from './date-text';
 
 /**
  * A field for one date, which can be typed or chosen in a calendar, optionally with a time. Used in `tes-date-fields`, or by
@@ -57,6 +57,8 @@ export class DateInputComponent {
   readonly language = input<string | null>();
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly timepicker = input(false, { transform: booleanAttribute });
+  /** Set this for dates that lie in the past, such as birthdays: "65" then means 1965. */
+  readonly past = input(false, { transform: booleanAttribute });
   readonly datePrompt = input<string | null>();
   readonly timePrompt = input<string | null>();
   /** Whether the form shows an error for this field, so that the field doesn't show one too. Not needed inside `tes-field`. */
@@ -84,6 +86,7 @@ export class DateInputComponent {
 
   constructor() {
     effect(() => this.texts.given.set(this.language()));
+    effect(() => this.texts.past.set(this.past()));
     effect(() => {
       this.texts.dayFirst();
       const value = this.value();
@@ -102,9 +105,11 @@ export class DateInputComponent {
 
   protected typedDate(text: string): void {
     keepHeightDuringClick(this.element);
-    const typed = text.trim() ? parseDate(text, this.texts.dayFirst()) : null;
-    const date = typed && this.timepicker() ? this.withTime(typed) : typed;
-    this.fault.set(date && !isValidDate(date) ? 'unreadable' : null);
+    const [hasDate, hasTime] = [!!text.trim(), this.timepicker() && !!this.time()];
+    // A time whose date was emptied stays, because the next date is often typed in its place.
+    const typed = hasDate || hasTime ? this.texts.parse(text) : null;
+    const date = typed && hasTime ? this.withTime(typed) : typed;
+    this.fault.set(!date || isValidDate(date) ? null : hasDate ? 'unreadable' : 'no date');
     this.changed.emit(date);
   }
 
@@ -126,7 +131,7 @@ export class DateInputComponent {
   protected typedTime(text: string, dateText: string): void {
     keepHeightDuringClick(this.element);
     const [before, time] = [this.value(), parseTime(text)];
-    const date = isValidDate(before) ? new Date(before) : parseDate(dateText, this.texts.dayFirst());
+    const date = isValidDate(before) ? new Date(before) : this.texts.parse(dateText);
     if (time) date.setHours(...time);
     else date.setTime(Number.NaN);
     const [valid, empty] = [isValidDate(date), !text.trim() && !dateText.trim()];

@@ -30,6 +30,16 @@ it.each([
 });
 
 it.each([
+  ['03/05/65', 1965],
+  ['06/05/24', 2024],
+  ['07/05/24', 1924],
+  ['070524', 1924],
+  ['03/05/2065', 2065],
+])('the typed birthday "%s" is in %i', (text, year) =>
+  expect(parseDate(text, true, { past: true }).getFullYear()).toBe(year),
+);
+
+it.each([
   ['14:30', [14, 30]],
   ['9', [9, 0]],
   ['9:', [9, 0]],

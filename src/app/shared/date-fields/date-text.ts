@@ -6,15 +6,16 @@ const runTogether = /^(\d\d)(\d\d) ?(\d\d|[1-9]\d{3})?$/;
 /**
  * Reads a typed date. Any separators are allowed, or none if day and month have two digits each; a missing year means the
  * current one. Returns an invalid date if there is no such day, or if it would have to guess: letters, a single number, a year
- * of one or three digits.
+ * of one or three digits. With `past`, as for birthdays, a year of two digits never means one to come.
  */
-export function parseDate(text: string, dayFirst: boolean): Date {
+export function parseDate(text: string, dayFirst: boolean, { past = false } = {}): Date {
   const numbers = text.replace(/[^\p{L}\d]+/gu, ' ').trim();
   const [, first, second, year] = separated.exec(numbers) ?? runTogether.exec(numbers) ?? [];
   const [day, month] = (dayFirst ? [first, second] : [second, first]).map(Number);
   const date = new Date(0);
   date.setFullYear(fullYear(year), month - 1, day);
   date.setHours(0, 0, 0, 0);
+  if (past && year?.length === 2 && date > new Date()) date.setFullYear(date.getFullYear() - 100);
   return date.getDate() === day && date.getMonth() === month - 1 ? date : new Date(Number.NaN);
 }
 

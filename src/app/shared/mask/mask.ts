@@ -8,7 +8,9 @@ export type Mask = (text: string) => string;
  */
 export function whileTyping(mask: Mask, before: string, text: string): string {
   const digits = before.replace(/(?!^-)\D/g, '');
-  if (!text.startsWith(before) || mask(digits) !== before) return text;
+  // Whoever has deleted the last digit of "(1" means an empty field, not "(".
+  if (!text.startsWith(before)) return mask(text) && text;
+  if (mask(digits) !== before) return text;
   const added = text.slice(before.length);
   return /^\d+$/.test(added) ? mask(digits + added) : text.replace(/([:-])(\d+)\1$/, '$2$1');
 }
@@ -21,6 +23,7 @@ const phone =
   (...forms: string[]): Mask =>
   (text) => {
     const digits = text.replace(/[\s().-]/g, '');
+    if (!digits) return '';
     const signs = forms.map((form) => form.split('#')).find(({ length }) => length > digits.length);
     const isReadable = /^[1-9]\d*$/.test(digits) && (text === digits || signs?.length === digits.length + 1);
     return signs && isReadable ? [...digits].map((digit, at) => signs[at] + digit).join('') : text;

@@ -74,7 +74,8 @@ export class ModalComponent {
   private opener: HTMLElement | null = null;
 
   constructor() {
-    holdUnsent({ saving: () => false }, () => this.open() && this.unsent());
+    // In this order, the question of `UnsentForms` doesn't depend on whether its own dialog is open.
+    holdUnsent(() => this.unsent() && this.open());
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.wait);
       this.returnFocus();
@@ -136,7 +137,9 @@ export class ModalComponent {
     if (onBackdrop && !this.ignoreBackdropClick()) this.close();
   }
 
+  /** Only the topmost dialog reacts, which is the last one in the body. */
   protected onEscapePressed(event: Event): void {
-    if (this.displayed() && !this.ignoreEscape() && !event.defaultPrevented) this.close();
+    const topmost = [...document.querySelectorAll('tes-modal > .modal')].at(-1)?.parentElement === this.host;
+    if (topmost && !this.ignoreEscape() && !event.defaultPrevented) this.close();
   }
 }

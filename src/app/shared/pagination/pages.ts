@@ -19,9 +19,9 @@ export const keepWithin = (page: number, pages: number): number => Math.max(1, M
 
 type Word = (key: 'SYSTEM.TO' | 'SYSTEM.OF') => string;
 
-/** Text such as "101 to 200 of 250". */
+/** Text such as "101 to 200 of 250". The last page may hold nothing but a row of totals, which isn't counted. */
 export function rangeText({ hits, page }: PageRequest, total: number, word: Word): string {
-  const [first, last] = [(page - 1) * hits + 1, Math.min(page * hits, total)];
+  const [first, last] = [(page - 1) * hits + 1, page * hits].map((place) => Math.min(place, total));
   return `${first}${word('SYSTEM.TO')}${last}${word('SYSTEM.OF')}${total}`;
 }
 

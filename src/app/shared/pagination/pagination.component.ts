@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { pageLinks, PageRequest, rangeText } from './pages';
 import { PagerComponent } from './pager.component';
@@ -29,6 +30,8 @@ export class TablePaginationComponent {
 
   /** Number of rows in the whole list. */
   readonly countTotal = input<number | null>();
+  /** Whether there may be more rows than `countTotal`; the range then says so. */
+  readonly limited = input(false);
   /** Number of rows that the quick filter leaves, if one is active. */
   readonly filterCount = input<number | '' | null>();
   /** Whether search, quick filter or order only work on the current page; the range then says so. */
@@ -58,10 +61,12 @@ export class TablePaginationComponent {
   );
   protected readonly range = computed(() => {
     const [total, filtered, hits] = [this.countTotal(), this.filterCount(), this.selectedHits()];
+    const word = (key: TextKey) => this.texts.translateLabel(key);
+    const more = this.limited() ? word('SYSTEM.OR_MORE') : '';
     if (filtered !== null && filtered !== undefined && filtered !== '')
-      return `${this.texts.translateLabel('SYSTEM.FILTERED')} ${filtered}${this.texts.translateLabel('SYSTEM.OF')}${total ?? ''}`;
+      return `${word('SYSTEM.FILTERED')} ${filtered}${word('SYSTEM.OF')}${total ?? ''}${more}`;
     if (total === null || total === undefined || !hits) return '';
-    const range = rangeText({ hits, page: this.page() }, total, (key) => this.texts.translateLabel(key));
-    return this.partial() ? `${range} ${this.texts.translateLabel('SYSTEM.ON_THIS_PAGE')}` : range;
+    const range = rangeText({ hits, page: this.page() }, total, word) + more;
+    return this.partial() ? `${range} ${word('SYSTEM.ON_THIS_PAGE')}` : range;
   });
 }

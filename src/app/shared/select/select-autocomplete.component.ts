@@ -3,11 +3,13 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
@@ -74,6 +76,9 @@ export class SelectAutocompleteComponent {
     );
 
   constructor() {
+    effect(() => {
+      if (!this.field().loading()) untracked(() => this.lookUp());
+    });
     // This must run before the library's own listener. That one selects the marked suggestion too, but keeps the focus in this
     // field.
     const pick = ({ key }: KeyboardEvent) => key === 'Tab' && this.marked()?.click();
@@ -96,6 +101,16 @@ export class SelectAutocompleteComponent {
     return [...new Set([...named, ...found])].slice(0, MOST_SUGGESTIONS);
   }
 
+  /** Looks up what was typed before the rows were there, if the user has left the field since. */
+  private lookUp(): void {
+    const typed = this.unchosen();
+    if (!typed || this.element.contains(document.activeElement)) return;
+    const named = this.find(typed).filter((choice) => plainLetters(this.textOf(choice)) === plainLetters(typed));
+    if (named.length === 1) return this.pick(named[0]);
+    this.typedText.set(null);
+    this.field().leaveUntaken(typed);
+  }
+
   protected pick(choice: Choice): void {
     this.typedText.set(null);
     this.field().choose(choice.value);
@@ -111,6 +126,8 @@ export class SelectAutocompleteComponent {
     if (!hasLeft(event)) return;
     keepHeightDuringClick(this.element);
     this.field().leaveUntaken(this.unchosen());
+    // While the rows are loading, the text waits for them.
+    if (this.field().loading()) return;
     this.typedText.set(null);
     this.foundNothing.set(false);
   }

@@ -11,8 +11,8 @@ export interface SelectField {
   readonly customStyle: Signal<string | undefined>;
   readonly choices: Signal<Choice[]>;
   readonly selected: Signal<any>;
-  /** Whether the field is disabled or waits for its rows. */
-  readonly off: Signal<boolean>;
+  readonly disabled: Signal<boolean>;
+  /** Whether the field waits for its rows. Tab doesn't skip it then, and what is typed is looked up when they are there. */
   readonly loading: Signal<boolean>;
   /** Text of an empty field: a prompt, or the loading text. */
   readonly prompt: Signal<string>;

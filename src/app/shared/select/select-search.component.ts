@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -6,6 +7,8 @@ import {
   inject,
   input,
   signal,
+  untracked,
+  viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
@@ -63,10 +66,37 @@ export class SelectSearchComponent {
     else if (String(value ?? '') !== String(field.selected() ?? '')) field.choose(value ?? '');
   }
 
+  /** Whether the list was clicked while its rows were loading. It opens as soon as they are there. */
+  protected readonly awaited = signal(false);
+  private readonly list = viewChild.required(NgSelectComponent);
+
+  constructor() {
+    afterRenderEffect(() => {
+      // The library takes over the selected values in a microtask, and would otherwise forget them with the next choice.
+      if (!this.field().loading()) untracked(() => queueMicrotask(() => this.lookUp(this.list())));
+    });
+  }
+
+  /** Looks up what was typed while the rows were loading. */
+  private lookUp(list: NgSelectComponent): void {
+    // Screen readers need to know that it is closed, which "undefined" doesn't tell.
+    list.isOpen.set(!!list.isOpen());
+    if (list.focused && this.awaited()) list.open();
+    this.awaited.set(false);
+    if (!list.searchTerm) return;
+    list.filter(this.field().disabled() ? '' : list.searchTerm);
+    if (list.focused) this.field().leaveUntaken('');
+    else this.finish(list);
+  }
+
   /** Whether the user has moved to an option with the arrow keys since he last typed a letter. */
   protected readonly pointed = signal(false);
 
   protected readonly keys = (list: NgSelectComponent) => (event: KeyboardEvent) => {
+    if (this.field().loading()) {
+      if (event.key === 'Enter') event.preventDefault();
+      return false;
+    }
     if (event.key.startsWith('Arrow')) this.pointed.set(true);
     if (event.key === 'Tab') {
       const taken = this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
@@ -86,9 +116,14 @@ export class SelectSearchComponent {
 
   protected left(list: NgSelectComponent, event: FocusEvent): void {
     if (!hasLeft(event)) return;
-    const typed = list.searchTerm?.trim() ?? '';
     keepHeightDuringClick(this.element);
-    this.field().leaveUntaken(this.take(list) ? '' : typed);
+    this.finish(list);
+  }
+
+  private finish(list: NgSelectComponent): void {
+    const typed = list.searchTerm?.trim() ?? '';
+    const isTaken = !this.field().loading() && this.take(list);
+    this.field().leaveUntaken(isTaken ? '' : typed);
     list.close();
   }
 

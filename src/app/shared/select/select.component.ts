@@ -23,6 +23,7 @@ import { Subject } from 'rxjs';
 import { elementId } from '../element-id';
 import { MissingPartComponent } from '../missing-part/missing-part.component';
 import { buildChoices, inGroups, isSearchable, means, SelectType } from './choices';
+import { plainLetters } from './match-words';
 import { SelectAdvancedComponent } from './select-advanced.component';
 import { SelectAutocompleteComponent } from './select-autocomplete.component';
 import { SelectField } from './select-field';
@@ -92,7 +93,6 @@ export class SelectComponent implements SelectField {
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);
 
   readonly selected = linkedSignal(() => this.model());
-  readonly off = computed(() => this.disabled() || this.loading());
   protected readonly searchable = computed(() => isSearchable(this.type()));
   readonly choices = computed(() =>
     buildChoices(this.data() ?? [], this.defaultData() ?? [], {
@@ -124,6 +124,8 @@ export class SelectComponent implements SelectField {
   });
   private readonly native = viewChild<ElementRef<HTMLSelectElement>>('native');
   private reported?: any;
+  /** What was typed into a native list before its rows were there. */
+  private typedEarly = '';
 
   constructor() {
     effect((onCleanup) => {
@@ -137,6 +139,7 @@ export class SelectComponent implements SelectField {
       const [list, place] = [this.native()?.nativeElement, this.selectedPlace()];
       if (list) list.selectedIndex = place;
     });
+    effect(() => !this.loading() && untracked(() => this.chooseTyped()));
   }
 
   /** Clears the value without emitting a change. */
@@ -163,8 +166,22 @@ export class SelectComponent implements SelectField {
     this.untaken.emit(text);
   }
 
-  protected chooseAt(place: number): void {
-    const at = place - (this.allowNull() ? 1 : 0);
+  /** Browsers find the options of a native list by their first letters, but none that aren't there yet. */
+  protected keepLetter({ key, ctrlKey, metaKey }: KeyboardEvent): void {
+    if (this.loading() && key.length === 1 && !ctrlKey && !metaKey) this.typedEarly += key;
+  }
+
+  private chooseTyped(): void {
+    const typed = plainLetters(this.typedEarly);
+    this.typedEarly = '';
+    const found = typed && this.shown().find(({ text }) => plainLetters(String(text)).startsWith(typed));
+    if (found && !this.disabled()) this.choose(found.value);
+  }
+
+  protected chooseAt(list: HTMLSelectElement): void {
+    // An arrow key would put "Loading" in the place of a stored choice whose row isn't there yet.
+    if (this.loading()) return void (list.selectedIndex = this.selectedPlace());
+    const at = list.selectedIndex - (this.allowNull() ? 1 : 0);
     this.choose(at < 0 ? 'null' : this.shown()[at].value);
   }
 

@@ -96,8 +96,11 @@ it.each([
   ['1234.5', true],
   ['R$ 12', false],
   ['strong', false],
+  // Readers see single blanks, whatever the backend has sent.
+  ['ana lima', true],
+  ['Ana  Lima', true],
 ])('a table finds "%s" in a row: %s, whether or not a column shows it', (term, found) => {
-  const row = { name: 'Ana', number: '4711', amount: 1234.5, note: '<strong>Late</strong>' };
+  const row = { name: 'Ana  Lima', number: '4711', amount: 1234.5, note: '<strong>Late</strong>' };
   const state = new TableState<typeof row>();
   state.searchText.set(term);
   const view = new TableView(

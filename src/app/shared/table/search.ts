@@ -2,14 +2,17 @@ import { cellText } from './cell';
 import { TableRow } from './table-column';
 
 /**
- * Builds a test for whether words contain a term, ignoring case and the blanks that come with a pasted term. With `asPattern`
- * the term may be a regular expression, but is also looked for literally: "R$1,234" is an amount.
+ * Builds a test for whether words contain a term, ignoring case, the blanks that come with a pasted term, and repeated ones,
+ * which a page shows as one. With `asPattern` the term may be a regular expression, but is also looked for literally: "R$1,234"
+ * is an amount.
  */
 export function matcher(term: string, asPattern = false): (words: string) => boolean {
   const pattern = asPattern && patternOf(term);
-  const wanted = term.trim().toLowerCase();
-  return (words) => (pattern && pattern.test(words)) || words.toLowerCase().includes(wanted);
+  const wanted = asRead(term.trim());
+  return (words) => (pattern && pattern.test(words)) || asRead(words).includes(wanted);
 }
+
+const asRead = (text: string): string => text.toLowerCase().replace(/\s+/g, ' ');
 
 function patternOf(term: string): RegExp | null {
   try {

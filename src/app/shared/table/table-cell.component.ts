@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { HintDirective } from '../hint/hint.directive';
+import { ServerTextDirective } from '../server-text/server-text.directive';
 import { cellParts, CellValue } from './cell';
 import { CellPartsComponent } from './cell-parts.component';
 import { cellHelp, DrawnColumn } from './drawing';
@@ -10,7 +11,7 @@ import { valueOf } from './table-column';
 /** A cell whose content may be more than text. */
 @Component({
   selector: 'tes-cell',
-  imports: [CellPartsComponent, HintDirective, NgTemplateOutlet, TranslatePipe],
+  imports: [CellPartsComponent, HintDirective, NgTemplateOutlet, ServerTextDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (column()?.template; as template) {
@@ -29,7 +30,7 @@ import { valueOf } from './table-column';
     }
     <ng-template #shown>
       @if (column()?.source?.type === 'html') {
-        <span [innerHTML]="content()"></span>
+        <span [serverText]="markup()"></span>
       } @else if (parts(); as parts) {
         <tes-cell-parts [parts]="parts" />
       } @else {
@@ -59,6 +60,7 @@ export class TableCellComponent<R> {
   readonly row = input<R>();
   readonly column = input<DrawnColumn<R>>();
 
+  protected readonly markup = computed(() => String(this.content() ?? ''));
   protected readonly parts = computed(() => cellParts(this.content()));
   protected readonly value = computed(() => valueOf(this.column()!.source, this.row()!));
   protected readonly help = computed(() => {

@@ -114,7 +114,10 @@ interface Paging<A> {
 }
 
 interface RowSearch<R> {
-  /** Searches these instead of the columns and facets; a field is searched as its column shows it. */
+  /**
+   * Searches only these, a field as its column shows it. By default the search looks at all columns and facets as they are shown
+   * and, without a `pattern`, at all other fields of the row.
+   */
   fields?: readonly (FieldOf<R> | Column<R>)[];
   /** The search text may be a regular expression, such as "12.3|open". */
   pattern?: boolean;
@@ -131,6 +134,8 @@ export interface LoadedPage extends PageRequest {
   order: SortOrder;
   /** Number of rows on all pages. */
   total: number;
+  /** Whether there may be more rows than these, because only so many were asked for. */
+  limited?: boolean;
   /** Number of pages, where the backend counts them itself. */
   pages?: number;
 }

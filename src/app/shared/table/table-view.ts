@@ -143,7 +143,8 @@ export class TableView<R extends object> {
       hits,
       pages,
       page: loaded?.page ?? keepWithin(this.state().page(), pages),
-      total: loaded?.total ?? (searchedAll ? left : this.given.rows().length),
+      total: !loaded && searchedAll ? left : (this.given.loaded()?.total ?? this.given.rows().length),
+      limited: !!this.given.loaded()?.limited,
       filterCount: narrowed && !(loaded && pages > 1) ? left : null,
       partial: partial && pages > 1,
       // The initial size stays on offer after the user has chosen another.

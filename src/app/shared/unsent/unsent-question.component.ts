@@ -56,7 +56,10 @@ export class UnsentQuestionComponent {
    * Makes the browser ask before the window is closed or reloaded. When the portal itself reloads for another user, it has
    * changed the address before, and nobody is asked.
    */
-  protected holdWindow(event: Event): void {
-    if (location.hash.startsWith('#/app') && this.forms.atTheEnd().length) event.preventDefault();
+  protected holdWindow(event: BeforeUnloadEvent): void {
+    if (!location.hash.startsWith('#/app') || !this.forms.atTheEnd().length) return;
+    event.preventDefault();
+    // Chrome and Edge before version 119 only look at this.
+    event.returnValue = true;
   }
 }

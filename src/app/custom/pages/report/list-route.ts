@@ -14,8 +14,9 @@ export function listRoute(address: string, load: () => Promise<Definition>): Rou
   return {
     path: routePath(address),
     loadComponent: async () => {
-      definition = await load();
-      return (await import('./list-screen.component')).ListScreenComponent;
+      const [loaded, { ListScreenComponent }] = await Promise.all([load(), import('./list-screen.component')]);
+      definition = loaded;
+      return ListScreenComponent;
     },
     data: { definition: () => definition },
   };

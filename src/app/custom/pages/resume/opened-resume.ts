@@ -56,7 +56,7 @@ export class OpenedResume {
   });
 
   constructor() {
-    holdUnsent(this.screen, () => this.projects.unsaved() || this.form.unsent());
+    holdUnsent(() => !this.screen.sending('save') && (this.projects.unsaved() || this.form.unsent()));
     if (!this.colleague) return;
     const router = inject(Router);
     // After a reload the editor shows the same resume again, and not the user's own.

@@ -5,6 +5,7 @@ import { catchError, map, of } from 'rxjs';
 import { AppUserFavourite, AppWidgetUser } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
+import { canHover } from '@core/platform/device';
 import { Viewport } from '@core/platform/viewport.service';
 import { Screen } from '@core/screen/screen';
 import { MenuRow } from '@core/session/menu';
@@ -20,7 +21,10 @@ import { WidgetFrameComponent } from '../widget-frame/widget-frame.component';
 import { buildFavourites, Favourite } from './favourites';
 import { LongPressDirective } from './long-press.directive';
 
-/** In windows from this width, the button that removes a favourite appears on hover; in narrower ones, after a long press. */
+/**
+ * In windows from this width, the button that removes a favourite appears on hover. In narrower ones, and where nothing can
+ * hover, it appears after a long press.
+ */
 const POINTER_REVEALS = 768;
 
 /** The user's favourites as tiles: the screens that he has marked with the star beside their title. */
@@ -120,9 +124,9 @@ export class FavouriteWidgetComponent {
   }
 
   protected pressed({ ZV_AppUserFavourite_ID: id }: Favourite): void {
-    const narrow = this.viewport.width() < POINTER_REVEALS;
-    this.marked.set(narrow ? id : null);
-    this.preventRedirect ||= narrow;
+    const reveals = this.viewport.width() < POINTER_REVEALS || !canHover();
+    this.marked.set(reveals ? id : null);
+    this.preventRedirect ||= reveals;
   }
 
   protected clicked({ target }: Event): void {

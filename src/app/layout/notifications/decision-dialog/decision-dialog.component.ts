@@ -27,8 +27,9 @@ import { ModalComponent } from '@shared/modal/modal.component';
       <div class="tes-modal-body">
         <tes-alert [screen]="screen" [outOfSight]="!dialog.open()" />
         <activity-decision
-          [activityId]="activity().AD_WF_Activity_ID"
+          [activity]="activity()"
           [screen]="screen"
+          (activityChange)="changed.emit()"
           (decided)="dialog.hide(); decided.emit($event)"
         >
           <button type="button" class="btn btn-secondary" (click)="dialog.hide(); closed.emit()">
@@ -43,6 +44,8 @@ export class DecisionDialogComponent {
   readonly activity = input.required<WFActivity>();
   /** Emits the answer to an accepted decision. Its messages haven't been shown yet. */
   readonly decided = output<Partial<Answer>>();
+  /** Emits when the activity has turned out to be out of date. */
+  readonly changed = output();
   /** Emits when the user clicks the close button. */
   readonly closed = output();
 

@@ -67,6 +67,11 @@ export const accountRecord = {
   code: 'Name',
   createButton: 'APP.SAVE',
   sameAs: ({ LDAPUser }: Account) => [text('LDAPUser', LDAPUser)],
+  // Nobody can sign in with a login that was pasted with a blank.
+  tidied: ({ Description, LDAPUser }: Account) => ({
+    Description: Description?.trim() ?? null,
+    LDAPUser: LDAPUser?.trim() ?? null,
+  }),
 } as const;
 
 const greetings = lookup(getGreetings, { id: 'C_Greeting_ID', text: 'Name' });
@@ -91,7 +96,7 @@ export function accountFields(screen: Screen, { waitsForOrganizations = false } 
     { kind: 'text', of: 'Phone2', id: 'user-cellphone', label: `${USER}.CELLPHONE`, mask: anyPhoneMask, ...needed },
     // Otherwise the browser would suggest the administrator's own login.
     { kind: 'text', of: 'LDAPUser', id: 'user-username', label: `${USER}.TITLE`, autocomplete: 'off', ...needed },
-    { kind: 'date', of: 'birthday', id: 'user-birthday', label: `${USER}.BIRTHDAY` },
+    { kind: 'date', of: 'birthday', id: 'user-birthday', label: `${USER}.BIRTHDAY`, past: true },
   ];
   const load = () => [organization.list, greetingList].forEach((list) => list.load());
   return { person, active: activeField('user-active'), load };

@@ -53,6 +53,8 @@ export interface AssignmentHost {
   saved: (opening: object) => void;
 }
 
+let works = 0;
+
 /** The data of one opening. It is kept separate, so that late answers can't affect the next opening. */
 class Work {
   readonly offers = signal<readonly Offer[] | null>(null);
@@ -64,14 +66,14 @@ class Work {
   /** Whether a save has failed and the links haven't been reloaded since, so that it isn't known what was stored. */
   readonly inDoubt = signal(false);
   readonly busy = signal(false);
+  /** Name of the request that saves it. */
+  readonly save = `links ${++works}`;
 
   constructor(
     readonly opening: object,
     readonly owner: number,
   ) {}
 }
-
-let requests = 0;
 
 /**
  * The state of an assignment: a list of available and one of assigned entries. The user moves entries between them, and Save
@@ -116,7 +118,7 @@ export class Assignment {
     private readonly host: AssignmentHost,
   ) {
     this.reading = new Search(host.screen, (work, ask) => this.read(work, ask));
-    holdUnsent(host.screen, this.unsaved);
+    holdUnsent(() => !host.screen.sending(this.work()?.save ?? '') && this.unsaved());
   }
 
   /** Call this when the lists become visible. They are reloaded unless they contain unsaved changes. */
@@ -183,7 +185,7 @@ export class Assignment {
     };
     work.busy.set(true);
     const request = send(this.http, this.kind.links.read(work.owner));
-    this.host.screen.run(`links ${++requests}`, request, use, { messages: false, failed });
+    this.host.screen.run(`reading ${work.save}`, request, use, { messages: false, failed });
   }
 
   private take(work: Work, links: readonly Link[] | null): void {
@@ -196,7 +198,7 @@ export class Assignment {
     const request = updateLinks(this.http, this.kind.links, work.owner, this.changes());
     const ended = (answer: unknown) => this.afterSave(work, (answer as { value: Outcome<unknown>[] }).value);
     work.busy.set(true);
-    this.host.screen.send(`links ${++requests}`, request, ended, { failed: ended });
+    this.host.screen.send(work.save, request, ended, { failed: ended });
   }
 
   private afterSave(work: Work, outcomes: readonly Outcome<unknown>[]): void {

@@ -56,8 +56,7 @@ export class CertificateUploadComponent {
   });
 
   constructor() {
-    const saving = () => this.register().list.screen.saving();
-    holdUnsent({ saving }, () => this.picker().hasFiles() || this.form.unsent());
+    holdUnsent(() => !this.register().list.screen.sending('save') && (this.picker().hasFiles() || this.form.unsent()));
     inject(DestroyRef).onDestroy(() => this.giveUp());
   }
 

@@ -105,7 +105,6 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
       ({ country }) =>
         country === null && address.countries.loading() && { at: 'country', message: 'APP.LOADING_COMBO_3' },
     ],
-    tidied: ({ Description }) => ({ Description: Description?.trim() ?? null }),
     fromRecord: userForm,
     created: userBody,
     changed: userBody,

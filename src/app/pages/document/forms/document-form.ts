@@ -125,10 +125,24 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     if (loaded.includes(false)) return this.state.set('failed');
 
     this.status.set(stored?.status);
-    if (stored) this.form.fill({ ...this.form.start(), ...stored.values });
+    if (stored) this.fill(stored.values);
     else this.form.reset();
     if (this.editable()) this.definition.opened?.(this.form.values());
     this.show('ready', { status: stored?.status, warning: this.definition.warning?.() });
+  }
+
+  private fill(values: Partial<V>): void {
+    const shown = JSON.stringify(values);
+    this.form.fill({ ...this.form.start(), ...values });
+    this.document.reread.set(async () => {
+      const load = this.loads;
+      const stored = await this.stored.read(this.document.record()!);
+      const isSeen = JSON.stringify(stored?.values) === shown;
+      if (isSeen || load !== this.loads) return isSeen;
+      if (stored) this.fill(stored.values);
+      else this.showMissing();
+      return false;
+    });
   }
 
   private show(stage: 'ready' | 'blocked', event: DocumentLoadEvent): void {

@@ -31,6 +31,11 @@ export class EmbeddedDocument {
   readonly missing = signal(false);
   /** The operations on the document; null if it can only be read. */
   readonly operations = signal<DocumentOperations | null>(null);
+  /**
+   * Reads the stored document again and shows it. Resolves with whether it had been shown like that already. Only documents that
+   * are loaded have it.
+   */
+  readonly reread = signal<(() => Promise<boolean>) | null>(null);
 
   /**
    * Calls `load` for the stored document, and again when the id changes. Without an id it doesn't, because the backend would

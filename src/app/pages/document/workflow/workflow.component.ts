@@ -75,7 +75,7 @@ export class WorkflowComponent {
   protected readonly facts = computed(() => this.factsOf(this.opened()));
 
   constructor() {
-    holdUnsent(this.screen, () => !!this.decision()?.observation().trim());
+    holdUnsent(() => !this.screen.sending('decision') && !!this.decision()?.observation().trim());
     let known = false;
     effect(() => {
       const found = this.list.found();
@@ -130,7 +130,7 @@ export class WorkflowComponent {
   }
 
   protected decided({ messages }: Partial<Answer>): void {
-    this.screen.msgs.set(messages ?? []);
+    if (messages) this.screen.msgs.set(messages);
     this.opened.set(null);
   }
 

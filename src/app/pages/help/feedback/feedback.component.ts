@@ -75,7 +75,7 @@ export class FeedbackComponent {
   private inDoubt = false;
 
   constructor() {
-    holdUnsent(this.screen, () => !!this.content().trim() || !!this.upload()?.hasFiles());
+    holdUnsent(() => !this.screen.sending('feedback') && (!!this.content().trim() || !!this.upload()?.hasFiles()));
     loadUser();
     // The backend only accepts these requests from signed-in users.
     if (this.signedIn) this.loadFeedbackTypes();

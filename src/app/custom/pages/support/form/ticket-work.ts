@@ -115,10 +115,10 @@ export class TicketWork {
     };
     const failed = (reason: Answer | Failure) => {
       const { errors } = reason as Answer;
-      if (errors?.length) tell('W', 'SUPPORT.APPROVAL_ERROR', errors);
+      if (errors?.length) tell('W', decision === 2 ? 'SUPPORT.APPROVAL_ERROR' : 'SUPPORT.DISAPPROVAL_ERROR', errors);
       else this.opened.refresh();
     };
-    const decided = () => tell('S', 'SUPPORT.APPROVAL_SUCCESS');
+    const decided = () => tell('S', decision === 2 ? 'SUPPORT.APPROVAL_SUCCESS' : 'SUPPORT.DISAPPROVAL_SUCCESS');
     this.screen.send('decide', this.service.approvePC(Object_ID, decision), decided, { failed });
   }
 

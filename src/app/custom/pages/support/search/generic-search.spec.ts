@@ -15,7 +15,7 @@ it.each([
   ],
   [
     'all the rest',
-    { contract: '0010', statuses: ['E0001', 'E0002'], type: 'ZI01', number: " 47'11 " },
+    { contract: '0010', statuses: ['E0001', 'E0002'], type: 'ZI01', number: "47'11" },
     "$filter=Contract_ID eq 0010 and User_Status eq 'E0001' and User_Status eq 'E0002'" +
       " and Filter_Process_Type eq 'ZI01' and Ticket_Number eq '47''11'&$top=100",
   ],
@@ -34,8 +34,9 @@ it.each([
 );
 
 it.each([
-  ['before the change', { createdFrom: day(1), changedFrom: day(2) }, true],
-  ['on the same day', { createdTo: day(2), changedFrom: new Date(2024, 0, 2) }, true],
-  ['from after the change', { createdFrom: day(3), changedFrom: day(2) }, false],
-  ['until after the change', { createdTo: day(3), changedFrom: day(2), changedTo: day(9) }, false],
+  ['before the change', { createdFrom: day(1), changedTo: day(2) }, true],
+  ['on the same day', { createdTo: day(2), changedTo: new Date(2024, 0, 2) }, true],
+  ['until after the earliest change', { createdFrom: day(3), createdTo: day(4), changedFrom: day(2) }, true],
+  ['from after the latest change', { createdFrom: day(3), changedFrom: day(1), changedTo: day(2) }, false],
+  ['until after the latest change', { createdTo: day(3), changedFrom: day(1), changedTo: day(2) }, false],
 ])('created %s', (_, dates, sound) => expect(!checkDates({ ...nothing, ...dates })).toBe(sound));

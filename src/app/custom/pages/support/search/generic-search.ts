@@ -58,16 +58,9 @@ export const getSupports = (asked: GenericSearch): Read<ListedTicket[]> => ({
   ],
 });
 
-/** Refuses dates of change that lie before the dates of creation, because no ticket is changed before it is created. */
-export function checkDates({
-  createdFrom,
-  createdTo,
-  changedFrom,
-  changedTo,
-}: GenericSearch): Fault<GenericSearch> | false {
-  const late = [createdFrom, createdTo].some(
-    (created) => lateFrom(created, changedFrom) || lateFrom(created, changedTo),
-  );
+/** Refuses dates of creation after the latest date of change, because no ticket is changed before it is created. */
+export function checkDates({ createdFrom, createdTo, changedTo }: GenericSearch): Fault<GenericSearch> | false {
+  const late = [createdFrom, createdTo].some((created) => lateFrom(created, changedTo));
   return late && { at: 'createdFrom', message: 'SUPPORT.CREATE_DATE_FROM_CHANGED_FROM' };
 }
 

@@ -48,8 +48,7 @@ export const numberField = <F extends TicketSearch>(aside: Partial<F>): TextFiel
   changed: ({ number }) => (number ? { ...noDates, type: null, ...aside } : { changedFrom: daysAgo(USUAL_DAYS) }),
 });
 
-/** A number that was copied from somewhere often has a blank around it. */
-export const numberClause = ({ number }: TicketSearch): Clause => text('Ticket_Number', number.trim());
+export const numberClause = ({ number }: TicketSearch): Clause => text('Ticket_Number', number);
 
 export const dateClauses = ({ createdFrom, createdTo, changedFrom, changedTo }: TicketSearch): Clause[] => [
   bare('Created_At_From', formatDateFilterDayBegin(createdFrom), given),

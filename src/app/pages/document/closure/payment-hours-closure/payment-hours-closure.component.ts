@@ -95,7 +95,7 @@ export class PaymentHoursClosureComponent {
   });
 
   constructor() {
-    holdUnsent(this.screen, () => this.payable() && Object.values(this.typed()).some(Boolean));
+    holdUnsent(() => !this.screen.sending('pay') && this.payable() && Object.values(this.typed()).some(Boolean));
     afterRenderEffect(() => {
       // Also runs when the question has faded out, because that moves the focus back to the button "Pay".
       this.question().visible();

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { soundAnswer } from '../calls';
 import { EMBEDDED, injectDocument } from '../embedded-document';
 
 /** The consumption of a contract in one month. */
@@ -51,9 +52,17 @@ export class ConsumptionFormComponent {
     this.read<Consumption>('ZV_ContractConsumption', id, (consumption) => {
       if (!consumption) return this.document.tellMissing();
       this.consumption.set(consumption);
+      this.document.reread.set(() => this.reread(id));
       this.document.documentLoad.emit({});
       this.loadContract(consumption.ZV_ContractSupplement_ID);
     });
+  }
+
+  private async reread(id: number): Promise<boolean> {
+    const shown = JSON.stringify(this.facts());
+    const request = this.http.odata<Consumption | null>(`ZV_ContractConsumption(${plain(id)})`, { system: 'zv' });
+    this.consumption.set((await soundAnswer(request)).value);
+    return JSON.stringify(this.facts()) === shown;
   }
 
   private loadContract(id: number | null): void {

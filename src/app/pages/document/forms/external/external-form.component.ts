@@ -7,6 +7,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
+import { soundAnswer } from '../calls';
 import { EMBEDDED, injectDocument } from '../embedded-document';
 import { readExternalDocument } from './external-document';
 
@@ -46,10 +47,18 @@ export class ExternalFormComponent {
       this.app.getWfExternal(id),
       ({ value }: Answer<{ ZV_DocumentDetailXML: string | null } | null>) => {
         this.xml.set(value?.ZV_DocumentDetailXML ?? '');
+        this.embedded.reread.set(() => this.reread(id));
         this.embedded.documentLoad.emit({});
         if (this.document()?.url == null) this.tellUnusable();
       },
     );
+  }
+
+  private async reread(id: number): Promise<boolean> {
+    const shown = JSON.stringify(this.document());
+    const { value } = await soundAnswer(this.app.getWfExternal(id));
+    this.xml.set(value?.ZV_DocumentDetailXML ?? '');
+    return JSON.stringify(this.document()) === shown;
   }
 
   private tellUnusable(): void {

@@ -97,7 +97,7 @@ export const userEntry: FormDefinition<KitUser> = {
   start: user,
   fields: [
     { kind: 'text', of: 'Name', id: 'name', label: `${TEXT}.NAME`, required: true },
-    { kind: 'text', of: 'EMail', id: 'email', label: `${TEXT}.EMAIL`, required: true },
+    { kind: 'email', of: 'EMail', id: 'email', label: `${TEXT}.EMAIL`, required: true },
     { kind: 'text', of: 'Phone', id: 'phone', label: `${TEXT}.PHONE`, mask: phoneMask, required: true },
     { kind: 'text', of: 'Phone2', id: 'cellPhone', label: `${TEXT}.CELL_PHONE`, mask: cellPhoneMask, required: true },
     { kind: 'text', of: 'Position', id: 'job', label: `${TEXT}.JOB`, required: true },

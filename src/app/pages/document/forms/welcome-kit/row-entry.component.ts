@@ -4,7 +4,6 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
-import { injectDocument } from '../embedded-document';
 
 /** The fields for a new row of a table, with the button that adds it. */
 @Component({
@@ -25,7 +24,7 @@ export class RowEntryComponent<Row extends object> {
   readonly added = output<Row>();
 
   constructor() {
-    holdUnsent(injectDocument().screen, () => this.form().unsent());
+    holdUnsent(() => this.form().unsent());
   }
 
   protected add(): void {

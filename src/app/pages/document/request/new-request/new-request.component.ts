@@ -104,7 +104,10 @@ export class NewRequestComponent {
 
   constructor() {
     const { unsettled } = this.requests;
-    holdUnsent(this.screen, () => !!this.typed().trim() || !!this.upload()?.hasFiles() || unsettled.holdsDocument());
+    holdUnsent(() => {
+      const stored = unsettled.holdsDocument() && !this.screen.sending('give up');
+      return !this.sending() && (!!this.typed().trim() || !!this.upload()?.hasFiles() || stored);
+    });
     // When the user chooses another type, everything that was sent for the previous one is withdrawn.
     effect(() => {
       this.choices.type();

@@ -116,7 +116,7 @@ export class ShownRequestComponent {
   );
 
   constructor() {
-    holdUnsent(this.screen, () => !!this.post().trim() || !!this.upload()?.hasFiles());
+    holdUnsent(() => !this.sending() && (!!this.post().trim() || !!this.upload()?.hasFiles()));
     effect(() => {
       const id = this.rid();
       untracked(() => this.screen.run('request', this.service.getDetails(id), ({ value }) => this.show(value)));

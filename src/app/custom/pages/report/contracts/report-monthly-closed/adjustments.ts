@@ -1,11 +1,16 @@
 import { computed, signal } from '@angular/core';
-import { concatMap, defer, Observable, of, tap } from 'rxjs';
-import { Answer, Failure, hasErrors } from '@core/backend/answer';
+import { concatMap, defer, map, Observable, of, tap } from 'rxjs';
+import { Answer, Failure, hasErrors, ServiceError } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
+import { SaveChanges } from '@core/screen/save-changes';
+import { TextsService } from '@core/texts/texts.service';
+import { onNewest } from '@core/values/on-newest';
 import { storedTwins } from '@core/values/stored-twins';
 import { Adjustment, Closure, getAdjustments, saveAdjustments } from './closure-requests';
+
+const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
 
 /** An adjustment on the screen. Changes are kept here until a click on Reprocess sends all of them. */
 export interface Entry {
@@ -22,18 +27,20 @@ export type Typed = Pick<Adjustment, 'Value' | 'Name'>;
 
 export const storedEntry = (stored: Adjustment): Entry => ({ key: Symbol(), adjustment: stored, stored });
 
-export function inserted(entries: readonly Entry[], closure: Closure, { Value, Name }: Typed): Entry[] {
-  const adjustment = {
-    Value,
-    Name,
-    Type: 'M',
-    Process_ID: closure.ZVX_ContractClosureProcess_ID,
-    Period_ID: closure.C_Period_ID,
-    Supplement_ID: closure.ZV_ContractSupplement_ID,
-    Contract_ID: closure.ZV_Contract_ID,
-  };
-  return [...entries, { key: Symbol(), adjustment }];
-}
+const newAdjustment = (closure: Closure, { Value, Name }: Typed) => ({
+  Value,
+  Name,
+  Type: 'M',
+  Process_ID: closure.ZVX_ContractClosureProcess_ID,
+  Period_ID: closure.C_Period_ID,
+  Supplement_ID: closure.ZV_ContractSupplement_ID,
+  Contract_ID: closure.ZV_Contract_ID,
+});
+
+export const inserted = (entries: readonly Entry[], closure: Closure, typed: Typed): Entry[] => [
+  ...entries,
+  { key: Symbol(), adjustment: newAdjustment(closure, typed) },
+];
 
 const withTyped = (adjustment: Adjustment, { Value, Name }: Typed): Adjustment => ({ ...adjustment, Value, Name });
 
@@ -49,33 +56,68 @@ export const toBody = (entries: readonly Entry[]) =>
     .filter(({ stored, removed }) => stored || !removed)
     .map(({ adjustment, stored, removed }) => ({ ...adjustment, Action: removed ? 'E' : stored ? 'A' : 'I' }));
 
-/** Recognises a new adjustment after it was stored, without an id: it had none when it was sent. */
+/** Also recognises a new adjustment after it was stored, without an id: it had none when it was sent. */
 const readsAlike = (one: Adjustment, other: Adjustment) =>
   Number(one.Value) === Number(other.Value) && one.Name?.trim() === other.Name?.trim();
 
+/** The ids of an adjustment. We don't know which field is its own one, but together they identify it. */
+const idsOf = (adjustment: Adjustment) =>
+  JSON.stringify(Object.entries(adjustment).filter(([name]) => name.endsWith('ID')));
+
+const typedOf = ({ Value, Name }: Typed): Typed => ({ Value, Name });
+
+/** Whether the user has done anything that isn't stored. */
+const isOwn = ({ adjustment, stored, removed }: Entry) => removed || !stored || !readsAlike(adjustment, stored);
+
+/** An adjustment that the user has changed, and somebody else too. `now` is missing if that one has deleted it. */
+export interface Clash {
+  before: Adjustment;
+  now?: Adjustment;
+}
+
 /**
- * Corrects the entries after a save whose response got lost, by comparing what was sent with what is stored now. What has
+ * Puts the user's own changes on top of what is stored now. `sent` are the entries of a save whose response got lost: what has
  * arrived isn't inserted or deleted a second time, and what the user has changed since the save stays.
  */
-export function withoutArrived(
-  entries: readonly Entry[],
-  sent: readonly Entry[],
+export function onTopOf(
   storedNow: readonly Adjustment[],
-): Entry[] {
+  entries: readonly Entry[],
+  closure: Closure,
+  sent: readonly Entry[] = [],
+): { entries: Entry[]; clashes: Clash[] } {
+  const lastSent = new Map(sent.map((entry) => [entry.key, entry]));
   const twins = storedTwins(
-    sent,
+    entries,
     storedNow,
-    // Compares all fields, because we don't know which one is the backend's id, and a new adjustment may have the same value and
-    // name as one that it replaces.
     ({ stored }, now) => JSON.stringify(stored) === JSON.stringify(now),
-    ({ stored, removed, adjustment }, now) => !stored && !removed && readsAlike(adjustment, now),
+    ({ stored }, now) => !!stored && idsOf(stored) === idsOf(now),
+    ({ key, stored }, now) => {
+      const before = lastSent.get(key);
+      return !!before && !stored && !before.removed && readsAlike(before.adjustment, now);
+    },
   );
-  return entries.flatMap((entry): Entry | Entry[] => {
-    const before = sent.find(({ key }) => key === entry.key);
-    const stored = before && twins.get(before);
-    if (stored) return { ...entry, stored, adjustment: withTyped(stored, entry.adjustment) };
-    return before?.removed ? [] : entry;
+  const clashes: Clash[] = [];
+  const merged = entries.flatMap((entry): Entry | Entry[] => {
+    const [before, now, { stored }] = [lastSent.get(entry.key), twins.get(entry), entry];
+    const isMine = isOwn(entry) || (!!before && !readsAlike(entry.adjustment, before.adjustment));
+    if (!now) {
+      if (entry.removed || (stored && !isMine)) return [];
+      if (!stored) return entry;
+      clashes.push({ before: stored });
+      return { ...entry, stored: undefined, adjustment: newAdjustment(closure, entry.adjustment) };
+    }
+    const sentLast = (before ?? entry).adjustment;
+    const isTheirs = ![stored, sentLast, entry.adjustment].some((known) => known && readsAlike(known, now));
+    if (stored && isMine && isTheirs) clashes.push({ before: stored, now });
+    const [known, his, newest] = [stored ?? sentLast, entry.adjustment, now].map(typedOf);
+    return {
+      ...entry,
+      stored: now,
+      adjustment: { ...now, ...onNewest(known, his, newest, { sent: typedOf(sentLast) }) },
+    };
   });
+  const known = new Set(twins.values());
+  return { entries: [...merged, ...storedNow.filter((each) => !known.has(each)).map(storedEntry)], clashes };
 }
 
 /** Sends the next request only if the last one succeeded. A response with errors ends the chain. */
@@ -86,61 +128,68 @@ export const ifSound = <T>(next: (answer: Answer<T>) => Observable<Answer>) =>
 export class Adjustments {
   private readonly entries = signal<readonly Entry[]>([]);
   /** "saved" means that the backend has stored the entries, but they haven't been read back yet. */
-  private readonly state = signal<'unread' | 'read' | 'changed' | 'saved'>('unread');
+  private readonly state = signal<'unread' | 'read' | 'saved'>('unread');
   /** Entries of a save whose response got lost, so that they may be stored or not. */
   private inDoubt: readonly Entry[] | null = null;
 
   readonly shown = computed(() => this.entries().filter(({ removed }) => !removed));
   readonly isRead = computed(() => this.state() !== 'unread');
-  readonly isChanged = computed(() => this.state() === 'changed');
   readonly isSaved = computed(() => this.state() === 'saved');
+  readonly isChanged = computed(() => !this.isSaved() && this.entries().some(isOwn));
 
   constructor(
-    private readonly http: HttpClientService,
+    private readonly host: { http: HttpClientService; texts: TextsService; saveChanges: SaveChanges },
     private readonly closure: Closure,
   ) {}
 
   /** Changes an entry, or adds one. */
   keep(typed: Typed, entry: Entry | null): void {
-    this.edit(entry ? changed(this.entries(), entry, typed) : inserted(this.entries(), this.closure, typed));
+    this.entries.update((all) => (entry ? changed(all, entry, typed) : inserted(all, this.closure, typed)));
   }
 
+  /** Removes an entry. A new one leaves nothing behind, unless it may have been stored. */
   remove(entry: Entry): void {
-    this.edit(removed(this.entries(), entry));
+    const entries = removed(this.entries(), entry);
+    this.entries.set(this.inDoubt ? entries : entries.filter((each) => each.stored || !each.removed));
   }
 
   isInDoubt(): boolean {
     return !!this.inDoubt;
   }
 
-  /** Reads what is stored. The user's changes are only kept after a save without an answer, as far as they haven't arrived. */
-  read(): Observable<Answer> {
-    const { inDoubt } = this;
-    this.distrust();
-    return send(this.http, getAdjustments(this.closure)).pipe(
-      tap((answer) => {
-        if (hasErrors(answer)) return;
-        const stored = answer.value ?? [];
+  /**
+   * Reads what is stored. The user's changes stay, as far as they haven't been stored yet. The answer holds those that somebody
+   * else has made too.
+   */
+  read(): Observable<Answer<Clash[]>> {
+    return send(this.host.http, getAdjustments(this.closure)).pipe(
+      map((answer) => {
+        if (hasErrors(answer)) return { ...answer, value: [] };
+        // After a save, the user's changes are part of what is stored.
+        const own = this.isSaved() ? [] : this.entries();
+        const { entries, clashes } = onTopOf(answer.value ?? [], own, this.closure, this.inDoubt ?? []);
         this.inDoubt = null;
-        if (inDoubt) return this.entries.update((entries) => withoutArrived(entries, inDoubt, stored));
-        this.entries.set(stored.map(storedEntry));
+        this.entries.set(entries);
         this.state.set('read');
+        return { ...answer, value: clashes };
       }),
     );
   }
 
-  /** Saves all entries. If they may have been sent already, it first reads what is stored, so that none is stored twice. */
+  /**
+   * Saves all entries, after reading what is stored: nothing is stored twice, and what others have changed stays. If the user
+   * has changed the same as they, nothing is sent until he has learnt that.
+   */
   save(): Observable<Answer> {
-    const known = this.inDoubt || this.isSaved() ? this.read() : of<Answer>({ value: null });
-    return known.pipe(ifSound(() => this.send()));
+    return this.host.saveChanges(this.read(), (clashes) =>
+      clashes.length ? of({ value: null, errors: clashes.map((clash) => this.describe(clash)) }) : this.send(),
+    );
   }
 
-  /**
-   * Marks the entries as outdated while they are read again. A statement that was opened during a save shows the entries from
-   * before it, which must not be sent if reading fails.
-   */
-  distrust(): void {
-    if (this.state() === 'read') this.state.set('saved');
+  private describe({ before, now }: Clash): ServiceError {
+    const { Name, Value } = now ?? before;
+    const key = `${TEXTS}.${now ? 'ADJUSTMENT_CHANGED' : 'ADJUSTMENT_DELETED'}` as const;
+    return { message: this.host.texts.translateLabel(key, Name, Value) };
   }
 
   private send(): Observable<Answer> {
@@ -148,12 +197,7 @@ export class Adjustments {
       const sent = this.entries();
       const next = (answer: Answer) => hasErrors(answer) || this.state.set('saved');
       const error = (failure: Failure) => (this.inDoubt = mayHaveHappened(failure) ? sent : null);
-      return saveAdjustments(this.http, toBody(sent)).pipe(tap({ next, error }));
+      return saveAdjustments(this.host.http, toBody(sent)).pipe(tap({ next, error }));
     });
-  }
-
-  private edit(entries: readonly Entry[]): void {
-    this.entries.set(entries);
-    this.state.set('changed');
   }
 }

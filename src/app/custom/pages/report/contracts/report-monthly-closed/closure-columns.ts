@@ -4,7 +4,7 @@ import { TextsService } from '@core/texts/texts.service';
 import { twoDigits } from '@core/values/dates';
 import { joined } from '@core/values/lists';
 import { formatDecimalComma } from '@shared/format/numbers';
-import { Caption, Column } from '@shared/table/table-column';
+import { Caption, Column, valueOf } from '@shared/table/table-column';
 import { formatQuantity } from '../contract-columns';
 import { Closure } from './closure-requests';
 
@@ -93,4 +93,11 @@ export function closureColumns(texts: TextsService) {
     status,
   ];
   return { columns, cards, statement };
+}
+
+/** Whether a statement shows the same for both. */
+export function looksAlike(texts: TextsService, one: Closure, other: Closure): boolean {
+  const shown = ({ text, ...column }: Column<Closure>, closure: Closure) =>
+    text?.(closure, 'detail') ?? valueOf(column, closure);
+  return closureColumns(texts).statement.every((column) => shown(column, one) === shown(column, other));
 }

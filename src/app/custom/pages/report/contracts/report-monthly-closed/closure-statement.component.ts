@@ -92,7 +92,8 @@ export class ClosureStatementComponent {
         shown: () => this.statement().canEdit() && !this.viewport.isMobile(),
       },
     ],
-    opens: () => !this.viewport.isMobile(),
+    // What is being sent is read again afterwards, which an open dialog would miss.
+    opens: () => !this.viewport.isMobile() && !this.statement().busy(),
   };
 
   protected readonly form = new Form({

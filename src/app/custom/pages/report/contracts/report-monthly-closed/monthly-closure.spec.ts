@@ -1,9 +1,11 @@
+import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { UnsentForms } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { valueOf } from '@shared/table/table-column';
-import { changed, Entry, inserted, removed, storedEntry, toBody, withoutArrived } from './adjustments';
+import { changed, Entry, inserted, onTopOf, removed, storedEntry, toBody } from './adjustments';
 import { closureColumns } from './closure-columns';
 import { Closure } from './closure-requests';
 import { rightsOf } from './closure-rights';
@@ -73,25 +75,67 @@ describe('adjustments', () => {
       ],
     ],
     ['a new one removed', removed(entries, second), [{ ...old, Action: 'A' }]],
-    ['a lost save that did not arrive', withoutArrived(sent, sent, [old]), [{ ...old, Action: 'E' }, fresh]],
-    ['a lost save that arrived', withoutArrived(sent, sent, [arrived]), [{ ...arrived, Action: 'A' }]],
+  ])('%s', (_, result, body) => expect(toBody(result)).toEqual(body));
+
+  const [credit, rise] = [
+    { ...old, Value: 40 },
+    { Value: 9, Name: 'Credit' },
+  ];
+  it.each<[string, Parameters<typeof onTopOf>, object[], clashes?: object[]]>([
+    ['only theirs', [[credit], entries, closure(55, 'DM')], [{ ...credit, Action: 'A' }, fresh]],
+    ['only mine', [[old], changed(entries, first, rise), closure(55, 'DM')], [{ ...old, ...rise, Action: 'A' }, fresh]],
+    [
+      'both',
+      [[credit], changed(entries, first, rise), closure(55, 'DM')],
+      [{ ...old, ...rise, Action: 'A' }, fresh],
+      [{ before: old, now: credit }],
+    ],
+    ['both alike', [[credit], changed(entries, first, credit), closure(55, 'DM')], [{ ...credit, Action: 'A' }, fresh]],
+    ['changed by them, removed by me', [[credit], sent, closure(55, 'DM')], [{ ID: 1, Action: 'E' }, fresh], [{}]],
+    ['deleted by them', [[], entries, closure(55, 'DM')], [fresh]],
+    ['deleted by both', [[], sent, closure(55, 'DM')], [fresh]],
+    [
+      'deleted by them, changed by me',
+      [[], changed(entries, first, rise), closure(55, 'DM')],
+      [{ ...fresh, ...rise }, fresh],
+      [{ before: old }],
+    ],
+    ['inserted by them', [[old, arrived], [storedEntry(old)], closure(55, 'DM')], [old, arrived]],
+    ['a lost save that did not arrive', [[old], sent, closure(55, 'DM'), sent], [{ ...old, Action: 'E' }, fresh]],
+    ['a lost save that arrived', [[arrived], sent, closure(55, 'DM'), sent], [{ ...arrived, Action: 'A' }]],
     [
       '… and was changed since',
-      withoutArrived(changed(sent, second, other), sent, [arrived]),
+      [[arrived], changed(sent, second, other), closure(55, 'DM'), sent],
       [{ ...arrived, ...other, Action: 'A' }],
     ],
-    ['… and was removed since', withoutArrived(removed(sent, second), sent, [arrived]), [{ ...arrived, Action: 'E' }]],
-  ])('%s', (_, result, body) => expect(toBody(result)).toEqual(body));
+    [
+      '… and was removed since',
+      [[arrived], removed(sent, second), closure(55, 'DM'), sent],
+      [{ ...arrived, Action: 'E' }],
+    ],
+    [
+      'a lost change that arrived, and was taken back since',
+      [[credit], entries, closure(55, 'DM'), changed(entries, first, credit)],
+      [{ ...old, Action: 'A' }, fresh],
+    ],
+  ])('on top of what is stored now: %s', (_, given, body, clashes = []) => {
+    const result = onTopOf(...given);
+    expect(toBody(result.entries)).toMatchObject(body);
+    expect(result.entries.length).toBe(body.length);
+    expect(result.clashes).toMatchObject(clashes);
+  });
 
   it('does not take an older adjustment that reads the same for the one that was sent', () => {
     const twice = inserted([storedEntry(arrived)], closure(55, 'DM'), late);
-    expect(toBody(withoutArrived(twice, twice, [arrived])).map(({ Action }) => Action)).toEqual(['A', 'I']);
+    const { entries } = onTopOf([arrived], twice, closure(55, 'DM'), twice);
+    expect(toBody(entries).map(({ Action }) => Action)).toEqual(['A', 'I']);
   });
 
   it('knows a new adjustment that reads like the one it replaces', () => {
     const stored = storedEntry({ ...arrived, ID: 1 } as typeof arrived);
     const replaced = removed(inserted([stored], closure(55, 'DM'), late), stored);
-    expect(toBody(withoutArrived(replaced, replaced, [arrived]))).toEqual([{ ...arrived, Action: 'A' }]);
+    const { entries } = onTopOf([arrived], replaced, closure(55, 'DM'), replaced);
+    expect(toBody(entries)).toEqual([{ ...arrived, Action: 'A' }]);
   });
 });
 
@@ -107,6 +151,12 @@ describe('the screen', () => {
     JSON.parse((await backend.answer(entity, answer, 'POST')).body);
   const saved = async (answer: object = {}) =>
     (await posted(ADJUSTMENTS, answer)).Adjustments.map(({ Action }: { Action: string }) => Action);
+
+  /** Answers what is read before a decision on closure 55. */
+  async function looked(status: string, figures: Partial<Closure> = {}) {
+    await record(55, status);
+    await backend.answer(LIST, { value: [{ Closures: [{ ...closure(55, status), ...figures }] }] });
+  }
 
   async function listed(role: string, status: string) {
     local.set('roleID', role);
@@ -135,14 +185,21 @@ describe('the screen', () => {
     statement.reprocess();
     statement.reprocess();
     expect(backend.waiting()).toEqual([ADJUSTMENTS]);
+    await adjustments(old);
     return { screen, open, statement };
   }
 
   it('keeps the entries of a refused save, and tells its errors alone', async () => {
     const { screen, statement } = await adjusted();
+    // Neither Back nor Search can close the statement before the outcome is known.
+    screen.list.form.fill({ year: '9', period: '12', contract: null });
+    const isHeld = () => statement.sending() && !screen.list.panel.ready();
+    expect(isHeld()).toBe(true);
     await saved(refused);
+    expect([isHeld(), screen.list.panel.ready()]).toEqual([false, true]);
     expect([backend.waiting(), screen.screen.msgs(), statement.adjustments.isChanged()]).toEqual([[], null, true]);
     statement.reprocess();
+    await adjustments(old);
     expect(await saved()).toEqual(['E', 'I']);
   });
 
@@ -173,6 +230,7 @@ describe('the screen', () => {
     await record(56, 'DM');
     await adjustments();
     next.adjustments.keep(late, null);
+    expect(TestBed.inject(UnsentForms).holding()).toBe(true);
     await saved();
     expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
     expect([backend.waiting(), next.adjustments.isChanged(), next.adjustments.shown().length]).toEqual([[], true, 1]);
@@ -202,6 +260,7 @@ describe('the screen', () => {
     statement.decide('C');
     expect([statement.rights().confirms, statement.lacksAdjustments(), backend.waiting()]).toEqual([true, true, []]);
     statement.reprocess();
+    await adjustments(arrived);
     await saved();
     await backend.answer('ReprocessContractClosure', {});
     await record(55, 'RP');
@@ -234,15 +293,78 @@ describe('the screen', () => {
     await record(55, 'BU');
     await adjustments();
     statement.decide('R');
+    await looked('BU');
     await backend.answer('WorkflowContractClosure', refused);
     await record(55, 'BU');
     await adjustments();
     expect(statement.rights().refuses).toBe(true);
     statement.decide('R');
+    await looked('BU');
     expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'R' });
     // The backend may take a while to change the status, and reports the old one until then.
     await record(55, 'BU');
     expect([statement.rights().refuses, statement.rights().confirms]).toEqual([false, false]);
+  });
+
+  it('decides on nothing that the user has not seen', async () => {
+    const { screen, open } = await listed('1000042', 'BU');
+    const statement = open(0);
+    await record(55, 'BU');
+    await adjustments();
+    statement.decide('C');
+    await backend.fail('ZVXContractClosureProcess(55)');
+    expect([backend.waiting(), screen.screen.errors()?.length]).toEqual([[], 1]);
+
+    statement.decide('C');
+    await looked('BU', { Qty_Result: 108.5 });
+    expect([screen.screen.errors()?.length, statement.closure().Qty_Result]).toEqual([1, 108.5]);
+    await record(55, 'BU');
+    await adjustments();
+    statement.decide('C');
+    // No statement shows this.
+    await looked('BU', { Qty_Result: 108.5, Contract: 'Renamed' });
+    expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'C' });
+  });
+
+  it('stores only own changes, and tells if somebody else has changed the same', async () => {
+    const { screen, open } = await listed('1000058', 'DM');
+    const statement = open(0);
+    await record(55, 'DM');
+    await adjustments(old, arrived);
+    const [first] = statement.adjustments.shown();
+    statement.adjustments.keep({ Value: 5, Name: 'Credit' }, first);
+    statement.reprocess();
+    await adjustments({ ...old, Value: 40 }, { ...arrived, Value: 30 });
+    expect([backend.waiting(), screen.screen.errors()?.length]).toEqual([[], 1]);
+    const values = () => statement.adjustments.shown().map(({ adjustment }) => adjustment.Value);
+    expect(values()).toEqual([5, 30]);
+    statement.reprocess();
+    await adjustments({ ...old, Value: 40 });
+    expect((await posted(ADJUSTMENTS)).Adjustments).toEqual([{ ...old, Value: 5, Action: 'A' }]);
+  });
+
+  it('holds nothing for unsent that was inserted and removed again', async () => {
+    const statement = (await listed('1000058', 'DM')).open(0);
+    await record(55, 'DM');
+    await adjustments(old);
+    statement.adjustments.keep(late, null);
+    expect(statement.mustReprocess()).toBe(true);
+    TestBed.inject(UnsentForms).leave(() => undefined);
+    const [question] = TestBed.inject(UnsentForms).question()!.losses();
+    expect(question).toMatch(/WARN_MESSAGE_EXIT$/);
+    statement.adjustments.remove(statement.adjustments.shown()[1]);
+    expect([statement.mustReprocess(), statement.adjustments.isChanged()]).toEqual([false, false]);
+  });
+
+  it('unticks what a colleague has closed, so that the rest can be closed', async () => {
+    const { screen } = await listed('1000000', 'BP');
+    screen.list.ticked.set(screen.list.found()!.rows);
+    screen.closePeriod();
+    await backend.answer('CloseContractsPeriod', refused);
+    await backend.answer(LIST, { value: [{ Closures: [closure(55, 'PD'), closure(56, 'BP')] }] });
+    expect(screen.screen.errors()?.length).toBe(1);
+    screen.closePeriod();
+    expect((await posted('CloseContractsPeriod')).Contracts).toEqual([{ Contract_Closure_ID: '56' }]);
   });
 
   it('closes the ticked rows that are still due, for the search whose rows are shown', async () => {

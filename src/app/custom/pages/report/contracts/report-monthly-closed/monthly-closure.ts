@@ -3,6 +3,7 @@ import { defer, Observable, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { mapRead, send } from '@core/backend/read';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
 import { holdUnsent } from '@core/screen/unsent';
@@ -40,8 +41,9 @@ type Row = ReturnType<typeof toRow>;
  * the period.
  */
 export class MonthlyClosure implements StatementHost {
-  private readonly texts = inject(TextsService);
+  readonly texts = inject(TextsService);
   readonly http = inject(HttpClientService);
+  readonly saveChanges = injectSaveChanges();
   readonly role = local.get('roleID');
 
   readonly list: List<Filter, Row, Closures> = new List<Filter, Row, Closures>((list) => this.define(list));
@@ -58,7 +60,10 @@ export class MonthlyClosure implements StatementHost {
   readonly closing = computed(() => this.screen.sending('close'));
 
   constructor() {
-    holdUnsent(this.screen, () => !!this.statement()?.adjustments.isChanged());
+    holdUnsent(() => {
+      const statement = this.statement();
+      return !!statement?.adjustments.isChanged() && !statement.sending();
+    }, 'REPORT.OUTSOURCING.MONTHLY_CLOSED.WARN_MESSAGE_EXIT');
   }
 
   /** Closes the open statement. The list is as it was. */
@@ -76,13 +81,16 @@ export class MonthlyClosure implements StatementHost {
       this.refresh(closures);
       due = due.filter((each) => canBeClosed(closures.find((newer) => idOf(newer) === idOf(each)) ?? each));
     };
+    // If the response got lost, the backend may have closed only some of them.
+    const look = this.getClosures().pipe(tap(({ value }) => learn(value ?? [])));
     this.steps.take({
       name: 'close',
       record: period,
       send: defer(() => closeContractByPeriod(this.http, period!, due)),
-      // If the response got lost, the backend may have closed only some of them.
-      look: this.getClosures().pipe(tap(({ value }) => learn(value ?? []))),
+      look,
       isTaken: () => !due.length,
+      // Perhaps a colleague has closed some of them. They lose their tick, so that the others can be closed.
+      refused: () => this.screen.run('close', look, () => undefined),
       done: (answer) => {
         this.tellSuccess('REPORT.OUTSOURCING.MONTHLY_CLOSED.CONTRACTS_PERIOD_CLOSE', answer);
         this.list.untick();
@@ -140,7 +148,8 @@ export class MonthlyClosure implements StatementHost {
           shown: () => contracts.rows().length > 1,
         },
       ],
-      ready: ({ year, period }) => !!year && !!period,
+      // A search would close the statement, and the outcome of what is being sent would stand above another one.
+      ready: ({ year, period }) => !!year && !!period && !this.statement()?.sending(),
       searchWhileLoading: true,
       runs: 'on search',
       request: ({ period, contract }) => getMonthlyClosed(period, contract),

@@ -1,13 +1,16 @@
 import { computed, signal, WritableSignal } from '@angular/core';
-import { concatMap, map, Observable, of } from 'rxjs';
+import { concatMap, map, Observable, of, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
+import { SaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { StepOnce } from '@core/screen/step-once';
 import { TextKey } from '@core/texts/dictionaries';
+import { TextsService } from '@core/texts/texts.service';
 import { Adjustments, ifSound } from './adjustments';
+import { looksAlike } from './closure-columns';
 import { Closure, ClosureRecord, Decision, getDetails, reprocessContract, workFlowClosure } from './closure-requests';
 import { isFrozen, noRights, rightsOf } from './closure-rights';
 
@@ -15,6 +18,8 @@ import { isFrozen, noRights, rightsOf } from './closure-rights';
 export interface StatementHost {
   readonly screen: Screen;
   readonly http: HttpClientService;
+  readonly texts: TextsService;
+  readonly saveChanges: SaveChanges;
   readonly role: string | null;
   /** The statement that is open now. */
   readonly statement: () => Statement | null;
@@ -76,6 +81,8 @@ export class Statement {
    * True while the statement is being read or an action is running, even one that began at an earlier opening of this closure.
    */
   readonly busy = computed(() => [READING, this.action].some((name) => this.host.screen.sending(name)));
+  /** True while a decision or the adjustments are being sent, whose outcome belongs above this statement. */
+  readonly sending = computed(() => this.host.screen.sending(this.action));
   readonly canReprocess = computed(() => this.adjustments.isRead() && !this.busy() && !isFrozen(this.closure()));
   readonly canEdit = computed(() => this.canReprocess() && !this.adjustments.isSaved());
 
@@ -88,7 +95,7 @@ export class Statement {
     closure: Closure,
   ) {
     this.closure = signal(closure);
-    this.adjustments = new Adjustments(host.http, closure);
+    this.adjustments = new Adjustments(host, closure);
     this.id = closure.ZVX_ContractClosureProcess_ID;
     this.action = `closure ${this.id}`;
   }
@@ -97,15 +104,12 @@ export class Statement {
   read(then?: (record: ClosureRecord) => void): void {
     const { host } = this;
     const isOpen = host.statement() === this;
-    this.adjustments.distrust();
     const use = ({ value: found }: Answer<Reading | null>) => {
-      this.record.set(found?.record ?? null);
-      if (!found) return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
-      const { ZVX_ClosureStatus, ZVX_QtyAdjustment } = found.record;
-      const isWorkedOut = [ZVX_ClosureStatus, this.closure().Closure_Status].includes(REPROCESSING);
-      if (isWorkedOut) this.setUnprocessed(false);
-      else if (found.figures && !hasTotal(found.figures, found.record)) this.setUnprocessed(true);
-      this.learn({ ...found.figures, Closure_Status: ZVX_ClosureStatus, Qty_Adjustment: ZVX_QtyAdjustment });
+      if (!found) {
+        this.record.set(null);
+        return host.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
+      }
+      this.show(found);
       then?.(found.record);
       if (isOpen) this.readAdjustments();
     };
@@ -113,11 +117,20 @@ export class Statement {
     host.screen.run(isOpen ? READING : this.action, this.readClosure(), use, { failed: () => this.record.set(null) });
   }
 
+  private show({ record, figures }: Reading): void {
+    const { ZVX_ClosureStatus, ZVX_QtyAdjustment } = record;
+    const isWorkedOut = [ZVX_ClosureStatus, this.closure().Closure_Status].includes(REPROCESSING);
+    if (isWorkedOut) this.setUnprocessed(false);
+    else if (figures && !hasTotal(figures, record)) this.setUnprocessed(true);
+    this.record.set(record);
+    this.learn({ ...figures, Closure_Status: ZVX_ClosureStatus, Qty_Adjustment: ZVX_QtyAdjustment });
+  }
+
   /**
    * Reads the closure's record. Its figures come from the list, and are read again only if they are older than the record, as
-   * after a reprocessing.
+   * after a reprocessing, or if `all` is set.
    */
-  private readClosure(): Observable<Answer<Reading | null>> {
+  private readClosure({ all = false } = {}): Observable<Answer<Reading | null>> {
     const isOutdated = (record: ClosureRecord) => {
       const { ZVX_ClosureStatus: status } = record;
       return status !== REPROCESSING && (status !== this.closure().Closure_Status || !hasTotal(this.closure(), record));
@@ -126,7 +139,7 @@ export class Statement {
       concatMap((answer): Observable<Answer<Reading | null>> => {
         const record = answer.value;
         if (hasErrors(answer) || !record) return of({ ...answer, value: null });
-        if (!isOutdated(record)) return of({ ...answer, value: { record } });
+        if (!all && !isOutdated(record)) return of({ ...answer, value: { record } });
         return this.host.getClosures().pipe(
           map((list) => {
             const figures = list.value?.find((each) => each.ZVX_ContractClosureProcess_ID === this.id);
@@ -147,15 +160,18 @@ export class Statement {
   }
 
   decide(decision: Decision): void {
-    const { http, steps } = this.host;
-    const record = this.record();
+    const { http, steps, texts } = this.host;
+    const [record, seen] = [this.record(), this.closure()];
     if (!record || this.busy() || this.mustReprocess()) return;
     steps.take({
       name: this.action,
       record: this.id,
       send: workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision),
-      look: send(http, getDetails(this.id)),
-      isTaken: (now) => !!now && now.ZVX_ClosureStatus !== record.ZVX_ClosureStatus,
+      look: this.readClosure({ all: true }).pipe(tap(({ value }) => value && this.show(value))),
+      isTaken: (now) => !!now && now.record.ZVX_ClosureStatus !== record.ZVX_ClosureStatus,
+      // Somebody may have reprocessed the closure since it was opened.
+      objection: (now) =>
+        now && looksAlike(texts, seen, this.closure()) ? null : texts.translateLabel('APP.MESSAGES.CHANGED_SINCE'),
       done: (answer) => {
         this.host.tellSuccess(`${TEXTS}.WORKFLOW_SUCCESS`, answer);
         const shown = this.reopened() ?? this;

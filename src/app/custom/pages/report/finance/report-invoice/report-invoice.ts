@@ -172,7 +172,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     runs: 'on search',
     request: getInvoice,
     rows: ([selection]) => selection?.Invoices,
-    total: ([selection]) => selection?.Invoices?.length ?? 0,
+    total: ([selection]) => selection?.Invoices?.filter(({ Invoice }) => !Invoice).length,
     columns: [
       { caption: `${INVOICE}.NF_NO`, field: 'NFNo' },
       { caption: `${INVOICE}.FATHER_REQUEST`, field: 'FatherNum' },

@@ -8,5 +8,8 @@ export function signedMinutes(hours: unknown): number | null {
 export const goesWrong = (balance: string): boolean => balance.length > 3 && !/^-?\d{1,3}:[0-5]\d/.test(balance);
 
 // The backend may send a plus or a comma, and it may be sent back.
-export const isBalance = (text: string): boolean => /^[+,-]?[1-9]?\d\d:[0-5]\d$/.test(text);
-export const isOvertime = (text: string): boolean => /^[1-9]?\d\d:[0-5]\d$/.test(text);
+export const isBalance = (text: string): boolean => /^[+,-]?([1-9]?\d)?\d:[0-5]\d$/.test(text);
+export const isOvertime = (text: string): boolean => /^([1-9]?\d)?\d:[0-5]\d$/.test(text);
+
+/** Writes "8:45" as "08:45", because the backend expects at least two digits of hours. */
+export const withTwoDigits = (hours: string): string => hours.replace(/(?<!\d)\d:/, '0$&');

@@ -1,5 +1,6 @@
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
+import { withTwoDigits } from './balance-hours';
 
 export interface Balance {
   empId: number;
@@ -63,8 +64,8 @@ export const getDetailedBankHourReport = (
 });
 
 export const correctionBody = ({ empId, periodId }: PeriodBalance, { previousBalance, overTime }: Correction) => ({
-  Param_PreviousBalance: previousBalance,
-  Param_OverTime: overTime,
+  Param_PreviousBalance: withTwoDigits(previousBalance),
+  Param_OverTime: withTwoDigits(overTime),
   Param_EmpId: empId,
   Param_PeriodId: periodId,
 });

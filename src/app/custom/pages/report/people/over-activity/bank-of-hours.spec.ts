@@ -3,7 +3,7 @@ import { textOf } from '@core/backend/testing';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { sortRows } from '@shared/table/sort';
 import { goesWrong, isBalance, isOvertime } from './balance-hours';
-import { Balance, getDownload, PeriodBalance } from './balance-reads';
+import { Balance, correctionBody, getDownload, PeriodBalance } from './balance-reads';
 import { BankOfHours, periodTable } from './bank-of-hours';
 
 const backend = fakeBackend();
@@ -29,10 +29,18 @@ it.each<readonly [string, boolean, boolean]>([
   ['999:59', true, true],
   ['-12:30', true, false],
   ['+123:45', true, false],
-  ...['1:30', '012:30', '1000:00', '12:60', ''].map((text) => [text, false, false] as const),
+  ['8:45', true, true],
+  ['-8:45', true, false],
+  ...['012:30', '1000:00', '12:60', ''].map((text) => [text, false, false] as const),
 ])('%s can be saved as balance: %s, as overtime: %s', (text, ...allowed) =>
   expect([isBalance(text), isOvertime(text)]).toEqual(allowed),
 );
+
+it('sends the hours with two digits, as the backend writes them', () =>
+  expect(correctionBody({} as PeriodBalance, { previousBalance: '-8:45', overTime: '8:45' })).toMatchObject({
+    Param_PreviousBalance: '-08:45',
+    Param_OverTime: '08:45',
+  }));
 
 it('sorts hours by their minutes', () => {
   const rows = ['99:00', '-00:30', '100:00', '00:00', '-12:30'].map(

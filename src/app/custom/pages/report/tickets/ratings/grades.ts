@@ -34,7 +34,7 @@ export const ratingClauses = (form: RatingFilter): Clause[] => [
   // Both dates are sent as the beginning of their day.
   bare('Filter_Date_From', formatDateFilterDayBegin(form.from), given),
   bare('Filter_Date_To', formatDateFilterDayBegin(form.to), given),
-  text('Filter_Document_No', form.number?.trim(), given),
+  text('Filter_Document_No', form.number, given),
   bare('Filter_Rating_Start', form.lowest),
   bare('Filter_Rating_End', form.highest),
   bare('Filter_Rating_Or_Not', form.rated),

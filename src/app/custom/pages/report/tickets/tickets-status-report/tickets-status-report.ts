@@ -60,7 +60,7 @@ export const stored = filterList(start, {
 export function getListReportAging(form: Filter): Read<Ticket[]> {
   const who = person(form);
   const conditions = chosen(form.number)
-    ? [text('Filter_Object_ID', form.number.trim())]
+    ? [text('Filter_Object_ID', form.number)]
     : [
         ...(form.contract
           ? [text('Filter_Contract_ID', form.contract)]

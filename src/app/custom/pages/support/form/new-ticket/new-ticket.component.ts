@@ -75,7 +75,8 @@ export class NewTicketComponent {
   });
 
   constructor() {
-    holdUnsent(this.screen, () => {
+    holdUnsent(() => {
+      if (this.sending()) return false;
       const { subject, text, transaction, variant, keyUser, steps } = this.fields.entry();
       const typed = [subject, transaction, variant, keyUser, steps].some((entry) => entry?.trim());
       return typed || (!!text.trim() && text !== this.given) || this.upload().hasFiles();

@@ -129,7 +129,7 @@ export class ShownTicketComponent {
   });
 
   constructor() {
-    holdUnsent(this.screen, this.work.unsent);
+    holdUnsent(() => !this.screen.sending('save') && this.work.unsent());
     effect(() => {
       const guid = this.guid();
       untracked(() => this.opened.load(guid));

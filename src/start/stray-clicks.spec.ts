@@ -1,0 +1,75 @@
+import { expect, it } from 'vitest';
+import { holdStrayClicks } from './stray-clicks';
+
+holdStrayClicks();
+let now = 0;
+
+it.each([
+  { how: 'clicks, which browsers count to three', counts: [1, 2, 3, 1, 2, 3, 1], pointerType: 'mouse', left: 1 },
+  {
+    how: 'clicks with a turn of the wheel between them',
+    counts: [1, 2, 3, 1],
+    pointerType: 'mouse',
+    wheel: true,
+    left: 0,
+  },
+  { how: 'taps, which phones do not count', counts: [1, 1, 1, 1, 1, 1, 1], pointerType: 'touch', left: 1 },
+  { how: 'slow taps', counts: [1, 1, 1, 1, 1, 1, 1], pointerType: 'touch', pause: 600, left: 0 },
+])(
+  'down a list that grows shorter, only the second is lost: $how',
+  ({ counts, pointerType, pause = 200, wheel, left }) => {
+    now += 1000;
+    document.body.innerHTML = counts.map(() => '<button>×</button>').join('');
+    document.body.onclick = ({ target }) => (target as Element).remove();
+    const next = () => document.querySelector('button')!;
+    document.elementFromPoint = next;
+    for (const detail of counts) {
+      now += pause;
+      const target = next();
+      if (wheel) target.dispatchEvent(new Event('wheel', { bubbles: true }));
+      target.dispatchEvent(Object.assign(new Event('pointerdown', { bubbles: true }), { pointerType }));
+      for (const type of ['mousedown', 'mouseup', 'click']) {
+        const event = new MouseEvent(type, { bubbles: true, detail });
+        target.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: now }));
+      }
+    }
+    expect(document.querySelectorAll('button')).toHaveLength(left);
+  },
+);
+
+it.each<[string, (save: HTMLElement) => void, boolean]>([
+  ['nothing else happens', () => {}, false],
+  ['the hand trembles', () => move(12), false],
+  ['the pointer goes to the other button', () => move(30), true],
+  ['the wheel turns', () => window.dispatchEvent(new Event('wheel')), true],
+  ['Save is gone', (save) => (save.getBoundingClientRect = () => new DOMRect()), true],
+  ['Save is hidden', (save) => (save.style.visibility = 'hidden'), true],
+  ['another screen has opened', () => history.pushState(null, '', `#/${now}`), true],
+])('Save was pushed away, and the same spot is pressed again, while %s', (_, meanwhile, counts) => {
+  document.body.innerHTML = '<button>Save</button><button>Sell</button>';
+  const [save, sell] = document.querySelectorAll('button');
+  let chosen = false;
+  sell.onclick = () => (chosen = true);
+  const place = (top: number) => (save.getBoundingClientRect = () => new DOMRect(0, top, 60, 20));
+  place(0);
+  move(500);
+  press(save);
+  place(48);
+  meanwhile(save);
+  press(sell);
+  press(sell);
+  expect(chosen).toBe(counts);
+});
+
+function move(clientX: number): void {
+  window.dispatchEvent(new MouseEvent('pointermove', { clientX, clientY: 10 }));
+}
+
+/** Presses the mouse at one spot, long after the last time. */
+function press(target: Element): void {
+  now += 5000;
+  for (const type of ['mousedown', 'mouseup', 'click']) {
+    const event = new MouseEvent(type, { bubbles: true, detail: 1, clientX: 10, clientY: 10 });
+    target.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: now }));
+  }
+}
