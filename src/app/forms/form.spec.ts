@@ -256,6 +256,16 @@ describe('what the form proposes', () => {
     expect(after('Brazil')).toEqual(['Lima', 5, [], first]);
   });
 
+  it('leaves nothing behind when it has changed twice and goes', () => {
+    const amounts: Record<string, Partial<Values>> = { early: { amount: 8 }, late: { amount: 10 } };
+    const form = new Form<Values>({
+      start,
+      fields: [contract({ changed: ({ contract }: Values) => amounts[contract!] }), amount],
+    });
+    ['early', 'late', 'other'].forEach((reason) => form.enter('contract', reason));
+    expect(form.values().amount).toBeNull();
+  });
+
   it('replaces a choice that its list no longer offers', () => {
     const rows = signal([{ id: 1 }, { id: 2 }]);
     const form = new Form<Values>({ start, fields: [contract({ options: { ...options(), rows } })] });

@@ -271,9 +271,13 @@ export function choiceOf<V>({ options, holdsRow, holdsNumber }: SelectField<V>, 
 
 /**
  * A value as the user sees it: an emptied field is null or "", blanks around a text don't count, nor does the time of a day or
- * the seconds of a time.
+ * the seconds of a time. Of a row, a stored record often has only the id and the text.
  */
 function asShown<V>(value: unknown, field: Field<V> | undefined): string {
+  if (value && field && isSelect(field) && field.holdsRow) {
+    const { id, text } = field.options;
+    return JSON.stringify([id, text].map((name) => (value as Record<string, unknown>)[name]));
+  }
   if (value instanceof Date) return String(value).slice(0, field?.kind === 'dateTime' ? 21 : 15);
   return Object(value) === value ? JSON.stringify(value) : String(value ?? '').trim();
 }

@@ -40,7 +40,7 @@ export class Proposals<V extends object> {
     const entered = this.form.entered();
     const taken = entriesOf(values).filter(([name, value]) => isEmpty(value) || !this.isAnswered(name));
     for (const [name, value] of taken) {
-      const before = this.made.get(name)?.before ?? entered[name];
+      const before = this.made.has(name) ? this.made.get(name)?.before : entered[name];
       if (isEmpty(value)) this.made.delete(name);
       else if (!this.isAnswered(name)) this.made.set(name, { by, before });
     }
@@ -71,7 +71,11 @@ export class Proposals<V extends object> {
     }
     if (isEmpty(entered[name]) || isUnreadable(entered[name])) return;
     const answers = effect.beside.get(this.form.shown(name)) ?? {};
-    const lost = entriesOf(answers).filter(([other, value]) => effect.on.has(other) && !isSame(value, entered[other]));
+    // An answer that this change has left alone is newer than the one that stood here.
+    const isNewer = (other: ValueName<V>) => isSame(before[other], entered[other]) && this.isAnswered(other);
+    const lost = entriesOf(answers).filter(
+      ([other, value]) => effect.on.has(other) && !isSame(value, entered[other]) && !isNewer(other),
+    );
     const names = lost.map(([other]) => other);
     names.forEach((other) => this.made.delete(other));
     this.form.set(valuesOf(lost));

@@ -125,3 +125,10 @@ it.each<[what: string, read: () => Promise<unknown>, message: string]>([
   expect(await saved).toMatchObject({ success: false, res: { errors: [{ message: `CRUD.MESSAGES.${message}` }] } });
   expect(backend.waiting()).toEqual([]);
 });
+
+it('a draft counted in units leaves no calculated value to a type for which it is typed', async () => {
+  const draft = { DocStatus: 'DR', DateDoc: '2024-01-09T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 3, Amt: 31 };
+  const { form } = await open(expense, { ...lists, ReimbursableExpenses: [draft] }, 'change');
+  form.enter('type', 2);
+  expect(form.values()).toMatchObject({ type: 2, value: 0 });
+});

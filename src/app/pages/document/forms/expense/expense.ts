@@ -113,6 +113,8 @@ export function expense(document: DocumentContext<Values>): DocumentDefinition<V
     lookups: [unitValue],
     opened: (values) => {
       document.form.dropUnlisted();
+      // This value is calculated. Another type, for which it is typed, must not begin with it.
+      if (inUnits(values)) document.form.set({ value: 0 });
       loadUnitValue(values);
     },
     needsFile: ({ type }) => types.find(type)?.ZVX_IsAttachmentRequired && type,

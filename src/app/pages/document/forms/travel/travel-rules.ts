@@ -30,19 +30,20 @@ const follow = (moment: Date | null | undefined, before: Date | null, day: Date 
     ? on(day, moment.getHours(), moment.getMinutes(), moment.getSeconds())
     : moment;
 
-/** Called when the trip moves: what its services have on its former first and last day moves along. */
+/**
+ * Called when the trip moves: what its services have on its former first and last day moves along. Unticked ones too, as their
+ * answers come back when they are ticked again.
+ */
 export function moveServices(values: Values): Partial<Values> {
   const { from, to, formerFrom, formerTo } = values;
-  const moved = boxes
-    .filter((box) => values[box])
-    .flatMap((box) => {
-      const [first, last] = services[box].moments;
-      const fresh = freshService(box, values);
-      return [
-        [first, follow(values[first] ?? fresh[first], formerFrom, from)],
-        [last, follow(values[last] ?? fresh[last], formerTo, to)],
-      ];
-    });
+  const moved = boxes.flatMap((box) => {
+    const [first, last] = services[box].moments;
+    const fresh = values[box] ? freshService(box, values) : values;
+    return [
+      [first, follow(values[first] ?? fresh[first], formerFrom, from)],
+      [last, follow(values[last] ?? fresh[last], formerTo, to)],
+    ];
+  });
   return {
     ...Object.fromEntries(moved),
     formerFrom: isValidDate(from) ? from : formerFrom,

@@ -183,6 +183,24 @@ it('answers stay, whether the projects come later or another traveller, project 
   expect(form.values()).toMatchObject(answers);
 });
 
+it('a hotel that is booked again after the trip has moved begins on its new first day', async () => {
+  const { form } = await open(travel, { User, UserProject: [mill] });
+  form.enter('from', days.from);
+  form.enter('to', days.to);
+  form.enter('ZV_IsAccommodation', true);
+  form.enter('ZV_CheckIn', january(15, 14));
+  form.enter('ZV_AccommodationLocation', 'Lima');
+  form.enter('ZV_IsAccommodation', false);
+  form.enter('from', january(25));
+  form.enter('to', january(27));
+  form.enter('ZV_IsAccommodation', true);
+  expect(form.values()).toMatchObject({
+    ZV_CheckIn: january(25, 14),
+    ZV_CheckOut: january(27, 12),
+    ZV_AccommodationLocation: 'Lima',
+  });
+});
+
 it('the only project of a traveller who was chosen last charges nobody after "No"', async () => {
   const { form, answerAll } = await open(travel, { User, UserProject: [mill] });
   form.enter('charge', false);
@@ -219,6 +237,31 @@ it('a draft goes to the approver who was chosen while its projects were loading'
   form.enter('approver', User[2]);
   expect(await save()).toMatchObject([{ body: { ZV_Manager_ID: 9 } }]);
 });
+
+it.each(['before', 'after'])(
+  'a draft is as before when another traveller was tried %s its projects had come',
+  async (moment) => {
+    const UserProject = [mill, { ...mill, Project_Name: 'Dock' }];
+    const { form, document, answerAll, save } = await open(
+      travel,
+      { User, UserProject, ZV_Logistic: [stored] },
+      'change',
+    );
+    if (moment === 'before') {
+      document.load();
+      await backend.answer('ZV_Logistic', { value: [stored] });
+      await backend.answer('User', { value: User });
+    }
+    form.enter('traveller', User[1]);
+    if (moment === 'after') await answerAll();
+    form.enter('traveller', User[0]);
+    await answerAll();
+    expect(form.unsent()).toBe(false);
+    expect(await save()).toMatchObject([
+      { body: { AD_User_ID: 7, C_Order_ID: 30, ZV_Manager_ID: 8, ZV_ChargeCustomer: false } },
+    ]);
+  },
+);
 
 it('a draft whose approver is no longer on offer asks for another', async () => {
   const draft = { ...stored, ZV_Manager_ID_Ex: { AD_User_ID: 99, Name: 'Gone' } };

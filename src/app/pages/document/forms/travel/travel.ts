@@ -26,13 +26,15 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
   const texts = inject(TextsService);
   const users = new OptionList(screen, getUsers, { id: 'ID', text: 'Name' });
   const approvers = someOf(users, (rows) => approversAmong(rows, document.form.values()));
-  const projects = new OptionList<Project, [traveller: number, stored?: string]>(screen, getProjects, {
+  const projects = new OptionList<Project, [traveller: number]>(screen, getProjects, {
     id: 'place',
     text: 'Project_Name',
-    loaded: (rows, _, stored) => {
-      if (stored !== undefined) {
+    loaded: (rows) => {
+      const { project } = document.form.values();
+      if (project) {
         // A draft only contains the project's name; the rest comes from the list.
-        document.form.set({ project: rows.filter(({ Project_Name }) => Project_Name === stored).at(-1) ?? null });
+        const named = rows.filter(({ Project_Name }) => Project_Name === project.Project_Name);
+        document.form.set({ project: named.find(({ place }) => place === project.place) ?? named.at(-1) ?? null });
         document.form.propose(projectChanged(document.form.values()));
       } else if (rows.length === 1) document.form.choose('project', rows[0]);
     },
@@ -130,10 +132,10 @@ export function travel(document: DocumentContext<Values>): DocumentDefinition<Va
     changeable: 'draft',
     editingLists: [users],
     lookups: [projects],
-    opened: ({ traveller, project }) => {
+    opened: ({ traveller }) => {
       projects.empty();
       if (document.creating()) document.form.choose('traveller', users.find(Number(currentUserId())) ?? null);
-      else if (traveller) projects.load(traveller.ID, project?.Project_Name ?? '');
+      else if (traveller) projects.load(traveller.ID);
     },
     sections,
     rules,
