@@ -19,7 +19,7 @@ interface Panel {
   form: {
     values(): FiscalTime;
     set(values: Partial<FiscalTime>): void;
-    enter(field: 'calendar' | 'year', id: string): void;
+    choose(field: 'calendar' | 'year', id: string): void;
   };
   begin(): void;
 }
@@ -121,7 +121,7 @@ export class FiscalCalendar {
       if (!this.calendars.find(calendar)) return;
       this.defaultCalendar = calendar;
       const { form } = this.panel();
-      if (!form.values().calendar) form.enter('calendar', calendar);
+      if (!form.values().calendar) form.choose('calendar', calendar);
     });
   }
 
@@ -136,7 +136,7 @@ export class FiscalCalendar {
     const enter = (year: string) => {
       const { form } = this.panel();
       if (form.values().year || !this.years.find(year)) return;
-      form.enter('year', year);
+      form.choose('year', year);
       this.begin('with year');
     };
     if (this.settings.firstYear === 'default') return this.askDefault('ZV_O_C_YEAR', enter);

@@ -76,6 +76,16 @@ it('a draft keeps its skills when another module is tried, and a new vacancy tak
   expect(await tryModules(await open(vacancy, answers))).toEqual([[1], []]);
 });
 
+it('Cancel also removes a skill that was typed but not chosen', async () => {
+  const { document, answerAll } = await open(vacancy, { ...lists, ZV_JobVacancy: [{ DocStatus: 'DR' }] }, 'change');
+  const { unchosen } = document.definition.panels.skills;
+  unchosen.set('Pat');
+  expect(document.unsent()).toBe(true);
+  document.clearRequest({ saved: false });
+  await answerAll();
+  expect([unchosen(), document.unsent()]).toEqual(['', false]);
+});
+
 it('a draft drops the choices that are no longer on offer', async () => {
   const draft = {
     DocStatus: 'DR',

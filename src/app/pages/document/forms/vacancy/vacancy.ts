@@ -75,6 +75,7 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
     lists: Object.values(codes),
     editingLists: [...Object.values(lists), ...both.map(({ offered }) => offered)],
     lookups: both.map(({ defaults }) => defaults),
+    holdsMore: () => Object.values(panels).some(({ unchosen }) => !!unchosen()),
     opened: () => {
       both.forEach(({ defaults }) => defaults.empty());
       document.form.dropUnlisted();
