@@ -9,7 +9,6 @@ import { City, Country, getCities, getCountries, getRegions, Region } from '../d
 import { Address, cityFor, noCity } from './address';
 
 const ADDRESS = 'CRUD.BUSINESS_PARTNER.ADDRESS';
-const withoutCity = { city: noCity, cityChoice: null };
 
 /**
  * The eight fields of an address with their lists. Regions and cities are loaded whenever the country or region in the form
@@ -19,6 +18,8 @@ export class AddressFields {
   private readonly regions: OptionList<Region, [number]>;
   private readonly cities: OptionList<City, [number, number]>;
   readonly countries: OptionList<Country>;
+  /** Cities that went with their regions. One can come back before its list is there again. */
+  private readonly dropped = new Set<City>();
 
   /** `countriesLoaded` is called when the form can preselect a country. */
   constructor(
@@ -54,7 +55,7 @@ export class AddressFields {
         label: `${ADDRESS}.COUNTRY`,
         options: this.countries,
         noEmptyEntry: needsCountry,
-        changed: () => ({ region: null, ...withoutCity }),
+        changed: () => ({ region: null, ...this.dropCity() }),
       },
       {
         kind: 'native',
@@ -64,7 +65,7 @@ export class AddressFields {
         label: `${ADDRESS}.STATE`,
         options: this.regions,
         locked: ({ country }) => country === null,
-        changed: () => withoutCity,
+        changed: () => this.dropCity(),
       },
       {
         kind: 'single',
@@ -98,7 +99,14 @@ export class AddressFields {
   /** Finds the chosen city in the list, also when that arrives after the choice. */
   private takeCity(): void {
     const { cityChoice } = this.values();
-    this.form().set({ city: cityFor(cityChoice, this.offered(this.cities.rows())) });
+    this.form().set({ city: cityFor(cityChoice, [...this.offered(this.cities.rows()), ...this.dropped]) });
+  }
+
+  /** Removes the city at once, as the list of another region may come late or not at all. */
+  private dropCity() {
+    this.dropped.add(this.values().city);
+    this.form().set({ city: noCity });
+    return { cityChoice: null };
   }
 
   private loadRegions(country: number | null): void {
