@@ -54,7 +54,12 @@ async function open(upload?: FileUploadComponent) {
     return {
       screen,
       opened,
-      work: new TicketWork(screen, opened, () => upload, (messages, closed) => done.push({ messages, closed })),
+      work: new TicketWork(
+        screen,
+        opened,
+        () => upload,
+        (messages, closed) => done.push({ messages, closed }),
+      ),
     };
   });
   opened.load('g');
