@@ -61,6 +61,12 @@ export function documentTester() {
       form,
       asked,
       answerAll,
+      /** Reads a stored document again. Tells whether it is still as the user sees it. */
+      async reread() {
+        const isSeen = useValue.reread()!();
+        await answerAll();
+        return isSeen;
+      },
       /** Saves the document (a new one, or changes to a stored one) and returns the requests. */
       async save() {
         if (transaction === 'create') document.prepare(true, request);
