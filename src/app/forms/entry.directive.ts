@@ -3,6 +3,12 @@ import { Mask, whileTyping } from '@shared/mask/mask';
 
 type Entry = string | number;
 
+/** Selects a clicked field that holds just a zero, so that what is typed takes its place. */
+export function selectZero(control: HTMLInputElement): void {
+  // Once the click is over, because browsers then drop a selection that was clicked, such as the one that Tab has made.
+  if (/^0[0:]*$/.test(control.value)) setTimeout(() => control.select());
+}
+
 /**
  * Binds an input or a text area to a text. The element is only written when the text really differs, so that nobody who types
  * is disturbed.
@@ -14,7 +20,7 @@ type Entry = string | number;
     '(keyup)': 'reportTime()',
     '(blur)': 'settle()',
     // Otherwise 1 typed in front of "00:00" would become 100 hours.
-    '(click)': 'mask() && isZero() && control.select()',
+    '(click)': 'mask() && selectZero(control)',
     // Browsers only select a part of "10:00", and what is typed next would be read together with the rest.
     '(dblclick)': 'mask() && control.select()',
     '(keydown.enter)': 'settle()',
@@ -22,6 +28,7 @@ type Entry = string | number;
 })
 export class EntryDirective {
   protected readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly selectZero = selectZero;
   /** The text before the next key press. */
   private before = '';
   private edited = false;
@@ -37,10 +44,6 @@ export class EntryDirective {
       if (!Object.is(value, this.read())) this.control.value = String(value);
       this.before = this.control.value;
     });
-  }
-
-  protected isZero(): boolean {
-    return /^0[0:]*$/.test(this.control.value);
   }
 
   protected edit(): void {
