@@ -3,10 +3,12 @@ import { Mask, whileTyping } from '@shared/mask/mask';
 
 type Entry = string | number;
 
-/** Selects a clicked field that holds just a zero, so that what is typed takes its place. */
-export function selectZero(control: HTMLInputElement): void {
-  // Once the click is over, because browsers then drop a selection that was clicked, such as the one that Tab has made.
-  if (/^0[0:]*$/.test(control.value)) setTimeout(() => control.select());
+/** Selects a field that holds just a zero when it is clicked, so that what is typed takes its place. */
+export function selectZero({ type }: Event, control: HTMLInputElement): void {
+  if (!/^0[0:]*$/.test(control.value)) return;
+  if (type === 'click') control.select();
+  // Browsers take a selection away when it is clicked, such as the one that Tab has made.
+  else control.setSelectionRange(0, 0);
 }
 
 /**
@@ -20,7 +22,8 @@ export function selectZero(control: HTMLInputElement): void {
     '(keyup)': 'reportTime()',
     '(blur)': 'settle()',
     // Otherwise 1 typed in front of "00:00" would become 100 hours.
-    '(click)': 'mask() && selectZero(control)',
+    '(mousedown)': 'mask() && selectZero($event, control)',
+    '(click)': 'mask() && selectZero($event, control)',
     // Browsers only select a part of "10:00", and what is typed next would be read together with the rest.
     '(dblclick)': 'mask() && control.select()',
     '(keydown.enter)': 'settle()',

@@ -21,7 +21,8 @@ type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
     '(input)': 'entered.emit(read())',
     '(change)': 'settle()',
     // Otherwise 35 typed in front of the 0 would become 350.
-    '(click)': 'selectZero(control)',
+    '(mousedown)': 'selectZero($event, control)',
+    '(click)': 'selectZero($event, control)',
     // Browsers only select the digits, so that the minus of "-3" would stay.
     '(dblclick)': 'control.select()',
     // Where Enter adds a row instead of submitting a form, no `change` event comes before it.
