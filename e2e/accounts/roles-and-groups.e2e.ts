@@ -1,4 +1,6 @@
+import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { cell, choose, fill, press, rowsOf, sortBy, tab, title, writes } from './steps';
@@ -136,4 +138,36 @@ test('a customer’s administrator assigns his own users, as far as the backend 
   await cell(page, 'Carla Menezes').click();
   await tab(page, 'Groups');
   await expect(button(page, 'Remove Pilot users')).toBeVisible();
+});
+
+test('who changes or deletes a group that a colleague has deleted is told once, and sees the list', async ({
+  portal,
+  page,
+}) => {
+  portal.expectError(/404/);
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.userGroups);
+  const { page: other } = await colleague(portal, 'admin');
+  await other.goto(`/#${ADDRESS.userGroups}`);
+  const remove = async (window: Page) => {
+    await press(window, 'Delete');
+    await press(window, 'Yes');
+  };
+  for (const [group, act] of [
+    ['GRP-03', () => press(page, 'Save')],
+    ['GRP-04', () => remove(page)],
+  ] as const) {
+    for (const window of [page, other]) {
+      await cell(window, group).click();
+      await expect(window.locator('#group-code')).toHaveValue(group);
+    }
+    await remove(other);
+    await expect(cell(other, 'GRP-05')).toBeVisible();
+    await fill(page, { 'group-description': 'Changed' });
+    await act();
+    await expect(cell(page, 'GRP-05')).toBeVisible();
+    await expect(cell(page, group)).toBeHidden();
+    await expect(page.getByRole('alert')).toHaveText(/(doesn't exist|no longer exists)/);
+    await expect(page.getByText(/(doesn't exist|no longer exists)/)).toHaveCount(1);
+  }
 });

@@ -1,5 +1,6 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { hold } from '../helpers/answers';
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { button } from '../helpers/steps';
 import { cell, choose, fill, press, tab, title, writes } from './steps';
@@ -128,6 +129,10 @@ test('no address is stored without the country that the form is about to choose'
   countries();
   const country = page.locator('#user-address-country option:checked');
   await expect(country).toHaveText('United States');
+  await page.locator('#user-address-street').fill('Rua Nova');
+  await press(page, 'Cancel');
+  await expect(page.locator('#user-address-street')).toHaveValue('');
+  await expect(country).toHaveText('United States');
   await press(page, 'Back');
 
   // The next form has the list already.
@@ -182,4 +187,25 @@ test('a customer’s administrator manages only the accounts of his own partner'
   await press(page, 'Yes');
   await expect(page.getByRole('alert')).toContainText('your own account');
   await expect(cell(page, 'abel')).toBeHidden();
+});
+
+test('two administrators who change the same colleague keep each other’s work', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.internalUsers);
+  const { page: other } = await colleague(portal, 'admin');
+  await other.goto(`/#${ADDRESS.internalUsers}`);
+  for (const window of [page, other]) {
+    await cell(window, 'Ada Quintana').click();
+    await expect(window.locator('#user-active')).toBeChecked();
+  }
+  await other.locator('#user-active').uncheck();
+  await press(other, 'Save');
+  await expect(other.getByText('Record saved.')).toBeVisible();
+
+  await fill(page, { 'user-phone': '2133334444' });
+  await press(page, 'Save');
+  await expect(page.getByText('Record saved.')).toBeVisible();
+  const [blocked, corrected] = writes(portal, 'InternalUsers').map(({ body }) => body);
+  expect(blocked.IsActive).toBe(false);
+  expect(corrected).toEqual({ ...blocked, Phone: '(21) 3333-4444' });
 });

@@ -1,6 +1,7 @@
 import { ADDRESS } from '../../src/app/core/addresses';
 import { consultants } from '../../stand-in/firm';
 import { hold } from '../helpers/answers';
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { choose, rows } from '../helpers/steps';
 import { answer, button, filterOf, periods } from './steps';
@@ -72,7 +73,10 @@ test('a period keeps what the user has not changed, and goes to the system of it
   const saved = async () => {
     portal.requests();
     await button(page, 'Save').click();
-    return (await portal.nextRequest('PeriodReportService')).body;
+    // A stored period is read again before it is saved.
+    let request = await portal.nextRequest('PeriodReportService');
+    while (request.method === 'GET') request = await portal.nextRequest('PeriodReportService');
+    return request.body;
   };
   await portal.signIn('admin');
   const release = await hold(page, '**/FilterBusinessUnitsService?*');
@@ -132,4 +136,58 @@ test('a period keeps what the user has not changed, and goes to the system of it
   await expect(page.getByRole('dialog')).toContainText(/The record \d+ \(Extra\) exists/);
   await answer(page, 'Yes');
   await expect(rows(page).filter({ hasText: 'Extra' })).toHaveCount(2);
+});
+
+test('two administrators keep each other’s changes to a period and an approver', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  const { page: other } = await colleague(portal, 'admin');
+  const sent = (entity: string) =>
+    portal
+      .requests(entity)
+      .filter(({ method }) => method === 'PUT')
+      .map(({ body }) => body);
+  const open = async (address: string, place = 0) => {
+    for (const window of [page, other]) {
+      await window.goto(`/#${address}`);
+      // Otherwise the click could still meet a row of the screen before.
+      await window.reload();
+      await rows(window).nth(place).click();
+      await expect(window.locator('record-form')).toBeVisible();
+    }
+  };
+  await open(ADDRESS.periodsSystem1);
+  await other.getByLabel('Open Manager').check();
+  await button(other, 'Save').click();
+  await expect(rows(other).first()).toBeVisible();
+  await page.getByLabel('Open RM').check();
+  await button(page, 'Save').click();
+  await expect(rows(page).first()).toBeVisible();
+  expect(sent('PeriodReportService')).toMatchObject([
+    { IsPeriodOpenToManagers: true, IsOpenRM: false },
+    { IsPeriodOpenToManagers: true, IsOpenRM: true },
+  ]);
+
+  await open(ADDRESS.approvers);
+  await other.getByLabel('Active').uncheck();
+  await button(other, 'Save').click();
+  await expect(rows(other).first()).toBeVisible();
+  const term = page.getByLabel('Approval Term');
+  await term.fill('09:30');
+  // The form isn't emptied without a question, nor is what was typed lost when the approver is gone.
+  await button(page, 'Include new approver.').click();
+  await answer(page, 'No');
+  await expect(term).toHaveValue('09:30');
+  await button(page, 'Save').click();
+  await expect(rows(page).first()).toContainText(/09:30\s*No/);
+  expect(sent('ApproversService')).toMatchObject([{ Active: false }, { Active: false, TermApproval: '09:30' }]);
+
+  // One of them deletes an approver whom the other has open.
+  await open(ADDRESS.approvers, 6);
+  await button(other, 'Delete').click();
+  await answer(other, 'Yes');
+  await expect(rows(other)).toHaveCount(6);
+  await term.fill('10:30');
+  await button(page, 'Save').click();
+  await expect(rows(page)).toHaveCount(6);
+  await expect(page.getByRole('alert')).toBeVisible();
 });

@@ -21,6 +21,8 @@ test.beforeEach(async ({ portal, page }) => {
 test('a certificate is registered in two steps, and changed from its row', async ({ portal, page }) => {
   const own = () =>
     portal.requests().filter(({ entity }) => /^(Organizations|CReferenceLists|Certificates)$/.test(entity));
+  /** What was saved. Before that, the list is read again. */
+  const sent = () => own().filter(({ method }) => method !== 'GET');
   expect(own().map(({ entity }) => entity)).toEqual(['Organizations', 'CReferenceLists', 'Certificates']);
   await press(page, 'Create');
   await press(page, 'Next');
@@ -58,15 +60,14 @@ test('a certificate is registered in two steps, and changed from its row', async
     ValidFrom,
     ValidTo,
   };
-  // The list is also read again, since the certificate has been stored.
-  expect(own().find((request) => request.body)?.body).toEqual({ ...body, Password: 'p1', HasPassword: true });
+  expect(sent()[0].body).toEqual({ ...body, Password: 'p1', HasPassword: true });
 
   await row(page, 'new.pfx').getByText('For all').click();
   await expect(page.getByText('Changing new.pfx')).toBeVisible();
   await page.getByLabel('Delete password').check();
   await press(page, 'Save');
   await expect(row(page, 'new.pfx')).toContainText('No');
-  expect(own()[0].body).toEqual({ ...body, Password: '', HasPassword: true, Name: 'new.pfx' });
+  expect(sent()[0].body).toEqual({ ...body, Password: '', HasPassword: true, Name: 'new.pfx' });
 });
 
 test('a registration whose answer got lost is found again, and not made twice', async ({ portal, page }) => {
@@ -93,7 +94,10 @@ test('a registration whose answer got lost is found again, and not made twice', 
   await page.locator('input[type=file]').setInputFiles(file);
   await page.locator('#file-password').fill('p1');
   await press(page, 'Next');
-  await expect(page.locator('#certificate-description')).toBeVisible();
+  await page.locator('#certificate-description').fill('Another');
+  // Its file is stored, so Cancel doesn't lead back to it.
+  await press(page, 'Cancel');
+  await expect(page.locator('#certificate-description')).toHaveValue('');
   await press(page, 'Back');
   await row(page, 'left.pfx').getByRole('checkbox').check();
   await press(page, 'Delete');

@@ -2,6 +2,7 @@ import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, test } from '../helpers/portal';
 import { button, choose, rows, search } from '../helpers/steps';
 import { ask, walkOutcomes } from '../helpers/stored';
+import { settled } from '../helpers/waiting';
 
 test('whatever becomes of a corrected balance, the periods then show what the backend holds', async ({
   portal,
@@ -32,6 +33,8 @@ test('whatever becomes of a corrected balance, the periods then show what the ba
       return detailList[1].previousBalance === '-99:45';
     },
     saysDone: async () => {
+      // While it is saved, Back is disabled, and would then be the one of the periods.
+      await settled(portal);
       // If the form is still open, the save was refused or its outcome is unknown. The user then gives up.
       if (await form.isVisible()) {
         await button(page, 'Back').click();

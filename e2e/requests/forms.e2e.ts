@@ -150,6 +150,16 @@ test('another type takes the place of a form only when its user agrees', async (
   await expect(type).toBeDisabled();
 });
 
+test('what was typed for a new row is not lost either when another type is chosen', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_WelcomeKit');
+  await unfold(page, 'Environment');
+  await page.locator('#sysId').fill('PRD');
+  await page.locator('#type-select').selectOption({ index: 0 });
+  await expect(page.getByRole('dialog')).toContainText('will be lost');
+  await button(page, 'No').click();
+  await expect(page.locator('#sysId')).toHaveValue('PRD');
+});
+
 test('a vacation whose answer got lost is taken out of use before a changed one is stored', async ({
   portal,
   page,

@@ -27,6 +27,17 @@ test('after a lost answer Close skips the post that has arrived, and sends the r
   ]);
 });
 
+test('a post that had arrived without an answer is said to be saved', async ({ portal, page }) => {
+  await openToChange(portal, page, 'Access');
+  await post(page).fill('Any news?');
+  portal.disturb({ entity: 'Request', method: 'PUT', cut: 'before the answer', times: 1 });
+  await save(page);
+  await expect(page.getByText('press Save again')).toBeVisible();
+  await save(page);
+  await expect(page.getByText(/The record \d+ was saved/)).toBeVisible();
+  await expect(post(page)).toHaveCount(0);
+});
+
 test('an activity without a record shows no document at all', async ({ portal, page }) => {
   await portal.signIn('helena');
   await rewrite<{ Activities: object[] }[]>(page, /\/WFActivities\?/, ([{ Activities }]) => [

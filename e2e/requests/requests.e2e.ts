@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { choose, download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
-import { CHANGE, CREATE, description, DISPLAY, file, save } from './steps';
+import { CHANGE, chooseType, CREATE, description, DISPLAY, file, save } from './steps';
 
 const SUPPLIER = `${CREATE}?R_Group_ID=101&R_RequestType_ID=7`;
 
@@ -67,6 +67,21 @@ test('files a plain request with a file and is ready for the next one', async ({
   await expect(page.locator('#group-select')).toHaveValue('null');
   await expect(page.getByText(file.name)).toBeHidden();
   expect(await portal.barriers()).toEqual([]);
+});
+
+test('picked files are still there after a type without files was looked at', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(CREATE);
+  await fillRequest(page);
+  await page.locator('input[type=file]').setInputFiles(file);
+  await chooseType(page, 'ZVX_Vacation');
+  await expect(page.getByText(file.name).first()).toBeHidden();
+  await fillRequest(page);
+  await expect(page.getByText(file.name).first()).toBeVisible();
+  portal.requests();
+  await save(page);
+  await expect(page.getByText(/^Request \d+ was saved/)).toBeVisible();
+  expect(portal.requests('Request')[0].body).toMatchObject({ Files: [{ File_Name: file.name }] });
 });
 
 test('asks for the file that a type needs, and keeps files that are too large to itself', async ({ portal, page }) => {

@@ -166,3 +166,17 @@ test('the inbox shows what each kind of document holds, and decides it', async (
   }
   expect(portal.requests('RequestHistoryService')).toEqual([]);
 });
+
+test('Cancel brings back the document as it is stored, and a post then leaves it so', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(CHANGE);
+  await rowsOfType(page, 'Expense').filter({ hasText: 'Draft' }).click();
+  const quantity = page.locator('#quantity');
+  const stored = Number(await quantity.inputValue());
+  await quantity.fill(String(stored + 6));
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(quantity).toHaveValue(String(stored));
+  await save(page);
+  await expect(page.getByText('The document was saved.')).toBeVisible();
+  expect(writes(portal)).toMatchObject([{ call: 'PUT ReimbursableExpenses', body: { Qty: stored } }]);
+});

@@ -1,6 +1,7 @@
 import { HttpClientService } from '@core/backend/http-client.service';
 import { inject } from '@angular/core';
 import { describe, expect, it } from 'vitest';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { Register } from '@lists/register';
 import { updateApprover, valuesOf as approverValues } from './custom/pages/crud/approvers/approvers';
 import { editPeriod, emptyPeriod } from './custom/pages/crud/periods/periods';
@@ -234,8 +235,11 @@ describe('a record of the administration', () => {
   });
 
   it('a certificate, a period and an approver', async () => {
-    const http = backend.create(() => inject(HttpClientService));
-    const put = async (entity: string) => JSON.parse((await backend.answer(entity, {}, 'PUT')).body);
+    const [http, saveChanges] = backend.create(() => [inject(HttpClientService), injectSaveChanges()] as const);
+    const put = async (entity: string, listed: object) => {
+      await backend.answer(entity, { value: [listed] }, 'GET');
+      return JSON.parse((await backend.answer(`${entity}(5)`, {}, 'PUT')).body);
+    };
 
     const file = {
       ...{ LBR_DigitalCertificate_ID: 5, AD_Org_ID: 1, Description: 'Tax', LBR_CertType: 'A1', Name: 'a.pfx' },
@@ -246,14 +250,18 @@ describe('a record of the administration', () => {
 
     const flags = { Active: true, ClosureBH: true };
     const period = { ...flags, OpenManagers: true, OpenRM: false, Description: 'May', BusinessUnit: 'B1', IdPeriod: 5 };
-    editPeriod(http, period as never, { ...emptyPeriod, ...period }, 1).subscribe();
-    expect(await put('PeriodReportService(5)')).toMatchObject({
+    editPeriod(http, saveChanges, period as never, { ...emptyPeriod, ...period }, { system: 1 }).subscribe();
+    expect(await put('PeriodReportService', { Periods: [period] })).toMatchObject({
       ...{ ...flags, IsPeriodOpenToManagers: true, IsOpenRM: false, Description: 'May', BusinessUnit: 'B1' },
     });
 
     const approver = { Id: 5, Name: 'Ana', TermApproval: '09:30', Active: true };
-    updateApprover(http, approver, approverValues(approver)).subscribe();
-    expect(await put('ApproversService(5)')).toEqual({ Id: 5, TermApproval: '09:30', Active: true });
+    updateApprover(http, saveChanges, approver, approverValues(approver), null).subscribe();
+    expect(await put('ApproversService', { Approvers: [approver] })).toEqual({
+      Id: 5,
+      TermApproval: '09:30',
+      Active: true,
+    });
   });
 });
 

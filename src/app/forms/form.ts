@@ -49,15 +49,17 @@ export class Form<V extends object> {
   private readonly spent = signal(false);
   /** True after a save until the user enters something: until then there is nothing to save. */
   readonly awaitsEntry = computed(() => this.spent() && !this.touched().size);
-  /** Whether the form holds an entry that the backend doesn't have. */
-  readonly unsent = computed(() =>
-    [...this.touched()].some((name) => {
+  /** The entries of the user that the backend doesn't have. */
+  readonly changes = computed((): Partial<V> => {
+    const names = [...this.touched()].filter((name) => {
       const [entered, known] = [this.entered(), this.known()].map((values) =>
         asShown(values[name], this.fieldOf(name)),
       );
       return entered !== known;
-    }),
-  );
+    });
+    return Object.fromEntries(names.map((name) => [name, this.entered()[name]])) as Partial<V>;
+  });
+  readonly unsent = computed(() => Object.keys(this.changes()).length > 0);
 
   readonly values = computed((): V => this.withOnlyEntries(this.entered()));
   private readonly found = computed(() => [...this.openFaults(), ...findFaults(this.definition, this.values())]);

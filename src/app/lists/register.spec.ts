@@ -194,12 +194,17 @@ it('shows what came of an action: the new record, whatever was searched for, and
   expect([colours.list.ticked(), colours.list.table.searchText()]).toEqual([colours.list.found()!.rows, 'e']);
 });
 
-it('sends another record from another form without asking about the one in doubt', async () => {
+it.each<[string, () => void]>([
+  ['form', () => (colours.back(), colours.create())],
+  ['entry after Cancel', () => colours.cancel()],
+])('sends another record from another %s without asking about the one in doubt', async (_, begin) => {
   create('Green');
   colours.save();
   await backend.fail('Colours', 0, 'POST');
-  colours.back();
-  create('Blue');
+  begin();
+  // The list shows whether the first one was stored.
+  expect(backend.waiting()).toEqual(['Colours']);
+  colours.form.enter('name', 'Blue');
   colours.save();
   expect(JSON.stringify((await backend.answer('Colours', { value: null }, 'POST')).body)).toContain('Blue');
 });

@@ -187,7 +187,8 @@ export class Register<F extends object, R extends object, E extends object> {
     screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, { failed });
   }
 
-  private fill(record: E): void {
+  /** Shows a record as it is stored; also a new one that the screen has created in a step of its own. Cancel leads back to it. */
+  fill(record: E): void {
     this.before.set(record);
     this.form.fill(record);
     this.definition.arrived?.(record);
@@ -198,6 +199,9 @@ export class Register<F extends object, R extends object, E extends object> {
     const before = this.before();
     if (before) this.form.fill(before);
     else this.form.reset();
+    // The next entries are another record, so the list has to show whether the last one was stored.
+    if (this.creation.isInDoubt()) this.list.reload();
+    this.creation.forget();
     this.definition.cancelled?.();
   }
 
@@ -250,12 +254,11 @@ export class Register<F extends object, R extends object, E extends object> {
       if (opening === this.opening()) this.close();
       this.refresh();
     };
-    this.list.screen.send(
-      'save',
-      this.saveChanges(read, (record) => write(this.toForm(record))),
-      saved,
-      { failed },
-    );
+    // Nobody else has changed a record that the screen has just created in a step of its own.
+    const request = opening?.row
+      ? this.saveChanges(read, (record) => write(this.toForm(record)))
+      : write(this.form.values());
+    this.list.screen.send('save', request, saved, { failed });
   }
 
   private toForm(record: E): E {

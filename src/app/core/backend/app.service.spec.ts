@@ -21,3 +21,16 @@ it('files go to the record of their table, one after the other', async () => {
   }
   expect(backend.waiting()).toEqual([]);
 });
+
+it('a favourite that another tab has removed counts as removed, but not one whose removal failed', async () => {
+  const outcomes: unknown[] = [];
+  const app = backend.create(() => inject(AppService));
+  for (const status of [404, 500]) {
+    app.deleteUserFavourite(7).subscribe({
+      next: ({ value }) => outcomes.push(value),
+      error: (reason) => outcomes.push(reason.status),
+    });
+    await backend.fail('AppUserFavourites(7)', status, 'DELETE');
+  }
+  expect(outcomes).toEqual([null, 500]);
+});

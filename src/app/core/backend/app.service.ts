@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, from, Observable } from 'rxjs';
+import { catchError, concatMap, from, Observable, of, throwError } from 'rxjs';
 import {
   AppRecord,
   AppUserFavourite,
@@ -19,7 +19,8 @@ import type { AppParameter, BasicProfile, CountRow } from '../session/user-profi
 import type { InitialConfiguration } from '../startup/initial-configurations';
 import { currentUserId, local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
-import { Answer } from './answer';
+import { Answer, Failure } from './answer';
+import { isGone } from './failure';
 import { HttpClientService } from './http-client.service';
 import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
 import { send } from './read';
@@ -304,8 +305,11 @@ export class AppService {
     return this.http.put(`AppUserFavourites(${id})`, { IsActive: true, SeqNo: sequence });
   }
 
+  /** Removes a favourite. One that was already removed in another tab counts as removed. */
   deleteUserFavourite(id: number): Observable<Answer<AppUserFavourite | null>> {
-    return this.http.delete(`AppUserFavourites(${id})`);
+    return this.http
+      .delete<AppUserFavourite | null>(`AppUserFavourites(${id})`)
+      .pipe(catchError((reason: Failure) => (isGone(reason) ? of({ value: null }) : throwError(() => reason))));
   }
 
   getUserWidgets({ alsoInactive = false } = {}): Observable<Answer<AppWidgetUser[]>> {

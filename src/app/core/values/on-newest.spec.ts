@@ -37,5 +37,6 @@ it('keeps the rows that a colleague has added or changed, and leaves out those t
   const keyOf = (row: { id: number }) => row.id;
   const changed = { ...rome, city: 'Roma' };
   expect(onNewest(rows, [lima, changed, added], [rome, porto], { keyOf })).toEqual([changed, porto, added]);
+  expect(onNewest([lima], [lima, changed], rows, { keyOf })).toEqual([lima, changed]);
   expect(onNewest(rows, [lima], [{ ...lima, city: 'Cusco' }, rome], { keyOf })).toEqual([{ ...lima, city: 'Cusco' }]);
 });

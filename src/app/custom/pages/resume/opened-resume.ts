@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, hasErrors } from '@core/backend/answer';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { injectScreen } from '@core/screen/screen';
 import { holdUnsent, UnsentForms } from '@core/screen/unsent';
 import { currentUserId, session } from '@core/storage/storage';
@@ -16,6 +17,7 @@ import { isWhole, Saved, StoredResume } from './stored-resume';
 /** The state of the editor: whose resume it shows in which language, and what was typed. */
 export class OpenedResume {
   private readonly service = inject(ProfessionalProfileService);
+  private readonly saveChanges = injectSaveChanges();
   private readonly texts = inject(TextsService);
   private readonly unsent = inject(UnsentForms);
   /**
@@ -138,7 +140,7 @@ export class OpenedResume {
 
   /** Loads the resume and its projects. What the form holds stays until both are there. */
   private loadResume(language: number): void {
-    const stored = new StoredResume(this.service, this.projects, this.user, language);
+    const stored = new StoredResume(this.service, this.saveChanges, this.projects, this.user, language);
     const read = (texts: ResumeTexts, projects: Project[]) => {
       this.show(texts, projects);
       this.stored.set(stored);
@@ -149,7 +151,7 @@ export class OpenedResume {
       this.service.getResume(this.user, language),
       ({ value }) => {
         const resume = value?.[0];
-        stored.id = resume?.ZVX_Resume_ID;
+        stored.take(resume);
         if (!resume || !stored.id) return read({}, []);
         if (!this.isRead()) this.show(resume, []);
         this.screen.run('load', this.service.getProjects(stored.id), ({ value }) => read(resume, value ?? []));

@@ -1,10 +1,12 @@
 import { catchError, defer, map, Observable, of, OperatorFunction, switchMap, tap, throwError } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
+import { SaveChanges } from '@core/screen/save-changes';
 import { isDone, sendEach } from '@core/screen/send-each';
+import { onNewest } from '@core/values/on-newest';
 import { ProfessionalProfileService } from './professional-profile.service';
-import { ProjectList } from './projects/project-list';
-import { Project, projectBody, resumeBody, ResumeTexts } from './resume';
+import { onTop, ProjectList } from './projects/project-list';
+import { Project, projectBody, resumeBody, ResumeRecord, ResumeTexts } from './resume';
 
 /** The outcome of a save. `failures` are the failed requests for single projects. */
 export type Saved = Partial<Answer> & { failures?: Failure[] };
@@ -24,15 +26,24 @@ const then = (next: (answer: Saved) => Observable<Saved>): OperatorFunction<Save
 export class StoredResume {
   /** The key of the resume; undefined while it isn't stored. */
   id: number | undefined;
+  /** The texts as they were read or saved last; empty if that isn't certain. */
+  private known: ResumeTexts = {};
   /** True if the resume was sent but no key came back, so that it may be stored or not. */
   private inDoubt = false;
 
   constructor(
     private readonly service: ProfessionalProfileService,
+    private readonly saveChanges: SaveChanges,
     private readonly projects: ProjectList,
     private readonly user: number,
     readonly language: number,
   ) {}
+
+  /** Notes what was read. */
+  take(resume: ResumeRecord | undefined): void {
+    this.id = resume?.ZVX_Resume_ID;
+    this.known = resume ?? {};
+  }
 
   /** Saves the resume, then all listed projects. `textsStored` is called as soon as the resume's own texts are stored. */
   save(texts: ResumeTexts, textsStored: () => void): Observable<Saved> {
@@ -86,7 +97,7 @@ export class StoredResume {
       if (!this.inDoubt) return nothing;
       return this.service.getResume(this.user, this.language).pipe(
         tap((answer) => {
-          this.id = answer.value?.[0]?.ZVX_Resume_ID;
+          this.take(answer.value?.[0]);
           this.inDoubt = hasErrors(answer);
         }),
       );
@@ -94,14 +105,24 @@ export class StoredResume {
   }
 
   private saveResume(texts: ResumeTexts): Observable<Saved> {
-    return this.service.saveResume(resumeBody(this.user, this.language, texts, this.id)).pipe(
+    const send = (newest: ResumeTexts) => {
+      const merged = onNewest(this.known, texts, newest);
+      return this.service.saveResume(resumeBody(this.user, this.language, merged, this.id));
+    };
+    const read = this.service.getResume(this.user, this.language);
+    const newest = read.pipe(map((answer) => ({ ...answer, value: answer.value?.[0] })));
+    const request: Observable<Answer> = this.id ? this.saveChanges(newest, send) : send(texts);
+    return request.pipe(
       tap((answer) => {
         if (hasErrors(answer)) return;
-        this.id = answer.value?.ZVX_Resume_ID ?? this.id;
+        this.id = (answer.value as Partial<ResumeRecord> | null)?.ZVX_Resume_ID ?? this.id;
+        this.known = texts;
         this.inDoubt = !this.id;
       }),
       catchError((failure) => {
-        this.inDoubt = !this.id && mayHaveHappened(failure);
+        const doubtful = mayHaveHappened(failure);
+        if (doubtful) this.known = {};
+        this.inDoubt = !this.id && doubtful;
         return throwError(() => failure);
       }),
     );
@@ -111,13 +132,16 @@ export class StoredResume {
     const [resume, entries] = [this.id, this.projects.entries()];
     if (!entries.length) return nothing;
     if (!resume) return throwError(() => new Error('The backend has not told the key of the resume'));
-    return sendEach(entries, ({ project }) => this.service.saveProject(projectBody(project, resume))).pipe(
-      tap(({ value }) => {
-        for (const outcome of value) {
-          const lost = !!outcome.failure && mayHaveHappened(outcome.failure);
-          if (isDone(outcome) || lost) this.projects.written(outcome.item, !lost);
-        }
-      }),
-    );
+    const send = (newest: readonly Project[]) =>
+      sendEach(entries, (entry) => this.service.saveProject(projectBody(onTop(entry, newest), resume))).pipe(
+        tap(({ value }) => {
+          for (const outcome of value) {
+            const lost = !!outcome.failure && mayHaveHappened(outcome.failure);
+            if (isDone(outcome) || lost) this.projects.written(outcome.item, !lost);
+          }
+        }),
+      );
+    if (!entries.some(({ stored }) => stored)) return send([]);
+    return this.service.getProjects(resume).pipe(then(({ value }) => send((value as Project[] | null) ?? [])));
   }
 }

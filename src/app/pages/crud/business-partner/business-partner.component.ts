@@ -66,7 +66,7 @@ export class BusinessPartnerComponent {
         () => register.form,
         () => this.presetCountry(),
       );
-      return partner(register, this.address);
+      return { ...partner(register, this.address), cancelled: () => this.presetCountry() };
     },
   }));
   protected readonly form = this.register.form;
@@ -88,7 +88,9 @@ export class BusinessPartnerComponent {
   }
 
   protected keep(): void {
-    this.change(keepAddress(this.form.values()), 'address-create');
+    const { C_BPartner_Locations: locations, ...closed } = keepAddress(this.form.values());
+    this.form.enter('C_BPartner_Locations', locations);
+    this.change(closed, 'address-create');
   }
 
   protected cancel(): void {

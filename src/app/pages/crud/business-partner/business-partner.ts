@@ -98,6 +98,7 @@ function generalFields(register: Partners, types: Options, registrationTypes: Op
       label: `${PARTNER}.IE_TYPE`,
       options: registrationTypes,
       required: true,
+      changed: ({ LBR_TypeIE }) => (LBR_TypeIE === WITH_NUMBER ? {} : { LBR_IE: '' }),
     },
     {
       kind: 'text',

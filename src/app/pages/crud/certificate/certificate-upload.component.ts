@@ -68,11 +68,11 @@ export class CertificateUploadComponent {
     const { password: Password } = this.form.values();
     const upload = picker.whenRead().pipe(map((Attachments): Upload => ({ Password, Attachments })));
     this.registration().save(upload, (outcome, stored) => {
-      const [{ list, form }, certificate] = [this.register(), stored as Certificate | null];
+      const [register, certificate] = [this.register(), stored as Certificate | null];
       // The certificate is stored from now on, even if the user doesn't complete it.
-      list.reload();
-      if (!certificate?.LBR_DigitalCertificate_ID) list.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
-      else if (outcome === 'stored') form.fill(registered(certificate, Password));
+      register.list.reload();
+      if (!certificate?.LBR_DigitalCertificate_ID) register.list.screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
+      else if (outcome === 'stored') register.fill(registered(certificate, Password));
     });
   }
 

@@ -113,6 +113,7 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
     // For a stored user, the lists are only loaded after his record, because that decides whether a country is preselected.
     opened: (row) => row || loadLists(),
     arrived: loadLists,
+    cancelled: preselectCountry,
   };
 }
 

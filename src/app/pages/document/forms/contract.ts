@@ -89,6 +89,8 @@ export interface DocumentOperations {
    * that succeeded.
    */
   giveUp(): Promise<DocumentFailure | null>;
-  /** Resets the form. After a save, it can't be saved again until the user enters something. */
+  /**
+   * Resets the form; a stored document is loaded again. After a save, it can't be saved again until the user enters something.
+   */
   clearRequest(after: { saved: boolean }): void;
 }

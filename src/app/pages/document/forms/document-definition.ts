@@ -66,6 +66,8 @@ export interface DocumentDefinition<V, R = unknown> extends FormDefinition<V> {
   editingLists?: readonly Loadable[];
   /** Lists that depend on the user's choices. Saving waits for them and loads failed ones again. */
   lookups?: readonly Awaitable[];
+  /** Whether fields beside those of the form hold something that isn't stored, such as the entries for a new row. */
+  holdsMore?(): boolean;
   /** Called whenever the form can be edited: after it was loaded, and after it was cleared. */
   opened?(values: V): void;
   /** Values of a cleared form that differ from those of a new one. */

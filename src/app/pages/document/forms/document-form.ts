@@ -1,7 +1,12 @@
 import { computed, DestroyRef, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
+import { Toasts } from '@core/screen/toasts.service';
+import { UnsentForms } from '@core/screen/unsent';
+import { TextsService } from '@core/texts/texts.service';
+import { ValueName } from '@forms/field';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { toDocumentFailure } from './calls';
@@ -42,11 +47,17 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   implements DocumentContext<V>, DocumentOperations
 {
   private readonly document = injectDocument();
+  private readonly texts = inject(TextsService);
+  private readonly toasts = inject(Toasts);
   private readonly stored: StoredDocument<V>;
   private readonly status = signal<string | undefined>(undefined);
   private readonly state = signal<'loading' | 'ready' | 'failed' | 'blocked'>('loading');
   /** Number of loads so far. Only the latest one is shown, and none after the form was closed. */
   private loads = 0;
+  /** Whether a save waits for lists. Nothing has been sent by then, and it can't go on once the form is closed. */
+  private readonly waiting = signal(false);
+  private left = false;
+  private readonly closed: Promise<false>;
 
   readonly screen = this.document.screen;
   readonly definition: D;
@@ -56,15 +67,25 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   readonly creating = computed(() => this.document.transaction() === 'create');
   readonly editable = computed(() => this.mayEdit(this.status()));
 
+  readonly unsent = computed(() => this.form.unsent() || !!this.definition.holdsMore?.());
   private readonly fileReason = computed(() => this.definition.needsFile?.(this.form.values()));
   readonly asksForFile = linkedSignal({ source: this.fileReason, computation: () => false });
 
   constructor(define: (document: DocumentContext<V>) => D & DocumentDefinition<V>) {
     this.definition = define(this);
     this.form = new Form(this.definition);
-    this.stored = new StoredDocument(inject(HttpClientService), inject(AppService), this.definition.store);
+    const { store } = this.definition;
+    this.stored = new StoredDocument(inject(HttpClientService), inject(AppService), store, injectSaveChanges());
     this.document.operations.set(this);
-    inject(DestroyRef).onDestroy(() => this.loads++);
+    const life = inject(DestroyRef);
+    life.onDestroy(inject(UnsentForms).add(this.waiting));
+    this.closed = new Promise((resolve) =>
+      life.onDestroy(() => {
+        this.loads++;
+        this.left = true;
+        resolve(false);
+      }),
+    );
     effect(() => {
       this.document.record();
       this.document.transaction();
@@ -74,10 +95,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
 
   get awaitsEntry(): Signal<boolean> {
     return this.form.awaitsEntry;
-  }
-
-  get unsent(): Signal<boolean> {
-    return this.form.unsent;
   }
 
   get workflow(): boolean {
@@ -169,10 +186,31 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   }
 
   async update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent> {
-    if (!(await this.check(true))) return { success: false, type: 'validation' };
+    const refused = { success: false, type: 'validation' } as const;
+    if (!(await this.check(true))) return refused;
+    try {
+      const newest = await this.stored.newest(record);
+      if (newest && !(await this.takeOver(newest))) return refused;
+    } catch (reason) {
+      return toDocumentFailure(reason);
+    }
     const event = await this.stored.update(record, status, this.form.values(), data);
     if (event.success) this.form.saved();
     return event;
+  }
+
+  /**
+   * Shows what somebody else has saved since, and enters the user's changes again on top. Lists and calculated values then follow
+   * from both.
+   */
+  private async takeOver(newest: Partial<V>): Promise<boolean> {
+    const his = this.form.changes();
+    this.form.fill({ ...this.form.values(), ...newest });
+    this.definition.opened?.(this.form.values());
+    await this.answered();
+    for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);
+    this.form.set(his);
+    return this.check(true);
   }
 
   close(record: number): Promise<DocumentReturnEvent> {
@@ -200,6 +238,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   }
 
   clearRequest({ saved }: { saved: boolean }): void {
+    if (!this.creating()) return this.load();
     this.asksForFile.set(false);
     const values = { ...this.form.start(), ...this.definition.cleared };
     if (saved) this.form.restart(values);
@@ -208,17 +247,27 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   }
 
   /**
-   * Checks the form and shows its errors. The focus only moves there if `moveFocus` is set, not when the user is just passing
-   * through a step.
+   * Checks the form and shows its errors. The focus only moves there if the document is about to be saved, not when the user is
+   * just passing through a step.
    */
-  private async check(moveFocus: boolean): Promise<boolean> {
+  private async check(saving: boolean): Promise<boolean> {
     // If the form couldn't be loaded, saving loads it again.
     if (this.stage() === 'failed') this.load();
     if (this.stage() !== 'ready') return false;
-    const { lookups = [] } = this.definition;
+    const { left } = this;
     this.screen.retryFailed();
-    const answered = await allAnswered(lookups);
-    return this.form.check({ moveFocus }) && answered;
+    this.waiting.set(saving);
+    const answered = await this.answered();
+    this.waiting.set(false);
+    const sound = this.form.check({ moveFocus: saving && !this.left }) && answered;
+    // Whoever has left doesn't see the errors. If he left during this check, he was asked.
+    if (left && !sound) this.toasts.show('error', this.texts.translateLabel('REQUEST.LEFT_UNCHECKED'));
+    return sound;
+  }
+
+  /** Waits for the lists that depend on the user's choices. Resolves with false if one has failed, or the form was closed. */
+  private answered(): Promise<boolean> {
+    return Promise.race([allAnswered(this.definition.lookups ?? []), this.closed]);
   }
 }
 

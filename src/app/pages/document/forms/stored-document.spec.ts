@@ -1,8 +1,10 @@
+import { TestBed } from '@angular/core/testing';
 import { defer, Observable, of, throwError } from 'rxjs';
 import { expect, it } from 'vitest';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { ChildRows, DocumentStore } from './document-definition';
 import { StoredDocument } from './stored-document';
 
@@ -60,7 +62,12 @@ function backend(stored: StoredDay[] = [], store = trips, found: object[] = [{}]
       ),
   };
   const app = { sendFiles: (table: number, id: number) => call(`FILE ${table} ${id}`) };
-  const document = new StoredDocument(http as unknown as HttpClientService, app as unknown as AppService, store);
+  const document = new StoredDocument(
+    http as unknown as HttpClientService,
+    app as unknown as AppService,
+    store,
+    TestBed.runInInjectionContext(injectSaveChanges),
+  );
   return { calls, state, document };
 }
 
@@ -204,4 +211,21 @@ it.each<[{ refuses?: string; loses?: string }, number]>([
   // The new row can be removed again, although its id wasn't known at first.
   await update('Tuesday');
   expect(state.stored.map(({ day }) => day)).toEqual(['Tuesday']);
+});
+
+it('leaves a draft’s rows alone that others have added or deleted since', async () => {
+  const { calls, state, document } = backend(trip.days.map((day, at) => ({ TripDay_ID: at + 1, day })));
+  await document.read(5);
+  const update = (...days: string[]) => document.update(5, 'DR', { ...trip, days }, data);
+  state.stored = [
+    { TripDay_ID: 2, day: 'Tuesday' },
+    { TripDay_ID: 8, day: 'Friday' },
+    { TripDay_ID: 9, day: 'Sunday' },
+  ];
+  expect(await update('Monday', 'Tuesday', 'Friday', 'Saturday')).toMatchObject({ success: true });
+  const now = ['Tuesday', 'Friday', 'Sunday', 'Saturday'];
+  expect(state.stored.map(({ day }) => day)).toEqual(now);
+  await update('Monday', 'Tuesday', 'Friday', 'Saturday');
+  expect(state.stored.map(({ day }) => day)).toEqual(now);
+  expect(calls.filter((call) => /^(POST|DELETE)/.test(call))).toHaveLength(1);
 });

@@ -1,10 +1,11 @@
-import { Observable, tap } from 'rxjs';
+import { defer, map, Observable, of, tap } from 'rxjs';
 import { Answer, Failure } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, orderBy, text, top } from '@core/backend/query';
 import { send } from '@core/backend/read';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { isAsSent, soundAnswer, toDocumentFailure } from './calls';
 import { DocumentFailure, DocumentReturnEvent, RequestFormData } from './contract';
 import { Ask, DocumentStore } from './document-definition';
@@ -41,6 +42,12 @@ export class StoredDocument<V extends object> {
   private readonly requested = new Set<unknown>();
   /** The rows of the document that was read. */
   private rows: StoredRows<V>[] = [];
+  /** Those rows as the form knows them to be stored. */
+  private children: Partial<V> = {};
+  /** Whether a stored record is as this form has read or saved it. */
+  private isKnown: (record: object) => boolean = () => false;
+  /** The status of the stored record as it was last read. A change of the document leaves it as it is. */
+  private status?: string;
 
   readonly ask: Ask = async (read) => (await soundAnswer(send(this.http, read))).value;
 
@@ -48,6 +55,7 @@ export class StoredDocument<V extends object> {
     private readonly http: HttpClientService,
     private readonly app: AppService,
     private readonly store: DocumentStore<V, unknown>,
+    private readonly saveChanges: ReturnType<typeof injectSaveChanges>,
   ) {}
 
   /** Reads a document; null if it doesn't exist. */
@@ -56,8 +64,21 @@ export class StoredDocument<V extends object> {
     const [records, ...lists] = await Promise.all([this.ask(this.store.read(id)), ...rows.map((kind) => kind.load())]);
     const record = records?.[0] as { DocStatus?: string } | undefined;
     if (!record) return null;
-    const children = Object.fromEntries(rows.map(({ kind }, at) => [kind.of, lists[at]]));
-    return { values: { ...(await this.store.fill(record, this.ask)), ...children }, status: record.DocStatus };
+    this.children = Object.fromEntries(rows.map(({ kind }, at) => [kind.of, lists[at]])) as Partial<V>;
+    const known = JSON.stringify(record);
+    this.isKnown = (other) => JSON.stringify(other) === known;
+    return { values: { ...(await this.store.fill(record, this.ask)), ...this.children }, status: record.DocStatus };
+  }
+
+  /** Reads a document again that is about to be changed. Returns null if nobody else has changed it since. */
+  async newest(id: number): Promise<Partial<V> | null> {
+    const read = defer(() => send(this.http, this.store.read(id))).pipe(
+      map((answer) => ({ ...answer, value: answer.value?.[0] as object | undefined })),
+    );
+    const { value } = await soundAnswer(this.saveChanges(read, (newest) => of({ value: newest })));
+    const record = value as { DocStatus?: string };
+    this.status = record.DocStatus;
+    return this.isKnown(record) ? null : { ...(await this.store.fill(record, this.ask)), ...this.children };
   }
 
   async save(values: V, data: RequestFormData): Promise<DocumentReturnEvent> {
@@ -79,11 +100,15 @@ export class StoredDocument<V extends object> {
     });
   }
 
-  update(id: number, DocStatus: string, values: V, { description }: RequestFormData): Promise<DocumentReturnEvent> {
+  update(id: number, status: string, values: V, { description }: RequestFormData): Promise<DocumentReturnEvent> {
+    const DocStatus = this.status ?? status;
     const body = this.store.updateBody?.(values) ?? { ...this.store.body(values, description), DocStatus };
+    const { isKnown } = this;
+    this.isKnown = (record) => isKnown(record) || isAsSent(record as Record<string, unknown>, body);
     return outcome(async () => {
       const res = await this.put(id, body);
-      for (const rows of this.rows) if (await rows.write(rowsIn(values, rows))) await rows.reread();
+      for (const rows of this.rows) await rows.write(rowsIn(values, rows));
+      this.children = Object.fromEntries(this.rows.map((rows) => [rows.kind.of, rowsIn(values, rows)])) as Partial<V>;
       return { res, record: id };
     });
   }

@@ -16,11 +16,15 @@ interface Entry {
   id?: number;
   /** Whether the answer to the last request for this row got lost. */
   inDoubt?: boolean;
+  /** Set if somebody else has deleted the row. The form still shows it, but it must not be stored again. */
+  gone?: true;
 }
 
 /** Keeps track of which rows of a document are stored, and saves only the differences to those in the form. */
 export class StoredRows<V> {
   private readonly entries = new Map<unknown, Entry>();
+  /** Whether the rows of a stored document were loaded, which others may change too. */
+  private opened = false;
   private readonly key: string;
 
   constructor(
@@ -33,6 +37,7 @@ export class StoredRows<V> {
 
   /** Loads the stored rows for the form, without duplicates. */
   async load(): Promise<unknown[]> {
+    this.opened = true;
     for (const stored of await this.read(true)) {
       const row = this.kind.fill(stored);
       if (!this.entries.has(this.identity(row))) this.entries.set(this.identity(row), { row, id: this.idOf(stored) });
@@ -40,32 +45,38 @@ export class StoredRows<V> {
     return [...this.entries.values()].map(({ row }) => row);
   }
 
-  /** Deletes and adds rows, all at the same time. Returns false if there was nothing to save. */
-  async write(rows: readonly unknown[]): Promise<boolean> {
+  /** Deletes and adds rows, all at the same time. */
+  async write(rows: readonly unknown[]): Promise<void> {
     const wanted = new Set(rows.map((row) => this.identity(row)));
     const dropped = () => [...this.entries.values()].filter(({ row }) => !wanted.has(this.identity(row)));
-    if ([...this.entries.values()].some(({ inDoubt }) => inDoubt) || dropped().some(({ id }) => !id))
-      await this.reread();
-    const added = rows.filter((row) => !this.entries.has(this.identity(row))).map((row): Entry => ({ row }));
-    const changes = [...dropped(), ...added];
-    if (!changes.length) return false;
-    const sent = sendEach(changes, (entry) => (added.includes(entry) ? this.post(entry) : this.delete(entry)));
-    const note = (value: Outcome<Entry>[]) => value.forEach((one) => this.note(one, added.includes(one.item)));
+    const added = () => rows.filter((row) => !this.entries.has(this.identity(row))).map((row): Entry => ({ row }));
+    const inDoubt = [...this.entries.values()].some((entry) => entry.inDoubt);
+    if (inDoubt || (this.opened && dropped().length + added().length)) await this.reread(added(), wanted);
+    const [old, fresh] = [dropped(), added()];
+    if (!old.length && !fresh.length) return;
+    const sent = sendEach([...old, ...fresh], (entry) => (old.includes(entry) ? this.delete(entry) : this.post(entry)));
+    const note = (value: Outcome<Entry>[]) => value.forEach((one) => this.note(one, fresh.includes(one.item)));
     const { failures } = await soundAnswer(sent.pipe(tap(({ value }) => note(value))));
     if (failures.length) throw failures[0];
-    return true;
   }
 
-  /** Reads the rows again to learn the ids of new ones, and whether changes were stored whose answers got lost. */
-  async reread(): Promise<void> {
+  /**
+   * Reads the rows again to learn the ids of new ones, whether changes were stored whose answers got lost, and what others have
+   * changed: they may have stored the same rows as those to be `added`, or deleted some that the form still shows.
+   */
+  private async reread(added: readonly Entry[], wanted: ReadonlySet<unknown>): Promise<void> {
+    const before = [...this.entries.values()];
     const twins = storedTwins(
-      [...this.entries.values()],
+      [...before, ...added],
       await this.read(false),
       ({ id }, stored) => !!id && this.idOf(stored) === id,
       ({ id, row }, stored) => !id && isAsSent(stored, this.kind.body(row)),
     );
+    const gone = before.filter((entry) => (entry.id || entry.gone) && !twins.has(entry));
     this.entries.clear();
     twins.forEach((stored, { row }) => this.entries.set(this.identity(row), { row, id: this.idOf(stored) }));
+    for (const { row } of gone)
+      if (wanted.has(this.identity(row))) this.entries.set(this.identity(row), { row, gone: true });
   }
 
   private note({ item, answer, failure }: Outcome<Entry>, added: boolean): void {

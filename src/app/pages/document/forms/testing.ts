@@ -61,11 +61,13 @@ export function documentTester() {
       form,
       asked,
       answerAll,
-      /** Saves the document (a new one, or changes to a stored one) and returns the requests. */
+      leave: () => injector.destroy(),
+      /** Saves the document and returns the requests; of changes to a stored one only those that write. */
       async save() {
         if (transaction === 'create') document.prepare(true, request);
         else document.update(5, 'DR', request);
-        return answerAll();
+        const calls = await answerAll();
+        return transaction === 'create' ? calls : calls.filter(({ call }) => !call.startsWith('GET'));
       },
       /**
        * Checks the form with these entries. Returns the errors as "value: last word of the message", and the value that gets

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChild } from '@angular/core';
 import { of } from 'rxjs';
 import { Answer, Failure } from '@core/backend/answer';
-import { mayHaveHappened } from '@core/backend/failure';
+import { isGone, mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { Changed, injectSaveChanges } from '@core/screen/save-changes';
+import { UnsentForms } from '@core/screen/unsent';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
@@ -18,6 +20,7 @@ import {
   approverCreation,
   approverForm,
   approverList,
+  ApproverValues,
   deleteApprover,
   updateApprover,
   valuesOf,
@@ -41,6 +44,8 @@ import {
 })
 export class ApproversComponent {
   private readonly http = inject(HttpClientService);
+  private readonly saveChanges = injectSaveChanges();
+  protected readonly unsent = inject(UnsentForms);
   private readonly question = viewChild.required(ConfirmationComponent);
 
   protected readonly list = new List(() => approverList((row) => this.editApprover(row)));
@@ -52,19 +57,19 @@ export class ApproversComponent {
   protected readonly creation = approverCreation(this.screen, this.http, this.collaborators);
   protected readonly busy = computed(() => this.screen.sending('save'));
   /**
-   * True if a save or a deletion may have been carried out although its response got lost. The list is then loaded again when
-   * the user returns to it.
+   * What may have been saved although the response got lost. The list is then loaded again when the user returns to it.
    */
-  private unclear = false;
+  private unclear: ApproverValues | null = null;
 
-  protected createNew(): void {
+  protected readonly createNew = (): void => {
     // The response to the running save would close the new form.
     if (this.busy()) return;
+    if (this.creation.isInDoubt()) this.list.reload();
     this.creation.forget();
     this.form.reset();
     this.show({});
     this.collaborators.load();
-  }
+  };
 
   private editApprover(row: Approver): void {
     this.form.fill(valuesOf(row));
@@ -72,14 +77,12 @@ export class ApproversComponent {
   }
 
   protected backToView(): void {
-    this.show(null);
-    this.collaborators.empty();
-    if (this.unclear || this.creation.isInDoubt()) this.list.reload();
-    this.unclear = false;
+    this.screen.clear();
+    this.showList(!!this.unclear || this.creation.isInDoubt());
   }
 
-  /** Shows the form or the list. Messages about one approver are removed, so that they don't stand over the next. */
-  private show(opened: { row?: Approver } | null): void {
+  /** Shows the form. Messages about the last approver are removed. */
+  private show(opened: { row?: Approver }): void {
     this.screen.clear();
     this.opened.set(opened);
   }
@@ -88,9 +91,10 @@ export class ApproversComponent {
     this.screen.retryFailed();
     if (!this.form.check()) return;
     const values = this.form.values();
-    if (row)
-      this.screen.send('save', updateApprover(this.http, row, values), () => this.stored(), { failed: this.note });
-    else this.creation.save(of(values), (outcome) => (outcome === 'stored' ? this.stored() : this.list.reload()));
+    if (row) {
+      const request = updateApprover(this.http, this.saveChanges, row, values, this.unclear);
+      this.screen.send('save', request, () => this.stored(), { failed: this.failed });
+    } else this.creation.save(of(values), (outcome) => (outcome === 'stored' ? this.stored() : this.list.reload()));
   }
 
   protected deleteItem(): void {
@@ -100,17 +104,25 @@ export class ApproversComponent {
       this.list.remove(({ Id }) => Id === row.Id);
       this.stored();
     };
-    this.screen.send('save', deleteApprover(this.http, row), deleted, { failed: this.note });
+    this.screen.send('save', deleteApprover(this.http, row), deleted, { failed: this.failed });
   }
 
-  private readonly note = (reason: Answer | Failure) => (this.unclear ||= mayHaveHappened(reason));
+  private readonly failed = (reason: Answer | Failure) => {
+    if (mayHaveHappened(reason)) this.unclear = this.form.values();
+    // A colleague has deleted this approver.
+    if (isGone(reason) || (reason as Changed).gone) this.showList();
+  };
 
   private stored(): void {
     const created = !this.opened()?.row;
+    this.showList(!created);
+    if (created) this.list.showCreated();
+  }
+
+  private showList(changed = true): void {
     this.opened.set(null);
     this.collaborators.empty();
-    this.unclear = false;
-    if (created) this.list.showCreated();
-    else this.list.reload();
+    this.unclear = null;
+    if (changed) this.list.reload();
   }
 }

@@ -1,10 +1,13 @@
 import { inject } from '@angular/core';
+import { map } from 'rxjs';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { filter, plain } from '@core/backend/query';
 import { mapRead, Read, send } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
+import { SaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { onNewest } from '@core/values/on-newest';
 import { Form } from '@forms/form';
 import { Options } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
@@ -38,6 +41,12 @@ const getApprovers = (hits = 100): Read<ApproverPage> => ({
   query: filter(pageClauses({ hits, page: 1 })),
 });
 
+const findApprovers = (http: HttpClientService, isMeant: (approver: Approver) => boolean) =>
+  send(
+    http,
+    mapRead(getApprovers(1000), ([record]) => (record?.Approvers ?? []).filter(isMeant)),
+  );
+
 const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
 
 /** Creates approvers. One whose answer got lost is recognised by the collaborator's name. */
@@ -45,17 +54,31 @@ export const approverCreation = (screen: Screen, http: HttpClientService, people
   new CreateOnce<ApproverValues, Approver>(screen, {
     create: (values) => http.odataPost(ENTITY, { EmpId: Number(values.employee), ...settingsOf(values) }, zv),
     find: ({ employee }) => {
-      const isHis = ({ Name }: Approver) => Name === people.textOf(employee);
-      return send(
-        http,
-        mapRead(getApprovers(1000), ([record]) => (record?.Approvers ?? []).filter(isHis)),
-      );
+      const name = people.textOf(employee);
+      return findApprovers(http, ({ Name }) => Name === name);
     },
     nameOf: ({ Name }) => [Name],
   });
 
-export const updateApprover = (http: HttpClientService, { Id }: Approver, values: ApproverValues) =>
-  http.put(`${ENTITY}(${plain(Id)})`, { Id, ...settingsOf(values) }, zv);
+/**
+ * Saves what the user has changed in an approver, who is `known` as he opened him. `tried` is what an earlier attempt sent whose
+ * answer got lost.
+ */
+export function updateApprover(
+  http: HttpClientService,
+  saveChanges: SaveChanges,
+  known: Approver,
+  values: ApproverValues,
+  tried: ApproverValues | null,
+) {
+  const { Id } = known;
+  const newest = findApprovers(http, (approver) => approver.Id === Id);
+  return saveChanges(newest.pipe(map((answer) => ({ ...answer, value: answer.value?.[0] }))), (now) => {
+    const [before, newer] = [known, now].map((approver) => settingsOf(valuesOf(approver)));
+    const settings = onNewest(before, settingsOf(values), newer, { sent: settingsOf(tried ?? values) });
+    return http.put(`${ENTITY}(${plain(Id)})`, { Id, ...settings }, zv);
+  });
+}
 
 export const deleteApprover = (http: HttpClientService, { Id }: Approver) => http.delete(`${ENTITY}(${plain(Id)})`, zv);
 

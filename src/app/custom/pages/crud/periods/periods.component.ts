@@ -1,8 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { of } from 'rxjs';
 import { ActivatedRoute } from '@angular/router';
+import { Answer, Failure } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { Changed, injectSaveChanges } from '@core/screen/save-changes';
+import { UnsentForms } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Field } from '@forms/field';
@@ -46,7 +49,7 @@ import {
     <tes-page-title
       additionalIconClass="fas fa-plus"
       [additionalIconName]="'CRUD.PERIODS.INCLUDE' | translate"
-      (function)="open()"
+      (function)="unsent.leave(open)"
     />
     <tes-alert [screen]="screen" />
     <found-question [of]="creation" />
@@ -67,6 +70,8 @@ import {
 })
 export class PeriodsComponent {
   private readonly http = inject(HttpClientService);
+  private readonly saveChanges = injectSaveChanges();
+  protected readonly unsent = inject(UnsentForms);
   private readonly texts = inject(TextsService);
   private readonly dates = inject(DateFormatPipe);
   private readonly system: System = inject(ActivatedRoute).snapshot.data['system'];
@@ -100,22 +105,23 @@ export class PeriodsComponent {
   );
   protected readonly busy = computed(() => this.screen.sending('save'));
   /**
-   * True if a change may have been stored although its response got lost. The list is then loaded again when the user
-   * returns to it.
+   * A change that may have been stored although its response got lost. The list is then loaded again when the user returns to it.
    */
-  private unclear = false;
+  private unclear: PeriodValues | null = null;
 
-  protected open(row?: Period): void {
+  protected readonly open = (row?: Period): void => {
     // The response to the running save would close the new form.
     if (this.busy()) return;
     this.screen.clear();
     this.screen.retryFailed();
-    this.creation.forget();
     this.opened.set({ row });
     this.restore();
-  }
+  };
 
   protected restore(): void {
+    // The next entries are another period, so the list has to show whether the last one was stored.
+    if (this.creation.isInDoubt()) this.list.reload();
+    this.creation.forget();
     this.form.fill({ ...emptyPeriod, ...this.edited() });
   }
 
@@ -125,25 +131,31 @@ export class PeriodsComponent {
     this.screen.retryFailed();
     if (!row)
       return this.creation.save(of(values), (outcome) => (outcome === 'stored' ? this.saved() : this.list.reload()));
-    this.screen.send('save', editPeriod(this.http, row, values, this.system), () => this.saved(), {
-      failed: (reason) => (this.unclear ||= mayHaveHappened(reason)),
-    });
+    const { system, unclear: tried } = this;
+    const request = editPeriod(this.http, this.saveChanges, row, values, { system, tried });
+    const failed = (reason: Answer | Failure) => {
+      if (mayHaveHappened(reason)) this.unclear = values;
+      if ((reason as Changed).gone) this.showList();
+    };
+    this.screen.send('save', request, () => this.saved(), { failed });
   }
 
   private saved(): void {
     const created = !this.edited();
     this.screen.clear();
-    this.opened.set(null);
-    this.unclear = false;
+    this.showList(!created);
     if (created) this.list.showCreated();
-    else this.list.reload();
   }
 
   protected backToList(): void {
     this.screen.clear();
+    this.showList(!!this.unclear || this.creation.isInDoubt());
+  }
+
+  private showList(changed = true): void {
     this.opened.set(null);
-    if (this.unclear || this.creation.isInDoubt()) this.list.reload();
-    this.unclear = false;
+    this.unclear = null;
+    if (changed) this.list.reload();
   }
 
   /** The fields of the form, as one list for each line. */

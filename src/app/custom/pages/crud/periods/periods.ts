@@ -2,9 +2,11 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, plain } from '@core/backend/query';
 import { mapRead, Read, send, tidied } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
+import { SaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
 import { joined } from '@core/values/lists';
+import { onNewest } from '@core/values/on-newest';
 import { lookup } from '@forms/option-list';
 import { usualHits } from '@lists/list';
 import { pageClauses, PageRecord } from '@lists/page';
@@ -80,7 +82,7 @@ export const unitsWithCodes = lookup(
 );
 
 /** The body of a save. Fields that the form doesn't show are sent back as they were read. */
-const buildPeriodObject = (values: PeriodValues, system: System) => ({
+const buildPeriodObject = (values: Omit<PeriodValues, 'base'>, system: System) => ({
   Description: values.Description,
   Active: values.Active,
   SystemId: system,
@@ -120,8 +122,28 @@ export const periodCreation = (
     nameOf: ({ IdPeriod, Description }) => [IdPeriod, Description],
   });
 
-export const editPeriod = (http: HttpClientService, { IdPeriod }: Period, values: PeriodValues, system: System) =>
-  http.put(`${ENTITY}(${plain(IdPeriod)})`, buildPeriodObject(values, system), { system: 'zv' });
+/**
+ * Saves what the user has changed in a period, which is `known` as he opened it. `tried` is what an earlier attempt sent whose
+ * answer got lost.
+ */
+export function editPeriod(
+  http: HttpClientService,
+  saveChanges: SaveChanges,
+  known: Period,
+  values: PeriodValues,
+  { system, tried }: { system: System; tried?: PeriodValues | null },
+) {
+  const { IdPeriod: id } = known;
+  const body = (period: Omit<PeriodValues, 'base'>) => buildPeriodObject(period, system);
+  const newest = mapRead(
+    getPeriods(system),
+    ([record]) => record?.Periods?.find(({ IdPeriod }) => IdPeriod === id) ?? null,
+  );
+  return saveChanges(send(http, newest), (now) => {
+    const merged = onNewest(body(known), body(values), body(now), { sent: body(tried ?? values) });
+    return http.put(`${ENTITY}(${plain(id)})`, merged, { system: 'zv' });
+  });
+}
 
 export const periodColumns = (
   system: System,

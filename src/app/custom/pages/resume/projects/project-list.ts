@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { onNewest } from '@core/values/on-newest';
 import { storedTwins } from '@core/values/stored-twins';
 import { Project } from '../resume';
 
@@ -8,6 +9,8 @@ export interface Entry {
   readonly mark: symbol;
   readonly project: Project;
   readonly unsaved?: boolean;
+  /** The project as it was read, without the user's changes. */
+  readonly stored?: Project;
   /**
    * The new project as it was sent, as long as its key isn't known. `certain` is true if the backend has said that it is
    * stored.
@@ -16,6 +19,12 @@ export interface Entry {
 }
 
 const keyOf = (project: Project) => project.ZVX_ProfessionalProject_ID;
+
+/** Puts what the user has changed in a project on top of its newest state. */
+export function onTop({ project, stored }: Entry, newest: readonly Project[]): Project {
+  const now = stored && newest.find((row) => keyOf(row) === keyOf(stored));
+  return now ? onNewest(stored, project, now) : project;
+}
 
 /** The texts by which a project is recognised, even if the backend changes blanks or the format of dates. */
 const traits = ({ ZVX_ClientName, Description, ZVX_JobAssignment, StartDate }: Project): string =>
@@ -33,7 +42,7 @@ export class ProjectList {
   outdated = false;
 
   fill(stored: readonly Project[]): void {
-    this.all.set(stored.map((project) => ({ mark: Symbol(), project })));
+    this.all.set(stored.map((project) => ({ mark: Symbol(), project, stored: project })));
     this.note(stored);
   }
 

@@ -1,4 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
+import { Toasts } from '@core/screen/toasts.service';
+import { UnsentForms } from '@core/screen/unsent';
 import { local } from '@core/storage/storage';
 import { documentTester, january, request } from '../testing';
 import { expense } from './expense';
@@ -61,6 +64,19 @@ it('waits for the unit value of the day, and stores expense, files and request i
   });
 });
 
+it('a save ends with its form while it waits for a list, and whoever had left a faulty form before is told', async () => {
+  const { document, form, leave } = await open(expense, lists);
+  const [unsent, toasts] = [TestBed.inject(UnsentForms), TestBed.inject(Toasts)];
+  form.enter('type', 1);
+  const saved = document.prepare(true, request);
+  expect(unsent.holding()).toBe(true);
+  leave();
+  expect(await saved).toEqual({ success: false, type: 'validation' });
+  expect([unsent.holding(), toasts.shown()]).toEqual([false, []]);
+  await document.prepare(true, request);
+  expect(toasts.shown()).toMatchObject([{ kind: 'error', text: 'REQUEST.LEFT_UNCHECKED' }]);
+});
+
 it('sends nothing if another system has opened it, because nobody knows for whom', async () => {
   const { form, save } = await open(expense, lists);
   local.remove('user_id');
@@ -74,4 +90,38 @@ it('a draft takes its value from the unit value too', async () => {
   const draft = { DocStatus: 'DR', DateDoc: '2024-01-03T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 2, Amt: 1 };
   const { save } = await open(expense, { ...lists, ReimbursableExpenses: [draft] }, 'change');
   expect(await save()).toMatchObject([{ call: 'PUT ReimbursableExpenses(5)', body: { Amt: 20.67, DocStatus: 'DR' } }]);
+});
+
+it.each<[what: string, his: Partial<{ quantity: number; date: Date }>, now: object, body: object]>([
+  ['keeps what was changed in another tab', {}, { Qty: 9 }, { Qty: 9, Amt: 93 }],
+  [
+    'puts his own change on top',
+    { date: january(4) },
+    { Qty: 9 },
+    { Qty: 9, Amt: 93, DateDoc: '2024-01-04T00:00:00Z' },
+  ],
+  ['prefers his own quantity', { quantity: 4 }, { Qty: 9 }, { Qty: 4, Amt: 41.33 }],
+  ['leaves its status alone', { quantity: 4 }, { DocStatus: 'IP' }, { Qty: 4, DocStatus: 'IP' }],
+  ['takes over another type', { quantity: 4 }, { ZVX_ExpenseType_ID: 2, Amt: 5 }, { Qty: 4, Amt: 5 }],
+])('a post with a draft %s', async (_, his, now, body) => {
+  const draft = { DocStatus: 'DR', DateDoc: '2024-01-03T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 3, Amt: 31 };
+  const answers = { ...lists, ReimbursableExpenses: [draft] };
+  const { form, answerAll, save } = await open(expense, answers, 'change');
+  Object.entries(his).forEach(([name, value]) => form.enter(name as 'quantity', value as number));
+  await answerAll();
+  answers.ReimbursableExpenses = [{ ...draft, ...now }];
+  expect(await save()).toMatchObject([{ call: 'PUT ReimbursableExpenses(5)', body }]);
+});
+
+it.each<[what: string, read: () => Promise<unknown>, message: string]>([
+  ['is gone', () => backend.answer('ReimbursableExpenses', { value: [] }), 'RECORD_MISSING'],
+  ["can't be read again", () => backend.fail('ReimbursableExpenses'), 'NOT_READ'],
+])('saves nothing of a draft that %s', async (_, read, message) => {
+  const draft = { DocStatus: 'DR', DateDoc: '2024-01-03T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 3, Amt: 31 };
+  const { document } = await open(expense, { ...lists, ReimbursableExpenses: [draft] }, 'change');
+  const saved = document.update(5, 'DR', request);
+  await new Promise((resolve) => setTimeout(resolve));
+  await read();
+  expect(await saved).toMatchObject({ success: false, res: { errors: [{ message: `CRUD.MESSAGES.${message}` }] } });
+  expect(backend.waiting()).toEqual([]);
 });

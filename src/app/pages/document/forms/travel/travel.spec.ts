@@ -217,7 +217,7 @@ it('a draft goes to the approver who was chosen while its projects were loading'
   await backend.answer('ZV_Logistic', { value: [stored] });
   await backend.answer('User', { value: User });
   form.enter('approver', User[2]);
-  expect(await save()).toMatchObject([{}, { body: { ZV_Manager_ID: 9 } }]);
+  expect(await save()).toMatchObject([{ body: { ZV_Manager_ID: 9 } }]);
 });
 
 it('a draft whose approver is no longer on offer asks for another', async () => {

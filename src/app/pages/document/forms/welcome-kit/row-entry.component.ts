@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { holdUnsent } from '@core/screen/unsent';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Form } from '@forms/form';
@@ -22,10 +21,6 @@ export class RowEntryComponent<Row extends object> {
   readonly form = input.required<Form<Row>>();
   readonly button = input.required<TextKey>();
   readonly added = output<Row>();
-
-  constructor() {
-    holdUnsent(() => this.form().unsent());
-  }
 
   protected add(): void {
     if (!this.form().check()) return;

@@ -46,6 +46,7 @@ export function welcomeKit(document: DocumentContext<Values>): KitDefinition {
     start: () => ({ environments: [], users: [], description: description() }),
     changeable: 'draft',
     lists: [environments],
+    holdsMore: () => entries.environments.unsent() || entries.users.unsent(),
     opened: () => Object.values(entries).forEach((entry) => entry.reset()),
     sections: [{ legend: 'REQUEST.INNER.WELCOMEKIT.TITLE', fields: [] }],
     rules: [

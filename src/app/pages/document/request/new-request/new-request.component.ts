@@ -67,6 +67,8 @@ export class NewRequestComponent {
     const preset = this.choices.preset();
     return preset ? this.texts.translateLabel(preset) : this.typed();
   });
+  /** The field for files, unless the type takes none. */
+  private readonly attachments = computed(() => (this.choices.preset() ? undefined : this.upload()));
   /** Whether the user has tried to save. From then on, missing values are marked. */
   private readonly tried = signal(false);
   protected readonly missing = computed(() =>
@@ -130,10 +132,11 @@ export class NewRequestComponent {
     this.choices.retry();
     // The request would be useless without its document, so this loads the form again.
     if (hasForm(this.table()) && !this.document()?.operations) return this.document()?.retry();
-    if (this.missing().length || this.upload()?.isValid() === false) return this.showFaults();
-    const read = this.upload()?.whenRead() ?? of([]);
-    const filled = read.pipe(
-      map(() => ({ entry: this.entry() as Entry, document: this.document()?.operations?.values() })),
+    if (this.missing().length || this.attachments()?.isValid() === false) return this.showFaults();
+    // The user may leave while the files are being read, so everything else is taken along now.
+    const [entry, document] = [this.entry() as Entry, this.document()?.operations];
+    const filled = (this.attachments()?.whenRead() ?? of([])).pipe(
+      map((files) => ({ entry: { ...entry, files: toRequestFiles(files) }, document: document?.values() })),
     );
     this.requests.save(filled, (outcome) => outcome === 'stored' && this.clear({ saved: true }));
   }
@@ -174,8 +177,11 @@ export class NewRequestComponent {
   private clear(after: { saved: boolean }): void {
     this.requests.forget();
     this.tried.set(false);
-    this.typed.set('');
-    this.upload()?.clear();
+    // What was entered for another type hasn't been sent with a type that takes neither text nor files.
+    if (!after.saved || !this.choices.preset()) {
+      this.typed.set('');
+      this.upload()?.clear();
+    }
     this.document()?.operations?.clearRequest(after);
     this.choices.reset();
   }
@@ -186,7 +192,7 @@ export class NewRequestComponent {
       type: this.choices.type(),
       priority: this.choices.priority(),
       description: this.description(),
-      files: toRequestFiles(this.upload()?.files() ?? []),
+      files: toRequestFiles(this.attachments()?.files() ?? []),
     };
   }
 }

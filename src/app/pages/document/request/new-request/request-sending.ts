@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { finalize, Observable, of, tap } from 'rxjs';
+import { defer, finalize, Observable, of, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Attempt, CreateOnce } from '@core/screen/create-once';
@@ -23,10 +23,12 @@ export class RequestSending extends CreateOnce<Filled, RequestRow> {
   readonly unsettled: Unsettled;
   /** The request as it was last sent, with the id of its document. Null if the attempt got no further than the document. */
   private sent: NewRequest | null = null;
+  /** The document of the request that is being saved. It is noted at once, because the user may leave the form meanwhile. */
+  private document: DocumentOperations | null = null;
 
   constructor(
     screen: Screen,
-    private readonly document: () => DocumentOperations | null,
+    private readonly shown: () => DocumentOperations | null,
   ) {
     super(screen, {
       create: ({ entry }) => this.store(entry),
@@ -39,15 +41,17 @@ export class RequestSending extends CreateOnce<Filled, RequestRow> {
   }
 
   protected override attempt(filled: Observable<Filled>): Observable<Attempt<Filled, RequestRow>> {
-    const document = this.document();
-    return super.attempt(filled).pipe(
-      tap((answer) => !hasErrors(answer) && this.unsettled.taken(document)),
-      finalize(() => this.unsettled.ended()),
-    );
+    return defer(() => {
+      const document = (this.document = this.shown());
+      return super.attempt(filled).pipe(
+        tap((answer) => !hasErrors(answer) && this.unsettled.taken(document)),
+        finalize(() => this.unsettled.ended()),
+      );
+    });
   }
 
   private store(entry: Entry): Observable<Answer> {
-    const document = this.document();
+    const { document } = this;
     const note = (reason?: Failure) =>
       this.unsettled.note(document, reason && mayHaveHappened(reason) ? this.sent : null);
     this.sent = null;

@@ -4,6 +4,7 @@ import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { hasArrived, Posts } from '@core/values/has-arrived';
 import { soundAnswer } from '../../forms/calls';
 import { DocumentOperations, DocumentReturnEvent } from '../../forms/contract';
 import { afterDocument } from '../after-document';
@@ -34,15 +35,11 @@ interface Doubt {
   before: RequestDetails;
 }
 
-const countOf = (text: string, { Updates }: RequestDetails): number =>
-  (Updates ?? []).filter(({ Result }) => Result === text).length;
-const fileCount = ({ Attachment }: RequestDetails): number => Attachment?.Attachment_Files?.length ?? 0;
-
-/** Whether a change was stored. It is always stored completely or not at all, so it is enough to look at one part. */
-function hasArrived({ sent, before }: Doubt, now: RequestDetails): boolean {
-  if (sent.Result) return countOf(sent.Result, now) > countOf(sent.Result, before);
-  return sent.CloseRequest ? !now.IsOpen : fileCount(now) > fileCount(before);
-}
+const postsOf = ({ Updates, Attachment, IsOpen }: RequestDetails): Posts => ({
+  texts: (Updates ?? []).map(({ Result }) => Result),
+  files: Attachment?.Attachment_Files?.length ?? 0,
+  status: IsOpen,
+});
 
 const isSameFile = (a: RequestFile, b: RequestFile): boolean =>
   a.File_Name === b.File_Name && a.File_Content === b.File_Content;
@@ -104,7 +101,7 @@ export class RequestPosting {
       }),
       catchError((reason: Failure) => {
         const settled = mayHaveHappened(reason) ? this.settle() : this.reopen().then(() => false);
-        return from(settled).pipe(switchMap((done) => (done ? of({ value: null }) : throwError(() => reason))));
+        return from(settled).pipe(switchMap((done) => (done ? this.found(request) : throwError(() => reason))));
       }),
       finalize(() => this.left && this.giveUp()),
     );
@@ -156,7 +153,8 @@ export class RequestPosting {
       switchMap((answer): Observable<Answer> => {
         if (hasErrors(answer)) return of(answer);
         const now = (this.latest = answer.value ?? doubt.before);
-        if (hasArrived(doubt, now)) this.arrived.push(doubt.sent);
+        const { Result: text, Files: files } = doubt.sent;
+        if (hasArrived({ text, files }, postsOf(doubt.before), postsOf(now))) this.arrived.push(doubt.sent);
         this.doubt = null;
         return this.sendRest(now, change);
       }),
@@ -172,9 +170,15 @@ export class RequestPosting {
       Files: Files.filter((file) => !stored.some((other) => isSameFile(file, other))),
       ...(CloseRequest && !closed ? { CloseRequest } : {}),
     };
-    if (!sent.Result && !sent.Files.length && !sent.CloseRequest) return of({ value: null });
+    if (!sent.Result && !sent.Files.length && !sent.CloseRequest) return this.found(request);
     const note = (reason: Failure) => (this.doubt = mayHaveHappened(reason) ? { sent, before: request } : null);
     return this.service.updateRequest(request.R_Request_ID, sent).pipe(tap({ error: note }));
+  }
+
+  /** The answer to a change that had been stored already. */
+  private found({ DocumentNo }: RequestDetails): Observable<Answer> {
+    const text = this.texts.translateLabel('CRUD.UNCONFIRMED.SAVED', DocumentNo);
+    return of({ value: null, messages: [{ type: 'S', text }] });
   }
 
   /** Warns the user if it isn't known what was stored. Call it when a save has failed. */

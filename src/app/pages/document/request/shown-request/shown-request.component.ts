@@ -35,7 +35,7 @@ import { TimelineComponent } from '@shared/timeline/timeline.component';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
 import { DocumentLoadEvent } from '../../forms/contract';
 import { priorityList } from '../priorities';
-import { RequestChange, RequestDetails } from '../request-records';
+import { RequestDetails } from '../request-records';
 import { toRequestFiles } from '../request-rules';
 import { RequestService } from '../request.service';
 import { pictureIds, toFacts, toTimeline } from './request-facts';
@@ -149,8 +149,13 @@ export class ShownRequestComponent {
       this.clear();
       this.showAndRefreshTable.emit(messages ?? []);
     };
+    // The user may leave while the files are being read, so everything else is taken along now.
+    const [request, document, Result] = [this.request()!, this.workflowDocument(), this.post()];
     const post = (this.upload()?.whenRead() ?? of([])).pipe(
-      switchMap(() => this.posting.store(this.request()!, this.change(close), this.workflowDocument())),
+      switchMap((files) => {
+        const change = { Result, Files: toRequestFiles(files), ...(close ? { CloseRequest: true as const } : {}) };
+        return this.posting.store(request, change, document);
+      }),
     );
     this.screen.send('save', post, stored, { messages: false, failed: () => this.posting.warn() });
   }
@@ -160,15 +165,14 @@ export class ShownRequestComponent {
     return operations?.workflow ? { operations, status: this.loaded()?.status } : null;
   }
 
-  private change(close: boolean): RequestChange {
-    const Files = toRequestFiles(this.upload()?.files() ?? []);
-    return { Result: this.post(), Files, ...(close ? { CloseRequest: true } : {}) };
-  }
-
   protected cancel(): void {
     this.screen.clear();
     this.posting.giveUp();
     this.clear();
+    const operations = this.document()?.operations;
+    if (!operations?.unsent()) return;
+    this.loaded.set(null);
+    operations.clearRequest({ saved: false });
   }
 
   private clear(): void {

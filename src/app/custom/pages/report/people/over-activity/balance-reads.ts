@@ -27,6 +27,11 @@ export interface PeriodBalance {
 /** The two figures that may be corrected. */
 export type Correction = Pick<PeriodBalance, 'previousBalance' | 'overTime'>;
 
+export const correctable = ({ previousBalance, overTime }: Partial<PeriodBalance>): Correction => ({
+  previousBalance: String(previousBalance ?? ''),
+  overTime: String(overTime ?? ''),
+});
+
 export const start = { period: null as string | null, collaborators: [] as string[] };
 export type Filter = typeof start;
 

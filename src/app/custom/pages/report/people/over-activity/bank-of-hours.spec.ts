@@ -79,11 +79,13 @@ it('saves once, keeps the form for a refusal, and shows no balance that a correc
   const correction = { previousBalance: '-12:30', overTime: '05:00' };
   bank.save(correction);
   bank.save(correction);
+  await periods('01:00');
   await backend.answer(SAVE, { errors: [{ message: 'Closed' }] });
   expect(backend.waiting()).not.toContain(SAVE);
   expect([bank.screen.errors()?.length, bank.edited()?.currentBalance]).toEqual([1, '01:00']);
 
   bank.save(correction);
+  await periods('01:00');
   await backend.answer(SAVE, { value: null });
   await backend.fail(DETAILS, 500);
   expect([bank.edited(), bank.account(), summary(), bank.screen.httpErrors().length]).toEqual([null, null, '', 1]);
@@ -94,8 +96,25 @@ it('saves once, keeps the form for a refusal, and shows no balance that a correc
   // The correction is stored but its response gets lost, and the user closes the form.
   bank.edited.set(bank.account()!.periods[0]);
   bank.save(correction);
+  await periods('-07:30');
   await backend.fail(SAVE);
   bank.closeForm();
   await periods('02:00');
   expect([bank.account()!.periods[0].currentBalance, summary()]).toEqual(['02:00', '02:00']);
+});
+
+it('a month begins with the balance that a colleague has corrected since, when only its overtime is changed', async () => {
+  const bank = backend.create(() => new BankOfHours());
+  const read = (previousBalance: string) =>
+    backend.answer(DETAILS, {
+      value: [{ detailList: [{ empId: 101, periodId: 7, previousBalance, overTime: '10:00' }], hasAccess: true }],
+    });
+  bank.list.open(ana);
+  await read('123:45');
+  bank.edited.set(bank.account()!.periods[0]);
+  bank.save({ previousBalance: '123:45', overTime: '12:00' });
+  if (backend.waiting().includes(DETAILS)) await read('50:00');
+  expect((await backend.answer(SAVE, { value: null })).body).toContain(
+    '"Param_PreviousBalance":"50:00","Param_OverTime":"12:00"',
+  );
 });

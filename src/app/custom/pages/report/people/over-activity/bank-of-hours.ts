@@ -1,7 +1,11 @@
 import { inject, signal } from '@angular/core';
+import { Answer, Failure } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
+import { mapRead, send } from '@core/backend/read';
+import { Changed, injectSaveChanges } from '@core/screen/save-changes';
 import { TextKey } from '@core/texts/dictionaries';
+import { onNewest } from '@core/values/on-newest';
 import { lookup } from '@forms/option-list';
 import { List } from '@lists/list';
 import { Search } from '@lists/search';
@@ -12,6 +16,7 @@ import { TableState } from '@shared/table/table-state';
 import { signedMinutes } from './balance-hours';
 import {
   Balance,
+  correctable,
   Correction,
   correctionBody,
   Filter,
@@ -61,12 +66,13 @@ interface Account {
  */
 export class BankOfHours {
   private readonly http = inject(HttpClientService);
+  private readonly saveChanges = injectSaveChanges();
 
   readonly account = signal<Account | null>(null);
   readonly periodsState = new TableState<PeriodBalance>();
   readonly edited = signal<PeriodBalance | null>(null);
-  /** True if a correction may have been stored although its response got lost. */
-  private unconfirmed = false;
+  /** A correction that may have been stored although its response got lost. */
+  private unconfirmed: Correction | null = null;
 
   readonly list: List<Filter, Balance> = new List<Filter, Balance>(({ screen }) => {
     const periods = timesheetPeriods(screen);
@@ -152,16 +158,24 @@ export class BankOfHours {
   save(correction: Correction): void {
     const [account, period] = [this.account(), this.edited()];
     if (!account || !period) return;
-    const request = this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, correction), {
-      system: 'zv',
+    const sent = this.unconfirmed ?? correction;
+    const newest = mapRead(getDetailedBankHourReport(period.empId), ([record]) =>
+      record?.detailList?.find(({ periodId }) => periodId === period.periodId),
+    );
+    // A correction of an earlier period changes this one's previous balance.
+    const request = this.saveChanges(send(this.http, newest), (now) => {
+      const merged = onNewest(correctable(period), correction, correctable(now), { sent });
+      return this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, merged), { system: 'zv' });
     });
     const saved = () => {
       this.edited.set(null);
       this.readAgain(account.person);
     };
-    this.screen.send('save', request, saved, {
-      failed: (reason) => (this.unconfirmed ||= mayHaveHappened(reason)),
-    });
+    const failed = (reason: Answer | Failure) => {
+      if (mayHaveHappened(reason)) this.unconfirmed = correction;
+      if ((reason as Changed).gone) saved();
+    };
+    this.screen.send('save', request, saved, { failed });
   }
 
   /**
@@ -169,7 +183,7 @@ export class BankOfHours {
    * this person is shown, not even in the list of everybody.
    */
   private readAgain(person: Balance): void {
-    this.unconfirmed = false;
+    this.unconfirmed = null;
     this.tellBalance(person, '');
     this.account.set(null);
     this.details.run(person);

@@ -8,7 +8,7 @@ import { OwnFieldDirective } from '@forms/own-field.directive';
 import { RecordFormComponent } from '@lists/record-form.component';
 import { hoursMask } from '@shared/mask/mask';
 import { goesWrong, isBalance, isOvertime } from './balance-hours';
-import { Correction, PeriodBalance } from './balance-reads';
+import { correctable, Correction, PeriodBalance } from './balance-reads';
 import { BANK } from './bank-of-hours';
 
 const BALANCE_FORMAT = `${BANK}.PREVIOUS_BALANCE_FORMAT_ERROR` as const;
@@ -79,8 +79,7 @@ export class OverActivityFormComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const { previousBalance, overTime } = this.formdata();
-    this.form.fill({ previousBalance: String(previousBalance ?? ''), overTime: String(overTime ?? '') });
+    this.form.fill(correctable(this.formdata()));
   }
 
   protected heading(): string {
