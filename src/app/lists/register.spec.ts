@@ -3,6 +3,7 @@ import { NEVER } from 'rxjs';
 import { beforeEach, expect, it } from 'vitest';
 import { text } from '@core/backend/query';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { Toasts } from '@core/screen/toasts.service';
 import { UnsentForms } from '@core/screen/unsent';
 import { Register } from './register';
 
@@ -225,4 +226,13 @@ it('guards what was typed while another tab is being saved, and not while it is 
   expect(TestBed.inject(UnsentForms).holding()).toBe(true);
   colours.save();
   expect(TestBed.inject(UnsentForms).holding()).toBe(false);
+});
+
+it('shows nothing of the last save beside the faults of the next', () => {
+  const [{ screen }, toasts] = [colours.list, TestBed.inject(Toasts)];
+  create('');
+  toasts.show('success', 'Record saved.');
+  screen.verifyErrors({ errors: [{ message: 'Green is taken.' }] });
+  colours.save();
+  expect([toasts.shown(), screen.errors(), colours.form.faults().length]).toEqual([[], null, 1]);
 });
