@@ -141,6 +141,20 @@ test('no address is stored without the country that the form is about to choose'
   await expect(country).toHaveText('United States');
 });
 
+test('a city that was being typed when Cancel was tapped stands in no further form', async ({ portal, page }) => {
+  await portal.signIn('admin');
+  await portal.open(ADDRESS.internalUsers);
+  await press(page, 'Create');
+  await choose(page, { 'user-address-country': 'Brazil', 'user-address-state': 'Paraná' });
+  await page.locator('#user-address-city').pressSequentially('lond');
+  // On phones, leaving the field and pressing the button are one act.
+  await page
+    .getByRole('button', { name: 'Cancel' })
+    .evaluate((button: HTMLElement) => (button.focus(), button.click()));
+  await expect(page.locator('#user-address-state option:checked')).not.toHaveText('Paraná');
+  await expect(page.locator('tes-field', { has: page.locator('#user-address-city') })).not.toContainText('lond');
+});
+
 test('a customer’s administrator manages only the accounts of his own partner', async ({ portal, page }) => {
   await portal.signIn('customerAdmin');
   await portal.open(ADDRESS.partnerUsers);

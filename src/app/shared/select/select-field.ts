@@ -11,6 +11,8 @@ export interface SelectField {
   readonly customStyle: Signal<string | undefined>;
   readonly choices: Signal<Choice[]>;
   readonly selected: Signal<any>;
+  /** Goes up when the host has replaced all values, as after Cancel. */
+  readonly generation: Signal<number>;
   readonly disabled: Signal<boolean>;
   /** Whether the field waits for its rows. Tab doesn't skip it then, and what is typed is looked up when they are there. */
   readonly loading: Signal<boolean>;

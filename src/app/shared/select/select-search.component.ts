@@ -72,6 +72,11 @@ export class SelectSearchComponent {
 
   constructor() {
     afterRenderEffect(() => {
+      this.field().generation();
+      // A choice that was made and taken back between two renders has reached only the library.
+      untracked(() => this.list().writeValue(this.value()));
+    });
+    afterRenderEffect(() => {
       // The library takes over the selected values in a microtask, and would otherwise forget them with the next choice.
       if (!this.field().loading()) untracked(() => queueMicrotask(() => this.lookUp(this.list())));
     });
