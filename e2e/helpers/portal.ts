@@ -154,6 +154,13 @@ export class Portal {
    */
   async barriers(within = 'body'): Promise<string[]> {
     const rules = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'];
+    // What is just fading in or out, such as a dialog, has too little contrast.
+    await this.page.evaluate(() => {
+      const fading = document
+        .getAnimations()
+        .filter(({ playState, effect }) => playState === 'running' && effect?.getComputedTiming().endTime !== Infinity);
+      return Promise.allSettled(fading.map(({ finished }) => finished)).then(() => undefined);
+    });
     // Both settings save time: the check stays in this page, which has no frames, and passed rules aren't described.
     const axe = new AxeBuilder({ page: this.page }).setLegacyMode().options({ resultTypes: ['violations'] });
     const { violations } = await axe.include(within).withTags(rules).analyze();

@@ -169,9 +169,10 @@ test.describe('favourites', () => {
   for (const [device, viewport] of [
     ['a phone', phone.viewport],
     ['a tablet', { width: 820, height: 1180 }],
+    ['a laptop with a touch screen', { width: 1280, height: 800 }],
   ] as const) {
     test.describe(`on ${device}`, () => {
-      test.use({ ...phone, viewport });
+      test.use({ ...phone, viewport, isMobile: viewport.width < 1000 });
 
       test('a tap opens one, wherever it is tapped; only a long press shows how to remove it', async ({
         portal,
@@ -187,13 +188,15 @@ test.describe('favourites', () => {
         await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
         await page.goBack();
 
-        await tile.hover();
-        await page.mouse.down();
+        const finger = await page.context().newCDPSession(page);
+        const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+          finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+        await expect(tile).toBeVisible();
+        await touch('touchStart', { x: x + width / 2, y: y + 50 });
         await expect(remove).toHaveCSS('opacity', '1');
-        await page.mouse.up();
-        await page.locator('h1').click();
+        await touch('touchEnd');
         expect(new URL(page.url()).hash).toBe(`#${HOME}`);
-        await remove.click();
+        await remove.tap();
         await expect(tiles(page)).toHaveCount(3);
       });
     });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { hold, rewrite } from '../helpers/answers';
+import { colleague } from '../helpers/colleague';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
 import { download } from '../helpers/steps';
@@ -144,6 +145,27 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(activities(page)).not.toContainText(title);
   await rows.first().locator('.title').click();
   await expect(page).toHaveURL(new RegExp(ADDRESS.inbox));
+});
+
+test('what was told about a decision is gone with the next one', async ({ portal, page }) => {
+  await openPanel(portal, page);
+  await page.getByRole('button', { name: 'Workflow (' }).click();
+  const process = (text: string) =>
+    activities(page).locator('.item').filter({ hasText: text }).getByRole('button', { name: 'Process' }).click();
+  await process('H-1000001');
+  const other = await colleague(portal, 'helena');
+  await other.open(ADDRESS.inbox);
+  await other.page.getByRole('row', { name: 'H-1000001' }).click();
+  await other.page.getByRole('button', { name: 'Approve' }).click();
+  await expect(other.page.getByText('The document was approved.')).toBeVisible();
+
+  const told = page.getByText('This activity has been decided already.');
+  await decision(page).getByRole('button', { name: 'Approve' }).click();
+  await expect(told).toBeVisible();
+  await process('CC-202403');
+  await decision(page).getByRole('button', { name: 'Approve' }).click();
+  await expect(page.getByText('The document was approved.')).toBeVisible();
+  await expect(told).toBeHidden();
 });
 
 test("the outcome of a decision whose dialog was closed is shown, and doesn't touch the next dialog", async ({

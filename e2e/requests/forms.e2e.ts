@@ -99,8 +99,9 @@ test.describe('in a window as low as the form', () => {
     await portal.open(`${CREATE}?R_Group_ID=103&R_RequestType_ID=10`);
     await settled(portal);
     const [button, sells] = [page.getByRole('button', { name: 'Save' }), page.locator('#pecuniary-allowance-yes')];
-    const { x, y, width, height } = (await button.boundingBox())!;
-    const spot = [x + width / 2, y + height / 2] as const;
+    const { x, y, width } = (await button.boundingBox())!;
+    // The upper part of the button, because that is where the answer comes to lie.
+    const spot = [x + width / 2, y + 6] as const;
     portal.disturb({ entity: 'ZVX_Vacation_Insert', errors: 'Not today.', times: 1 });
     await page.mouse.click(...spot);
     await expect(page.getByRole('alert')).toContainText('Not today.');

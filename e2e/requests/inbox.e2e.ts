@@ -125,6 +125,19 @@ test('what its author has changed since is shown before it is approved', async (
   expect((await portal.nextRequest('WFActivityUserChoices')).body.Text_Msg).toBe('Fine with me');
 });
 
+test('a part of the document that comes only while its approval is sent is no change', async ({ portal, page }) => {
+  await openInbox(portal, page);
+  const name = await hold(page, '**/C_BPartner(*');
+  await rowOf(page, 'CC-202403').click();
+  await expect(page.getByText('03/2024')).toBeVisible();
+  const rest = await hold(page, '**/ZV_ContractConsumption(*');
+  await decide(page, 'Approve');
+  name();
+  await expect(page.getByText('Aurora Foods & Co.')).toBeVisible();
+  rest();
+  await expect(page.getByText('The document was approved.')).toBeVisible();
+});
+
 test('an activity that was decided elsewhere says so, and closes', async ({ portal, page }) => {
   await openInbox(portal, page);
   await rowOf(page, 'H-1000001').click();

@@ -38,10 +38,13 @@ test('a field is never rewritten while somebody types in it', async ({ portal, p
 test('what is typed takes the place of what was clicked', async ({ portal, page }) => {
   await portal.open('/gallery/form');
   const cost = everyField(page).getByLabel('Cost');
-  await cost.fill('0');
-  await cost.click({ position: { x: 4, y: 15 } });
-  await page.keyboard.type('35');
-  await expect.soft(cost).toHaveValue('35');
+  for (const clicks of [1, 2]) {
+    await cost.fill('0');
+    await page.keyboard.press('Tab');
+    for (let click = 0; click < clicks; click++) await cost.click({ position: { x: 4, y: 15 } });
+    await page.keyboard.type('35');
+    await expect.soft(cost, `${clicks} clicks`).toHaveValue('35');
+  }
 
   await portal.open('/gallery/mask');
   const hours = page.getByLabel('Hours');

@@ -45,6 +45,7 @@ it.each<[string, (save: HTMLElement) => void, boolean]>([
   ['Save is gone', (save) => (save.getBoundingClientRect = () => new DOMRect()), true],
   ['Save is hidden', (save) => (save.style.visibility = 'hidden'), true],
   ['another screen has opened', () => history.pushState(null, '', `#/${now}`), true],
+  ['no message has come, because Save was meant to make room', () => document.querySelector('.alert')!.remove(), true],
 ])('Save was pushed away, and the same spot is pressed again, while %s', (_, meanwhile, counts) => {
   document.body.innerHTML = '<button>Save</button><button>Sell</button>';
   const [save, sell] = document.querySelectorAll('button');
@@ -54,6 +55,7 @@ it.each<[string, (save: HTMLElement) => void, boolean]>([
   place(0);
   move(500);
   press(save);
+  document.body.insertAdjacentHTML('afterbegin', '<div class="alert">Not today.</div>');
   place(48);
   meanwhile(save);
   press(sell);

@@ -20,6 +20,9 @@ function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): b
   return isShown && (x < left || x > right || y < top || y > bottom);
 }
 
+const messages = (): string =>
+  [...document.querySelectorAll('.alert, [role=alert]')].map(({ textContent }) => textContent).join();
+
 /**
  * A double click is meant for what the first click has found. When that opens a view, the second click would press whatever the
  * view has brought under the pointer, unseen; so it does nothing there. A single click always counts, however soon it comes.
@@ -27,7 +30,8 @@ function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): b
  * the series, because the next click is meant for what has come under the pointer.
  *
  * Whoever presses the same spot again later, without having moved the pointer, means the same button too. When a message has
- * pushed it away, the press does nothing: it would choose what has taken the place of "Save".
+ * pushed it away, the press does nothing: it would choose what has taken the place of "Save". A button that has made room by
+ * itself, such as "More" below a list, was pressed for what lies there now.
  */
 export function holdStrayClicks(): void {
   let first: Element | null = null;
@@ -36,7 +40,7 @@ export function holdStrayClicks(): void {
   let byTouch = false;
   let astray = false;
   /** The button that was pressed where the pointer still is. */
-  let pressed: { button: Element; event: MouseEvent; address: string } | null = null;
+  let pressed: { button: Element; event: MouseEvent; address: string; told: string } | null = null;
 
   /** Whether a click belongs to a series though the browser counts it as the first: phones count no taps, others only to three. */
   const goesOn = (event: MouseEvent, before: MouseEvent): boolean =>
@@ -56,9 +60,11 @@ export function holdStrayClicks(): void {
   /** Whether a click is meant for the button that was there before. Another screen is pressed on purpose. */
   function isLate(event: MouseEvent): boolean {
     follow(event);
-    if (pressed?.address === location.href && isElsewhere(pressed.button, event)) return true;
+    const told = messages();
+    const isPushed = pressed?.address === location.href && pressed.told !== told;
+    if (pressed && isPushed && isElsewhere(pressed.button, event)) return true;
     const button = buttonOf(event.target);
-    if (button) pressed = { button, event, address: location.href };
+    if (button) pressed = { button, event, address: location.href, told };
     return false;
   }
 

@@ -3,6 +3,14 @@ import { Mask, whileTyping } from '@shared/mask/mask';
 
 type Entry = string | number;
 
+/** Selects a field that holds just a zero when it is clicked, so that what is typed takes its place. */
+export function selectZero({ type }: Event, control: HTMLInputElement): void {
+  if (!/^0[0:]*$/.test(control.value)) return;
+  if (type === 'click') control.select();
+  // Browsers take a selection away when it is clicked, such as the one that Tab has made.
+  else control.setSelectionRange(0, 0);
+}
+
 /**
  * Binds an input or a text area to a text. The element is only written when the text really differs, so that nobody who types
  * is disturbed.
@@ -14,7 +22,8 @@ type Entry = string | number;
     '(keyup)': 'reportTime()',
     '(blur)': 'settle()',
     // Otherwise 1 typed in front of "00:00" would become 100 hours.
-    '(click)': 'mask() && isZero() && control.select()',
+    '(mousedown)': 'mask() && selectZero($event, control)',
+    '(click)': 'mask() && selectZero($event, control)',
     // Browsers only select a part of "10:00", and what is typed next would be read together with the rest.
     '(dblclick)': 'mask() && control.select()',
     '(keydown.enter)': 'settle()',
@@ -22,6 +31,7 @@ type Entry = string | number;
 })
 export class EntryDirective {
   protected readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly selectZero = selectZero;
   /** The text before the next key press. */
   private before = '';
   private edited = false;
@@ -37,10 +47,6 @@ export class EntryDirective {
       if (!Object.is(value, this.read())) this.control.value = String(value);
       this.before = this.control.value;
     });
-  }
-
-  protected isZero(): boolean {
-    return /^0[0:]*$/.test(this.control.value);
   }
 
   protected edit(): void {

@@ -1,6 +1,7 @@
 import { Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { readNumber, rewriteNumber, writeNumber } from '@shared/format/numbers';
+import { selectZero } from './entry.directive';
 import { NumberField } from './field';
 
 type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
@@ -20,7 +21,8 @@ type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
     '(input)': 'entered.emit(read())',
     '(change)': 'settle()',
     // Otherwise 35 typed in front of the 0 would become 350.
-    '(click)': "control.value === '0' && control.select()",
+    '(mousedown)': 'selectZero($event, control)',
+    '(click)': 'selectZero($event, control)',
     // Browsers only select the digits, so that the minus of "-3" would stay.
     '(dblclick)': 'control.select()',
     // Where Enter adds a row instead of submitting a form, no `change` event comes before it.
@@ -31,6 +33,7 @@ type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;
 })
 export class NumberEntryDirective {
   protected readonly control = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly selectZero = selectZero;
   private readonly texts = inject(TextsService);
 
   /** The number that the form has put into the field. Its text must not be read again: only typed ones may be ambiguous. */

@@ -3,6 +3,7 @@ import { NEVER } from 'rxjs';
 import { beforeEach, expect, it } from 'vitest';
 import { text } from '@core/backend/query';
 import { fakeBackend } from '@core/backend/testing-backend';
+import { Toasts } from '@core/screen/toasts.service';
 import { UnsentForms } from '@core/screen/unsent';
 import { Register } from './register';
 
@@ -240,4 +241,13 @@ it('closes the form when a tab has found that the record is gone', async () => {
     expect(colours.purpose()).toBe(purpose);
   }
   expect(backend.waiting()).toEqual(['Colours']);
+});
+
+it('shows nothing of the last save beside the faults of the next', () => {
+  const [{ screen }, toasts] = [colours.list, TestBed.inject(Toasts)];
+  create('');
+  toasts.show('success', 'Record saved.');
+  screen.verifyErrors({ errors: [{ message: 'Green is taken.' }] });
+  colours.save();
+  expect([toasts.shown(), screen.errors(), colours.form.faults().length]).toEqual([[], null, 1]);
 });

@@ -221,6 +221,7 @@ export class Register<F extends object, R extends object, E extends object> {
   save(): void {
     const { screen } = this.list;
     if (this.busy()) return;
+    screen.clearOutcome();
     if (this.definition.tidied) this.form.set(this.definition.tidied(this.form.values()));
     screen.retryFailed();
     if (!this.form.check()) return;

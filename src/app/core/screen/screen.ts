@@ -93,6 +93,12 @@ export class Screen {
     this.httpErrors.set([]);
   }
 
+  /** Removes what the last save has told. Call it where the next one may be refused before it is sent; `send` does it too. */
+  clearOutcome(): void {
+    this.clear();
+    this.toasts.closeDone();
+  }
+
   /** Adds a box with one of the portal's texts to the alert panel. */
   tell(type: AlertEntry['type'], key: TextKey): void {
     const text = this.look(key);
@@ -191,10 +197,7 @@ export class Screen {
     options: RunOptions = {},
   ): void {
     if (this.sending(name)) return;
-    if (!options.quiet) {
-      this.clear();
-      this.toasts.closeDone();
-    }
+    if (!options.quiet) this.clearOutcome();
     const title = this.menu.currentTitle() ?? '';
     const cutOff = this.own.ended.subscribe(() => this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title));
     this.follow(name, this.own.carryOut(request), use, options, title).add(cutOff);

@@ -234,6 +234,8 @@ export class NotificationsComponent {
 
   protected decided(activity: WFActivity, answer: Partial<Answer>): void {
     this.undecided.update((activities) => activities.filter((other) => other !== activity));
+    // What the last decision has told isn't about this one.
+    this.screen.clear();
     this.screen.verifyErrors(answer);
   }
 }

@@ -68,6 +68,8 @@ export class SelectComponent implements SelectField {
   /** Rows at the top of the list, if it isn't sorted. */
   readonly defaultData = input<readonly any[] | null>();
   readonly model = input<any>();
+  /** Another number makes the field show its `model` again, such as after Cancel, whatever was chosen just before. */
+  readonly generation = input(0);
   readonly loading = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly alphabeticalSort = input(true, { transform: booleanAttribute });
@@ -92,7 +94,10 @@ export class SelectComponent implements SelectField {
   protected readonly confirmed = new Subject<void>();
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);
 
-  readonly selected = linkedSignal(() => this.model());
+  readonly selected = linkedSignal({
+    source: () => [this.model(), this.generation()],
+    computation: ([model]) => model,
+  });
   protected readonly searchable = computed(() => isSearchable(this.type()));
   readonly choices = computed(() =>
     buildChoices(this.data() ?? [], this.defaultData() ?? [], {

@@ -5,7 +5,6 @@ import { catchError, map, of } from 'rxjs';
 import { AppUserFavourite, AppWidgetUser } from '@core/backend/app-records';
 import { Answer } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
-import { canHover } from '@core/platform/device';
 import { Viewport } from '@core/platform/viewport.service';
 import { Screen } from '@core/screen/screen';
 import { MenuRow } from '@core/session/menu';
@@ -22,8 +21,8 @@ import { buildFavourites, Favourite } from './favourites';
 import { LongPressDirective } from './long-press.directive';
 
 /**
- * In windows from this width, the button that removes a favourite appears on hover. In narrower ones, and where nothing can
- * hover, it appears after a long press.
+ * In windows from this width, the button that removes a favourite appears under the mouse. In narrower ones, and for a finger, it
+ * appears after a long press.
  */
 const POINTER_REVEALS = 768;
 
@@ -68,6 +67,9 @@ export class FavouriteWidgetComponent {
   protected readonly showDefaultFavouriteMessage = computed(
     () => this.profile.getParameter('SHOWDEFAULTFAVOURITEMESSAGE') !== 'N',
   );
+  /** The favourite under the mouse. `:hover` would also match while a tap is handled, and the tap would press the button. */
+  protected readonly pointed = signal<Favourite | null>(null);
+  protected readonly isFinger = ({ pointerType }: PointerEvent): boolean => pointerType === 'touch';
   /** Whether to ignore the next click, because it ends a long press. */
   private preventRedirect = false;
 
@@ -123,8 +125,8 @@ export class FavouriteWidgetComponent {
     this.screen.send(`remove favourite ${id}`, this.app.deleteUserFavourite(id), use, { messages: false });
   }
 
-  protected pressed({ ZV_AppUserFavourite_ID: id }: Favourite): void {
-    const reveals = this.viewport.width() < POINTER_REVEALS || !canHover();
+  protected pressed({ ZV_AppUserFavourite_ID: id }: Favourite, by: PointerEvent): void {
+    const reveals = this.viewport.width() < POINTER_REVEALS || this.isFinger(by);
     this.marked.set(reveals ? id : null);
     this.preventRedirect ||= reveals;
   }

@@ -15,7 +15,7 @@ const MAY_MOVE = 20;
   },
 })
 export class LongPressDirective {
-  readonly longPress = output();
+  readonly longPress = output<PointerEvent>();
   private start: PointerEvent | null = null;
   private wait?: ReturnType<typeof setTimeout>;
 
@@ -28,7 +28,7 @@ export class LongPressDirective {
     // A second finger starts another gesture, such as zooming.
     if (!event.isPrimary) return;
     this.start = event;
-    this.wait = setTimeout(() => this.longPress.emit(), HELD_FOR);
+    this.wait = setTimeout(() => this.longPress.emit(event), HELD_FOR);
   }
 
   protected moved({ clientX, clientY }: PointerEvent): void {

@@ -149,12 +149,12 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   }
 
   private fill(values: Partial<V>): void {
-    const shown = JSON.stringify(values);
+    const shown = contentOf(values);
     this.form.fill({ ...this.form.start(), ...values });
     this.document.reread.set(async () => {
       const load = this.loads;
       const stored = await this.stored.read(this.document.record()!);
-      const isSeen = JSON.stringify(stored?.values) === shown;
+      const isSeen = contentOf(stored?.values) === shown;
       if (isSeen || load !== this.loads) return isSeen;
       if (stored) this.fill(stored.values);
       else this.showMissing();
@@ -270,6 +270,10 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return Promise.race([allAnswered(this.definition.lookups ?? []), this.closed]);
   }
 }
+
+/** Makes documents comparable. The backend may read their rows in another order each time. */
+const contentOf = (values: object | undefined): string =>
+  JSON.stringify(values, (_, value) => (Array.isArray(value) ? value.map((row) => JSON.stringify(row)).sort() : value));
 
 /** Waits for lists. Resolves with false if one of them has failed. */
 const allAnswered = (lists: Lookups): Promise<boolean> =>

@@ -61,6 +61,12 @@ export function documentTester() {
       form,
       asked,
       answerAll,
+      /** Reads a stored document again. Tells whether it is still as the user sees it. */
+      async reread() {
+        const isSeen = useValue.reread()!();
+        await answerAll();
+        return isSeen;
+      },
       leave: () => injector.destroy(),
       /** Saves the document and returns the requests; of changes to a stored one only those that write. */
       async save() {

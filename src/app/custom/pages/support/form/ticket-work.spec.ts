@@ -1,10 +1,12 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 import { beforeEach, expect, it } from 'vitest';
 import { ServiceMessage } from '@core/backend/answer';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { injectScreen } from '@core/screen/screen';
 import { local } from '@core/storage/storage';
+import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { brisvaleDesk } from '../../support-brisvale/brisvale-desk';
 import { TICKET_DESK } from '../desk';
 import { SupportService } from '../support.service';
@@ -37,16 +39,27 @@ const category = (Category_ID: string, Level: number, Parent: string | null) => 
   Category_Description: Category_ID,
 });
 
-async function open() {
+/** The field for attachments, with these files in it. */
+function fieldWith(...names: string[]) {
+  const files = signal(names.map((name) => ({ Attachment_Name: name, Attachment_Data: 'QQ==' })));
+  const field = { files, whenRead: () => of(files()), hasFiles: () => files().length > 0, clear: () => files.set([]) };
+  return { ...field, isValid: () => true } as unknown as FileUploadComponent;
+}
+
+async function open(upload?: FileUploadComponent) {
   const done: { messages: ServiceMessage[]; closed: boolean }[] = [];
   const { opened, work, screen } = backend.create(() => {
     const screen = injectScreen();
     const opened = new OpenedTicket(screen);
-    const upload = signal(undefined);
     return {
       screen,
       opened,
-      work: new TicketWork(screen, opened, upload, (messages, closed) => done.push({ messages, closed })),
+      work: new TicketWork(
+        screen,
+        opened,
+        () => upload,
+        (messages, closed) => done.push({ messages, closed }),
+      ),
     };
   });
   opened.load('g');
@@ -125,6 +138,18 @@ it('a ticket whose closing was not confirmed counts as closed if it is', async (
   expect(done).toMatchObject([{ closed: true }]);
 });
 
+it('a ticket that was closed with a file alone counts as closed only if it has the file', async () => {
+  const { done, work } = await open(fieldWith('a.txt'));
+  const closed = { ...ticket('First'), User_Status: STATUS.confirmed };
+  work.changeStatus(STATUS.confirmed);
+  await backend.fail(TICKET, 0, 'PUT');
+  await backend.answer(TICKET, { value: closed }, 'GET');
+  expect(done).toEqual([]);
+  work.changeStatus(STATUS.confirmed);
+  await backend.answer(TICKET, { value: { ...closed, Attachments: [{}] } }, 'GET');
+  expect(done).toMatchObject([{ closed: true }]);
+});
+
 it('a post needs more than blanks, and the category and priority that the user has emptied', async () => {
   const { opened, work, write } = await open();
   expect(opened.mayEdit()).toBe(true);
@@ -165,7 +190,7 @@ it('another priority counts as unsent, has to be saved before the ticket is clos
   work.changeStatus(STATUS.confirmed);
   expect([backend.waiting(), screen.alerts().length]).toEqual([[], 1]);
   work.clear();
-  expect([work.unsent(), opened.fields.entry().priority?.priority]).toEqual([false, '3']);
+  expect([work.unsent(), opened.fields.entry().priority?.priority, screen.alerts()]).toEqual([false, '3', []]);
   work.changeStatus(STATUS.confirmed);
   await backend.answer(TICKET, { value: null }, 'PUT');
 });

@@ -7,6 +7,7 @@ import { Screen } from '@core/screen/screen';
 import { session } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
+import { hasArrived, Posts } from '@core/values/has-arrived';
 import { focusField } from '@core/values/page';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { Post, TICKET_DESK } from '../desk';
@@ -27,15 +28,11 @@ interface Doubt extends Change {
   post: Post;
 }
 
-/** Whether a change was stored. It is always stored completely or not at all, so it is enough to look at one part. */
-function hasArrived({ before, post: { text, files } }: Doubt, now: Ticket): boolean {
-  // The backend breaks lines in its own way.
-  const letters = (other: string | null) => other?.replace(/\s/g, '');
-  const posts = ({ Texts }: Ticket) => (Texts ?? []).filter(({ Text }) => letters(Text) === letters(text)).length;
-  if (letters(text)) return posts(now) > posts(before);
-  if (files.length) return (now.Attachments?.length ?? 0) > (before.Attachments?.length ?? 0);
-  return now.User_Status !== before.User_Status;
-}
+const postsOf = ({ Texts, Attachments, User_Status }: Ticket): Posts => ({
+  texts: (Texts ?? []).map(({ Text }) => Text),
+  files: Attachments?.length ?? 0,
+  status: User_Status,
+});
 
 /**
  * Changes an opened ticket: posts to it, changes its status or decides on its estimate. Text and files stay in the form until
@@ -130,7 +127,9 @@ export class TicketWork {
     this.opened.fields.change({ text: this.standard.all });
   }
 
+  /** Empties the form, and removes what was told about it. */
   clear(): void {
+    this.screen.clear();
     this.doubt = null;
     this.tried.set([]);
     this.opened.fields.change({ text: '' });
@@ -178,7 +177,7 @@ export class TicketWork {
   /** Looks whether a change has arrived whose answer got lost. Then sends the `next` one, unless it is the same. */
   private look(doubt: Doubt, next?: Change): void {
     this.opened.refresh((ticket) => {
-      const arrived = hasArrived(doubt, ticket);
+      const arrived = hasArrived(doubt.post, postsOf(doubt.before), postsOf(ticket));
       const unchanged = arrived && JSON.stringify(this.content(doubt.before)) === JSON.stringify(doubt.post);
       if (arrived) this.doubt = null;
       if (unchanged) this.clear();

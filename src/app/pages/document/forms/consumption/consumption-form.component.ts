@@ -59,9 +59,11 @@ export class ConsumptionFormComponent {
   }
 
   private async reread(id: number): Promise<boolean> {
-    const shown = JSON.stringify(this.facts());
     const request = this.http.odata<Consumption | null>(`ZV_ContractConsumption(${plain(id)})`, { system: 'zv' });
-    this.consumption.set((await soundAnswer(request)).value);
+    const { value: newest } = await soundAnswer(request);
+    // Compared only now, because the customer's name may have come meanwhile.
+    const shown = JSON.stringify(this.facts());
+    this.consumption.set(newest);
     return JSON.stringify(this.facts()) === shown;
   }
 

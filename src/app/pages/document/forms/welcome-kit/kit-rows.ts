@@ -139,7 +139,7 @@ export const userColumns: RowColumn<KitUser>[] = [
 const HEADER =
   '$expand=ZVX_WelcomeKit_ID_Ex($select=ZVX_WelcomeKit_ID,Description,DocAction,DocStatus,DocumentNo,Processed,ProcessedOn,Processing)';
 
-/** Describes how one kind of rows is read and stored. Stored rows are never changed, so they don't need to be converted. */
+/** Describes how one kind of rows is read and stored. */
 function rowsOf<Row extends object>(
   of: keyof KitRows,
   entity: string,
@@ -152,7 +152,8 @@ function rowsOf<Row extends object>(
     of,
     entity,
     read: (id, opening) => ({ entity, query: [...filter(ACTIVE, bare('ZVX_WelcomeKit_ID', id)), ...options(opening)] }),
-    fill: (stored) => stored,
+    // Without what else the backend tells, such as the time of its last change.
+    fill: (stored) => Object.fromEntries(fields.map((name) => [name, stored[name as keyof Row]])) as Row,
     body: (row) => row,
   };
 }

@@ -13,3 +13,14 @@ it.each<[string, Partial<Environment>, string[]]>([
   document.definition.entries.environments.set(typed);
   expect(judge({ environments: [{} as Environment] }).faults).toEqual(faults);
 });
+
+it.each<[string, object[], boolean]>([
+  ['rows in another order, with news that no column shows', [{ Host: 'b' }, { Host: 'a', Updated: 'Today' }], true],
+  ['another host', [{ Host: 'a' }, { Host: 'c' }], false],
+  ['a row less', [{ Host: 'a' }], false],
+])('tells whether a kit is still as it was seen: %s', async (_, environments, isSeen) => {
+  const stored: Record<string, object[]> = { ZVX_WelcomeKit: [{}], ZVX_WelcomeKitEnv: [{ Host: 'a' }, { Host: 'b' }] };
+  const { reread } = await open(welcomeKit, stored, 'display');
+  stored['ZVX_WelcomeKitEnv'] = environments;
+  expect(await reread()).toBe(isSeen);
+});

@@ -225,27 +225,27 @@ describe('the screen', () => {
 
   it('reprocesses the closure on which it began, and leaves the next one alone', async () => {
     const { screen, open } = await adjusted();
+    await saved();
+    expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
+    // From here on Back works, while the statement is still being read again.
     screen.leave();
     const next = open(1);
     await record(56, 'DM');
     await adjustments();
     next.adjustments.keep(late, null);
     expect(TestBed.inject(UnsentForms).holding()).toBe(true);
-    await saved();
-    expect((await backend.answer('ReprocessContractClosure', {})).url).toMatch(/55$/);
     expect([backend.waiting(), next.adjustments.isChanged(), next.adjustments.shown().length]).toEqual([[], true, 1]);
   });
 
-  it('does not send the entries of before from a statement that was opened during the save', async () => {
+  it('does not send the entries of before from a statement that was opened after their save', async () => {
     const { screen, open } = await adjusted();
+    await saved();
+    await backend.answer('ReprocessContractClosure', refused);
     screen.leave();
     const again = open(0);
     await record(55, 'DM');
-    await adjustments(old);
-    await saved();
-    await backend.answer('ReprocessContractClosure', refused);
-    await record(55, 'DM');
-    await backend.fail(ADJUSTMENTS, 500);
+    await adjustments(arrived);
+    expect([again.lacksAdjustments(), again.adjustments.isChanged()]).toEqual([true, false]);
     again.reprocess();
     await adjustments(arrived);
     expect((await posted(ADJUSTMENTS)).Adjustments).toEqual([{ ...arrived, Action: 'A' }]);

@@ -21,8 +21,6 @@ export interface StatementHost {
   readonly texts: TextsService;
   readonly saveChanges: SaveChanges;
   readonly role: string | null;
-  /** The statement that is open now. */
-  readonly statement: () => Statement | null;
   readonly steps: StepOnce;
   /** Ids of the closures whose balance lacks stored adjustments because a reprocessing has failed. */
   readonly unprocessed: WritableSignal<readonly number[]>;
@@ -41,6 +39,9 @@ const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
  */
 const READING = 'statement';
 
+/** Name of the requests that decide on a closure or reprocess it. As they share it, only one of them is sent at a time. */
+const ACTION = 'decision';
+
 /** Status of a closure that is being recalculated. */
 const REPROCESSING = 'RP';
 
@@ -54,7 +55,10 @@ interface Reading {
 const hasTotal = ({ Qty_Adjustment }: Closure, { ZVX_QtyAdjustment }: ClosureRecord) =>
   Math.abs(Number(Qty_Adjustment) - Number(ZVX_QtyAdjustment)) < 0.005;
 
-/** The statement of a closure. Each opening creates a new object, so that nothing is left of the last one. */
+/**
+ * The statement of a closure. Each opening creates a new object, so that nothing is left of the last one. It stays open while
+ * something is sent.
+ */
 export class Statement {
   readonly closure: WritableSignal<Closure>;
   private readonly record = signal<ClosureRecord | null>(null);
@@ -77,18 +81,14 @@ export class Statement {
   readonly mustReprocess = computed(
     () => this.lacksAdjustments() && this.rights().adjusts && !isFrozen(this.closure()),
   );
-  /**
-   * True while the statement is being read or an action is running, even one that began at an earlier opening of this closure.
-   */
-  readonly busy = computed(() => [READING, this.action].some((name) => this.host.screen.sending(name)));
+  /** True while the statement is being read or an action is running. */
+  readonly busy = computed(() => this.sending() || this.host.screen.sending(READING));
   /** True while a decision or the adjustments are being sent, whose outcome belongs above this statement. */
-  readonly sending = computed(() => this.host.screen.sending(this.action));
+  readonly sending = computed(() => this.host.screen.sending(ACTION));
   readonly canReprocess = computed(() => this.adjustments.isRead() && !this.busy() && !isFrozen(this.closure()));
   readonly canEdit = computed(() => this.canReprocess() && !this.adjustments.isSaved());
 
   private readonly id: number;
-  /** Name of the requests that decide on this closure or reprocess it. As they share it, only one of them is sent at a time. */
-  private readonly action: string;
 
   constructor(
     private readonly host: StatementHost,
@@ -97,13 +97,11 @@ export class Statement {
     this.closure = signal(closure);
     this.adjustments = new Adjustments(host, closure);
     this.id = closure.ZVX_ContractClosureProcess_ID;
-    this.action = `closure ${this.id}`;
   }
 
   /** Reads the closure again and calls `then` with its record. */
   read(then?: (record: ClosureRecord) => void): void {
     const { host } = this;
-    const isOpen = host.statement() === this;
     const use = ({ value: found }: Answer<Reading | null>) => {
       if (!found) {
         this.record.set(null);
@@ -111,10 +109,10 @@ export class Statement {
       }
       this.show(found);
       then?.(found.record);
-      if (isOpen) this.readAdjustments();
+      host.screen.run(READING, this.adjustments.read(), () => undefined);
     };
     // If reading fails the record is dropped, because nobody should decide on a closure that can't be read.
-    host.screen.run(isOpen ? READING : this.action, this.readClosure(), use, { failed: () => this.record.set(null) });
+    host.screen.run(READING, this.readClosure(), use, { failed: () => this.record.set(null) });
   }
 
   private show({ record, figures }: Reading): void {
@@ -164,7 +162,7 @@ export class Statement {
     const [record, seen] = [this.record(), this.closure()];
     if (!record || this.busy() || this.mustReprocess()) return;
     steps.take({
-      name: this.action,
+      name: ACTION,
       record: this.id,
       send: workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision),
       look: this.readClosure({ all: true }).pipe(tap(({ value }) => value && this.show(value))),
@@ -174,11 +172,10 @@ export class Statement {
         now && looksAlike(texts, seen, this.closure()) ? null : texts.translateLabel('APP.MESSAGES.CHANGED_SINCE'),
       done: (answer) => {
         this.host.tellSuccess(`${TEXTS}.WORKFLOW_SUCCESS`, answer);
-        const shown = this.reopened() ?? this;
-        shown.decidedAt.set(record.ZVX_ClosureStatus);
-        shown.read();
+        this.decidedAt.set(record.ZVX_ClosureStatus);
+        this.read();
       },
-      refused: () => (this.reopened() ?? this).read(),
+      refused: () => this.read(),
     });
   }
 
@@ -190,43 +187,30 @@ export class Statement {
     const { screen, http } = this.host;
     if (!this.canReprocess()) return;
     const request = this.adjustments.save().pipe(ifSound(() => send(http, reprocessContract(this.id))));
-    const begun = (shown: Statement) => {
+    const begun = () => {
       this.host.tellSuccess(`${TEXTS}.REPROCESS_PROGRESS`);
-      shown.decidedAt.set(null);
+      this.decidedAt.set(null);
       // From now on the figures on the screen are out of date.
-      shown.learn({ Closure_Status: REPROCESSING });
-      shown.setUnprocessed(false);
+      this.learn({ Closure_Status: REPROCESSING });
+      this.setUnprocessed(false);
     };
     const done = () => {
-      begun(this.reopened() ?? this);
-      this.reopened()?.read();
+      begun();
+      this.read();
     };
     const failed = (reason: Answer | Failure) => {
-      const shown = this.reopened() ?? this;
       const [isSaved, isInDoubt] = [this.adjustments.isSaved(), this.adjustments.isInDoubt()];
       // Adjustments that were stored, or may have been, aren't in the balance yet.
       if (isSaved || isInDoubt) this.setUnprocessed(true);
-      if (isSaved) {
-        shown.read(({ ZVX_ClosureStatus }) => {
-          // If the closure is being recalculated, the request has arrived and only its response was lost.
-          if (ZVX_ClosureStatus !== REPROCESSING || !mayHaveHappened(reason)) return;
-          screen.clear();
-          begun(shown);
-        });
-      } else if (shown !== this) shown.readAdjustments();
-      else if (isInDoubt) screen.tell('warning', 'CRUD.UNCONFIRMED.CREATE');
+      if (isInDoubt) screen.tell('warning', 'CRUD.UNCONFIRMED.CREATE');
+      if (!isSaved) return;
+      this.read(({ ZVX_ClosureStatus }) => {
+        // If the closure is being recalculated, the request has arrived and only its response was lost.
+        if (ZVX_ClosureStatus !== REPROCESSING || !mayHaveHappened(reason)) return;
+        screen.clear();
+        begun();
+      });
     };
-    screen.send(this.action, request, done, { messages: false, failed });
-  }
-
-  private readAdjustments(): void {
-    // Without a record the closure is still being read, or couldn't be read.
-    if (this.record()) this.host.screen.run(READING, this.adjustments.read(), () => undefined);
-  }
-
-  /** The open statement if it belongs to this closure. It may be a later opening than this one. */
-  private reopened(): Statement | null {
-    const open = this.host.statement();
-    return open?.id === this.id ? open : null;
+    screen.send(ACTION, request, done, { messages: false, failed });
   }
 }

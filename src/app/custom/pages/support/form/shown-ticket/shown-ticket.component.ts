@@ -144,7 +144,6 @@ export class ShownTicketComponent {
   protected follow({ Guid, Object_ID }: LinkedTicket): void {
     this.unsent.leave(() => {
       this.work.clear();
-      this.screen.clear();
       this.modifyId.emit(Object_ID);
       this.opened.load(Guid);
     });
