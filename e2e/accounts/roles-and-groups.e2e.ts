@@ -156,6 +156,14 @@ test('who changes or deletes a group that a colleague has deleted is told once, 
   for (const [group, act] of [
     ['GRP-03', () => press(page, 'Save')],
     ['GRP-04', () => remove(page)],
+    [
+      'GRP-06',
+      async () => {
+        await tab(page, 'Users');
+        await press(page, 'Add Ada Quintana');
+        await press(page, 'Save');
+      },
+    ],
   ] as const) {
     for (const window of [page, other]) {
       await cell(window, group).click();

@@ -29,3 +29,14 @@ test('a star that cannot be changed says so and stays as it was', async ({ porta
   await expect(title.getByRole('alert')).toBeVisible();
   await expect(star).toBeVisible();
 });
+
+test('the star is full if the screen turns out to be a favourite already', async ({ portal, page }) => {
+  const title = page.getByRole('region', { name: 'A screen of the menu' });
+  const star = title.getByRole('button', { name: 'Click to add to your favourites.' });
+  portal.disturb({ entity: 'AppUserFavourites', method: 'POST', cut: 'before the answer', times: 1 });
+  await star.click();
+  await expect(title.getByRole('alert')).toBeVisible();
+  await star.click();
+  await expect(title.getByText('This is a favourite already.')).toBeVisible();
+  await expect(title.getByRole('button', { name: 'Click to remove from your favorites.' })).toBeVisible();
+});

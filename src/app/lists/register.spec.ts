@@ -228,6 +228,21 @@ it('guards what was typed while another tab is being saved, and not while it is 
   expect(TestBed.inject(UnsentForms).holding()).toBe(false);
 });
 
+it('closes the form when a tab has found that the record is gone', async () => {
+  openFirst();
+  await reread(red);
+  for (const [answer, purpose] of [
+    [() => reread(red), 'change'],
+    [() => backend.fail('Colours(1)', 500), 'change'],
+    [() => backend.fail('Colours(1)', 404), null],
+  ] as const) {
+    colours.verify(colours.opening()!);
+    await answer();
+    expect(colours.purpose()).toBe(purpose);
+  }
+  expect(backend.waiting()).toEqual(['Colours']);
+});
+
 it('shows nothing of the last save beside the faults of the next', () => {
   const [{ screen }, toasts] = [colours.list, TestBed.inject(Toasts)];
   create('');

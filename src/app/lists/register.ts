@@ -277,6 +277,13 @@ export class Register<F extends object, R extends object, E extends object> {
     this.refresh(opening);
   }
 
+  /** Call this when a save of another tab met something that is gone. If that is the record itself, the form closes. */
+  verify(opening: Opening<R>): void {
+    const { key, system } = this.definition;
+    const failed = (reason: Failure) => isGone(reason) && this.finish(opening, false);
+    this.http.odata(this.address(opening.row?.[key]), { system }).subscribe({ error: failed });
+  }
+
   /** Another tab holds work that isn't stored. */
   holdsUnsavedTab(): boolean {
     return this.tabs().some((tab) => tab.unsaved());

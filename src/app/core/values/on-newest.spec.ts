@@ -19,6 +19,12 @@ it.each<[string, object, object, object, object?]>([
     { at: { city: 'Rome', street: 'A' } },
   ],
   ['a part that is new to both', { more: 1 }, { other: 2 }, { more: 1, other: 2 }],
+  [
+    'what both have added, with the keys that it has got',
+    { at: { city: 'Lima', street: 'A' }, owner: { name: 'Bo', pet: { name: null } } },
+    { owner: { id: 4, name: 'Cy', pet: { id: 5, name: 'Rex' } } },
+    { at: { city: 'Lima', street: 'A' }, owner: { id: 4, name: 'Bo', pet: { id: 5, name: null } } },
+  ],
   ['what he changed in a lost attempt and put back', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }],
 ])('keeps %s', (_, his, newest, expected, sent = his) => {
   const [mine, now, tried] = [his, newest, sent].map((change) => ({ ...known, ...change }));
@@ -39,4 +45,6 @@ it('keeps the rows that a colleague has added or changed, and leaves out those t
   expect(onNewest(rows, [lima, changed, added], [rome, porto], { keyOf })).toEqual([changed, porto, added]);
   expect(onNewest([lima], [lima, changed], rows, { keyOf })).toEqual([lima, changed]);
   expect(onNewest(rows, [lima], [{ ...lima, city: 'Cusco' }, rome], { keyOf })).toEqual([{ ...lima, city: 'Cusco' }]);
+  const tried = { ...lima, city: 'Ica' };
+  expect(onNewest([lima], [lima], [tried], { keyOf, sent: [tried] })).toEqual([lima]);
 });

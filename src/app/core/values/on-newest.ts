@@ -14,8 +14,8 @@ const isRecord = (value: unknown): value is Record =>
 export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: { keyOf?: KeyOf; sent?: T } = {}): T {
   if (isSame(known, his) && isSame(known, sent)) return newest;
   if (Array.isArray(known) && Array.isArray(his) && Array.isArray(newest) && Array.isArray(sent) && keyOf)
-    return rowsOnNewest(known, his, newest, keyOf) as T;
-  if (![known, his, newest, sent].every(isRecord)) return his;
+    return rowsOnNewest(known, his, newest, keyOf, sent) as T;
+  if (![known, his, newest, sent].every(isRecord)) return known ? his : (withKeys(his, newest) as T);
   const all = [known, his, newest, sent] as Record[];
   const names = new Set([newest, his].flatMap((record) => Object.keys(record as Record)));
   const merged = [...names].map((name) => {
@@ -25,12 +25,19 @@ export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: 
   return Object.fromEntries(merged) as T;
 }
 
+/** A part that both have added is stored already: his has none of the keys that the backend has given it. */
+function withKeys(his: unknown, newest: unknown): unknown {
+  if (!isRecord(his) || !isRecord(newest)) return his;
+  const parts = Object.entries(his).map(([name, value]) => [name, withKeys(value, newest[name])]);
+  return { ...newest, ...Object.fromEntries(parts) };
+}
+
 /** Keeps the rows that others have added, and leaves out those that either side has removed. */
-function rowsOnNewest(known: unknown[], his: unknown[], newest: unknown[], keyOf: KeyOf): unknown[] {
+function rowsOnNewest(known: unknown[], his: unknown[], newest: unknown[], keyOf: KeyOf, sent: unknown[]): unknown[] {
   const find = (rows: unknown[], row: unknown) => rows.find((other) => keyOf(other as never) === keyOf(row as never));
   const kept = newest.flatMap((row) => {
     const [before, mine] = [find(known, row), find(his, row)];
-    return !before ? [mine ?? row] : mine ? [onNewest(before, mine, row, { keyOf })] : [];
+    return !before ? [mine ?? row] : mine ? [onNewest(before, mine, row, { keyOf, sent: find(sent, row) })] : [];
   });
   return [...kept, ...his.filter((row) => !keyOf(row as never))];
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
-import { Answer, Failure } from '@core/backend/answer';
+import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { AppService } from '@core/backend/app.service';
 import { Screen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
@@ -75,7 +75,13 @@ export class FavouriteStarComponent {
         if (!refused) this.id.set(before === null ? (value?.ZV_AppUserFavourite_ID ?? null) : null);
         this.loading.set(false);
       },
-      { failed: (reason) => this.failed(reason) },
+      {
+        failed: (reason) => {
+          this.failed(reason);
+          // Another tab may have added it, or an earlier press whose answer got lost.
+          if (before === null && hasErrors(reason as Answer)) this.load();
+        },
+      },
     );
   }
 

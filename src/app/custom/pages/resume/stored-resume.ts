@@ -26,8 +26,10 @@ const then = (next: (answer: Saved) => Observable<Saved>): OperatorFunction<Save
 export class StoredResume {
   /** The key of the resume; undefined while it isn't stored. */
   id: number | undefined;
-  /** The texts as they were read or saved last; empty if that isn't certain. */
+  /** The texts as they were read or saved last. */
   private known: ResumeTexts = {};
+  /** The texts that were sent last, if their answer got lost. */
+  private tried: ResumeTexts | undefined;
   /** True if the resume was sent but no key came back, so that it may be stored or not. */
   private inDoubt = false;
 
@@ -106,7 +108,7 @@ export class StoredResume {
 
   private saveResume(texts: ResumeTexts): Observable<Saved> {
     const send = (newest: ResumeTexts) => {
-      const merged = onNewest(this.known, texts, newest);
+      const merged = onNewest(this.known, texts, newest, { sent: this.tried });
       return this.service.saveResume(resumeBody(this.user, this.language, merged, this.id));
     };
     const read = this.service.getResume(this.user, this.language);
@@ -116,12 +118,12 @@ export class StoredResume {
       tap((answer) => {
         if (hasErrors(answer)) return;
         this.id = (answer.value as Partial<ResumeRecord> | null)?.ZVX_Resume_ID ?? this.id;
-        this.known = texts;
+        [this.known, this.tried] = [texts, undefined];
         this.inDoubt = !this.id;
       }),
       catchError((failure) => {
         const doubtful = mayHaveHappened(failure);
-        if (doubtful) this.known = {};
+        if (doubtful) this.tried = texts;
         this.inDoubt = !this.id && doubtful;
         return throwError(() => failure);
       }),

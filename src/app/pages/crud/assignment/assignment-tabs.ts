@@ -15,6 +15,7 @@ export function assignmentTabs<F extends object, R extends object, E extends obj
     opening: register.opening,
     owner: (opening: object) => Number((opening as Opening)?.row?.[register.definition.key]),
     saved: (opening: object) => register.finish(opening as Opening, register.edited() || register.holdsUnsavedTab()),
+    gone: (opening: object) => register.verify(opening as NonNullable<Opening>),
   };
   const tabs = kinds.map((kind) => new Assignment(kind, host));
   register.tabs.set(tabs);

@@ -10,14 +10,16 @@ const backend = fakeBackend();
 const opening = signal<object | null>(null);
 let [members, screen] = [] as unknown as [Assignment, Screen];
 let saved: object[];
+let gone: object[];
 
 beforeEach(() => {
   local.set('user_id', '9');
-  saved = [];
+  [saved, gone] = [[], []];
   backend.create(() => {
     screen = injectScreen();
     const owner = (group: object) => (group as { id: number }).id;
-    members = new Assignment(groupUsers(screen), { screen, opening, owner, saved: (group) => saved.push(group) });
+    const told = { saved: (group: object) => saved.push(group), gone: (group: object) => gone.push(group) };
+    members = new Assignment(groupUsers(screen), { screen, opening, owner, ...told });
   });
   open(5);
 });
@@ -104,6 +106,13 @@ describe('moves', () => {
     await backend.answer('UserGroupUsers(20)', null, 'DELETE');
     const { body } = await backend.answer('UserGroupUsers', { value: {} }, 'POST');
     expect([JSON.parse(body).AD_User_ID, saved, members.unsaved()]).toEqual([1, [{ id: 5 }], false]);
+  });
+
+  it('says that the group itself may be gone when a user can’t be added', async () => {
+    move('alpha', true);
+    members.save();
+    await backend.fail('UserGroupUsers', 404, 'POST');
+    expect([gone, saved]).toEqual([[{ id: 5 }], []]);
   });
 
   it('sends only what is still missing after a save that went wrong in part', async () => {

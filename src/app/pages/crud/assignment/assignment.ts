@@ -1,4 +1,5 @@
 import { computed, inject, Signal, signal } from '@angular/core';
+import { isGone } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { Read, send } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
@@ -51,6 +52,8 @@ export interface AssignmentHost {
   owner: (opening: object) => number;
   /** Called when all changes of an opening have been saved. */
   saved: (opening: object) => void;
+  /** Called when the backend has answered that a record of a change doesn't exist; it may be the opened one. */
+  gone?: (opening: object) => void;
 }
 
 let works = 0;
@@ -203,6 +206,7 @@ export class Assignment {
 
   private afterSave(work: Work, outcomes: readonly Outcome<unknown>[]): void {
     outcomes.forEach(({ failure }) => failure && this.host.screen.buildHttpError(failure));
+    if (outcomes.some(({ failure }) => isGone(failure))) this.host.gone?.(work.opening);
     const sound = outcomes.every(isDone);
     work.busy.set(false);
     work.inDoubt.set(!sound);

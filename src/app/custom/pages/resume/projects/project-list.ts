@@ -9,8 +9,10 @@ export interface Entry {
   readonly mark: symbol;
   readonly project: Project;
   readonly unsaved?: boolean;
-  /** The project as it was read, without the user's changes. */
+  /** The project as it was read or saved last, without the user's changes. */
   readonly stored?: Project;
+  /** The stored project as it was sent last, if the answer got lost. */
+  readonly tried?: Project;
   /**
    * The new project as it was sent, as long as its key isn't known. `certain` is true if the backend has said that it is
    * stored.
@@ -21,9 +23,9 @@ export interface Entry {
 const keyOf = (project: Project) => project.ZVX_ProfessionalProject_ID;
 
 /** Puts what the user has changed in a project on top of its newest state. */
-export function onTop({ project, stored }: Entry, newest: readonly Project[]): Project {
+export function onTop({ project, stored, tried }: Entry, newest: readonly Project[]): Project {
   const now = stored && newest.find((row) => keyOf(row) === keyOf(stored));
-  return now ? onNewest(stored, project, now) : project;
+  return now ? onNewest(stored, project, now, { sent: tried }) : project;
 }
 
 /** The texts by which a project is recognised, even if the backend changes blanks or the format of dates. */
@@ -69,7 +71,8 @@ export class ProjectList {
   /** Notes that an entry was sent. `certain` is false if the response got lost. */
   written({ mark, project }: Entry, certain: boolean): void {
     if (certain) this.change(mark, () => ({ unsaved: false }));
-    if (keyOf(project)) return;
+    if (keyOf(project))
+      return this.change(mark, () => (certain ? { stored: project, tried: undefined } : { tried: project }));
     this.change(mark, () => ({ posted: { project, certain } }));
     this.outdated = true;
   }
