@@ -197,13 +197,11 @@ export function fixedOptions(
   return { rows, loading: signal(false), id: 'id', text: 'text', textOf };
 }
 
-/** Options whose values are also their texts, such as numbers. */
-export const plainOptions = (values: readonly (string | number)[]): Options<{ value: string | number }> => ({
-  rows: signal(values.map((value) => ({ value }))),
-  loading: signal(false),
-  id: 'value',
-  text: 'value',
-});
+/** Options with the same texts in every language: values that are also their texts, such as numbers, or texts by value. */
+export function plainOptions(values: readonly (string | number)[] | Record<string, string>): Options {
+  const pairs = Array.isArray(values) ? values.map((value) => [value, value]) : Object.entries(values);
+  return { rows: signal(pairs.map(([id, text]) => ({ id, text }))), loading: signal(false), id: 'id', text: 'text' };
+}
 
 /** The options Yes and No, with the values "true" and "false". */
 export const yesOrNo = () => fixedOptions({ true: 'SYSTEM.YES', false: 'SYSTEM.NO' });

@@ -17,7 +17,6 @@ const refused: ServiceError[] = [
 ];
 
 @Component({
-  selector: 'gallery-alert',
   imports: [AlertPanelComponent, GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

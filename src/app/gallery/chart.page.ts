@@ -3,7 +3,6 @@ import { ChartComponent } from '@shared/chart/chart.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-chart',
   imports: [ChartComponent, GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

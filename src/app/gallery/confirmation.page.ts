@@ -3,7 +3,6 @@ import { ConfirmationComponent } from '@shared/confirmation/confirmation.compone
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-confirmation',
   imports: [ConfirmationComponent, GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -4,7 +4,6 @@ import { DateFieldsComponent } from '@shared/date-fields/date-fields.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-date-fields',
   imports: [DateFieldsComponent, GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -6,7 +6,6 @@ import { GalleryStateComponent } from './state.component';
 import { tickets } from './table-rows';
 
 @Component({
-  selector: 'gallery-export',
   imports: [GalleryStateComponent, SelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -5,7 +5,6 @@ import { SelectComponent } from '@shared/select/select.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-field',
   imports: [FieldComponent, GalleryStateComponent, LabelComponent, SelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

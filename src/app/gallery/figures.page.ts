@@ -13,7 +13,6 @@ const sales = [
 type Sale = (typeof sales)[number];
 
 @Component({
-  selector: 'gallery-figures',
   imports: [FiguresComponent, GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -4,7 +4,6 @@ import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-file-upload',
   imports: [FileUploadComponent, GalleryStateComponent, JsonPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

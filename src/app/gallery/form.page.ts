@@ -43,7 +43,6 @@ const only = (onlyEntry: 'free' | 'locked' | 'hidden'): SelectField<Record<strin
 });
 
 @Component({
-  selector: 'gallery-form',
   imports: [FormFieldsComponent, GalleryStateComponent, OwnFieldDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

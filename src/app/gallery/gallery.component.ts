@@ -6,7 +6,6 @@ import { groups } from './pages';
 
 /** Every widget in its states, for those who build with them and for their tests. */
 @Component({
-  selector: 'app-gallery',
   imports: [RouterLink, RouterLinkActive, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './gallery.component.html',

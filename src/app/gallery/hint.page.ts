@@ -3,7 +3,6 @@ import { HintDirective } from '@shared/hint/hint.directive';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-hint',
   imports: [GalleryStateComponent, HintDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -37,7 +37,6 @@ const entries = (count: number): TimelineEntry[] =>
   }));
 
 @Component({
-  selector: 'gallery-history',
   imports: [ActionsComponent, FactsComponent, GalleryStateComponent, PersonCardComponent, TimelineComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -19,7 +19,6 @@ const people: SheetDefinition = {
 };
 
 @Component({
-  selector: 'gallery-import',
   imports: [GalleryStateComponent, JsonPipe, LoadingComponent, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

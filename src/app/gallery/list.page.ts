@@ -27,7 +27,6 @@ const backend = {
 };
 
 @Component({
-  selector: 'gallery-list',
   imports: [BackHeaderComponent, FilterPanelComponent, GalleryStateComponent, ListResultComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [{ provide: HttpClientService, useValue: backend }],

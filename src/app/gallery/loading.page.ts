@@ -3,7 +3,6 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-loading',
   imports: [GalleryStateComponent, LoadingComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-look',
   imports: [GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -5,7 +5,6 @@ import { anyPhoneMask, hoursMask } from '@shared/mask/mask';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-mask',
   imports: [EntryDirective, FieldComponent, GalleryStateComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

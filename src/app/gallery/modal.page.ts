@@ -4,7 +4,6 @@ import { SelectComponent } from '@shared/select/select.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-modal',
   imports: [GalleryStateComponent, ModalComponent, SelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

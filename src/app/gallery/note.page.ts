@@ -7,7 +7,6 @@ const picture = `data:image/svg+xml,${encodeURIComponent(
 )}`;
 
 @Component({
-  selector: 'gallery-note',
   imports: [GalleryStateComponent, NoteViewComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

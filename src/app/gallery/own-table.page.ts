@@ -8,7 +8,6 @@ import { GalleryStateComponent } from './state.component';
 import { tickets } from './table-rows';
 
 @Component({
-  selector: 'gallery-own-table',
   imports: [
     CheckAllDirective,
     GalleryStateComponent,

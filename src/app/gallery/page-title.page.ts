@@ -8,7 +8,6 @@ import { GalleryStateComponent } from './state.component';
 
 /** Its texts come from the menu of the signed-in user. */
 @Component({
-  selector: 'gallery-page-title',
   imports: [GalleryStateComponent, PageTitleComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -3,7 +3,6 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
 import { WidgetHeaderComponent } from '@shared/widget/widget-header.component';
 
 @Component({
-  selector: 'gallery-panel',
   imports: [WidgetDirective, WidgetHeaderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -7,7 +7,6 @@ import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.componen
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-progress',
   imports: [AlertPanelComponent, DownloadComponent, GalleryStateComponent, ProgressBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -7,7 +7,6 @@ import { GalleryStateComponent } from './state.component';
 import { said, Ticket, ticketColumns, tickets } from './table-rows';
 
 @Component({
-  selector: 'gallery-quick-filter',
   imports: [GalleryStateComponent, QuickFilterComponent, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -12,7 +12,6 @@ const cities = ['Porto', 'Braga', 'Lisbon', 'São Paulo', 'Bogotá', 'Medellín'
 );
 
 @Component({
-  selector: 'gallery-select',
   imports: [GalleryStateComponent, JsonPipe, SelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './select.page.html',
@@ -37,7 +36,6 @@ export default class SelectPage {
   protected readonly late = signal<unknown[]>([]);
   protected readonly town = signal<unknown>(null);
   protected readonly looked = signal<unknown>(null);
-  protected readonly reports = signal(0);
 
   private readonly advanced = viewChild.required<SelectComponent>('advanced');
 

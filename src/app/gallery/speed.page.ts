@@ -20,7 +20,6 @@ const rowsOf = (count: number) =>
 
 /** Large lists for `npm run bench`, beside the same cells written by a plain loop. */
 @Component({
-  selector: 'gallery-speed',
   imports: [GalleryStateComponent, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -34,7 +34,6 @@ const sum = (rows: readonly Ticket[]) => ({
 });
 
 @Component({
-  selector: 'gallery-table',
   imports: [FileTableComponent, GalleryStateComponent, ListDetailComponent, TableCellDirective, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './table.page.html',

@@ -5,7 +5,6 @@ import { TabsComponent } from '@shared/tabs/tabs.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-tabs',
   imports: [GalleryStateComponent, SwitchComponent, TabComponent, TabsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

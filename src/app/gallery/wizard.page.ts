@@ -4,7 +4,6 @@ import { WizardStepComponent } from '@shared/wizard/wizard-step.component';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  selector: 'gallery-wizard',
   imports: [GalleryStateComponent, WizardComponent, WizardStepComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `

@@ -1,7 +1,6 @@
 import { filter, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
-import { sortArray } from '@core/values/lists';
 import { OptionList } from '@forms/option-list';
 
 /** A customer of the Brisvale desk. */
@@ -15,7 +14,7 @@ const PATIENCE = 120_000;
 const getClients = (): Read<Client[]> => ({ entity: 'ClientsBrisvaleService', timeout: PATIENCE });
 
 export const clientList = (screen: Screen) =>
-  new OptionList(screen, () => byName(screen, getClients(), 'descr'), { id: 'BP', text: 'descr' });
+  new OptionList(screen, () => explained(screen, getClients()), { id: 'BP', text: 'descr' });
 
 const getNotifiers = (client: string): Read<{ BP: string; FULL_NAME: string }[]> => ({
   entity: 'ClientUsersBrisvaleService',
@@ -25,14 +24,14 @@ const getNotifiers = (client: string): Read<{ BP: string; FULL_NAME: string }[]>
 
 /** The people at a customer who can be notified. */
 export const notifierList = (screen: Screen) =>
-  new OptionList(screen, (client: string) => byName(screen, getNotifiers(client), 'FULL_NAME'), {
+  new OptionList(screen, (client: string) => explained(screen, getNotifiers(client)), {
     id: 'BP',
     text: 'FULL_NAME',
   });
 
-/** Sorts the rows by name. If there are none, the answer's messages are shown, because they explain why. */
-const byName = <T>(screen: Screen, read: Read<T[]>, name: keyof T) =>
+/** If there are no rows, the answer's messages are shown, because they explain why. */
+const explained = <T>(screen: Screen, read: Read<T[]>) =>
   mapRead(read, (rows, { messages }) => {
     if (!rows.length) screen.verifyErrors({ messages });
-    return sortArray([...rows], name);
+    return rows;
   });

@@ -21,12 +21,6 @@ const getEmployee = (manager: number | string): Read<Employee[]> => ({
 
 export const deliveryManagers = lookup(getDeliveryManager, { id: 'Ad_User_ID', text: 'Name' });
 
-/** The delivery managers, and the consultants of one of them. Load the consultants with the manager's id. */
-export const managersAndConsultants = (screen: Screen) => ({
-  managers: deliveryManagers(screen),
-  consultants: new OptionList(screen, getEmployee, { id: 'S_User_ID', text: 'Name' }),
-});
-
 /** A delivery manager and optionally one of his consultants. After returning from a ticket, only their ids are known. */
 export interface Team {
   manager: Partial<Employee> | null;
@@ -60,9 +54,12 @@ export const storedTeam = {
   DM: { write: ({ manager }: Team) => manager?.Ad_User_ID ?? null },
 };
 
-/** Fields for a manager and his consultant, with the captions of the given report. */
-export function teamFields(screen: Screen, texts: 'REPORT.OUTSOURCING.TICKET_STATUS' | 'REPORT.OUTSOURCING.QAT') {
-  const { managers, consultants } = managersAndConsultants(screen);
+type TeamTexts = 'DASHBOARD.OUTSOURCING.DASHBOARD' | 'REPORT.OUTSOURCING.TICKET_STATUS' | 'REPORT.OUTSOURCING.QAT';
+
+/** Fields for a manager and his consultant, with the captions of the given screen. */
+export function teamFields(screen: Screen, texts: TeamTexts) {
+  const managers = deliveryManagers(screen);
+  const consultants = new OptionList(screen, getEmployee, { id: 'S_User_ID', text: 'Name' });
   const loadLists = ({ manager }: Team) => consultants.loadFor(manager?.Ad_User_ID);
   const select = { kind: 'native', holdsRow: true } as const;
   return {

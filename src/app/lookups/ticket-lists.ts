@@ -1,7 +1,6 @@
 import { filter, quoted, text } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
-import { sortArray } from '@core/values/lists';
 import { lookup, OptionList } from '@forms/option-list';
 import { Category, CategoryRecord, toCategory } from './ticket-categories';
 
@@ -44,7 +43,7 @@ export function getAuthorization(transaction?: string | null): Read<ProcessType[
 }
 
 /** The categories of a process type, on all levels. */
-function getCategories(type: string, create = false): Read<Category[]> {
+function getCategories(type: string, create: boolean): Read<Category[]> {
   const read: Read<CategoryRecord[]> = {
     entity: `SupportAuthorizationChecks(${quoted(type)})/SupportCategories`,
     system: 'system',
@@ -61,12 +60,6 @@ export const ownContracts = lookup(() => mapRead(getContracts(), ([first]) => fi
 
 export const processTypes = lookup(() => getAuthorization(), { id: 'id', text: 'description' });
 
-/** The categories of a process type. Load them with its id. */
-export const ticketCategories = (screen: Screen) =>
-  new OptionList(screen, (type: string) => getCategories(type), { id: 'id', text: 'description' });
-
-/** The categories of a process type, sorted by name. With `create`, only those for which the user may open tickets. */
-export function categoryList(screen: Screen, create: boolean, loaded?: (rows: readonly Category[]) => void) {
-  const read = (type: string) => mapRead(getCategories(type, create), (rows) => sortArray(rows, 'description'));
-  return new OptionList(screen, read, { id: 'id', text: 'description', loaded });
-}
+/** The categories of a process type, by its id. With `create`, only those for which the user may open tickets. */
+export const categoryList = (screen: Screen, create: boolean, loaded?: (rows: readonly Category[]) => void) =>
+  new OptionList(screen, (type: string) => getCategories(type, create), { id: 'id', text: 'description', loaded });

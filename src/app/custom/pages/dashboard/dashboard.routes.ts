@@ -2,6 +2,9 @@ import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
 import { inMenu } from '@core/session/in-menu';
 
+const incomeStatement = () =>
+  import('./income-statement/income-statement.component').then((m) => m.IncomeStatementComponent);
+
 export const routes: Routes = [
   {
     path: routePath(ADDRESS.salesDashboard),
@@ -11,16 +14,8 @@ export const routes: Routes = [
     path: routePath(ADDRESS.costDashboard),
     loadComponent: () => import('./costs/cost.component').then((m) => m.CostComponent),
   },
-  {
-    path: routePath(ADDRESS.incomeStatement),
-    loadComponent: () =>
-      import('./income-statement/income-statement.component').then((m) => m.IncomeStatementComponent),
-  },
-  {
-    path: routePath(ADDRESS.secondIncomeStatement),
-    loadComponent: () =>
-      import('./income-statement/income-statement.component').then((m) => m.IncomeStatementComponent),
-  },
+  { path: routePath(ADDRESS.incomeStatement), loadComponent: incomeStatement },
+  { path: routePath(ADDRESS.secondIncomeStatement), loadComponent: incomeStatement },
   {
     path: routePath(ADDRESS.supportDashboard),
     loadComponent: () =>

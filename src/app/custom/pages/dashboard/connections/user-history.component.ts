@@ -1,28 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
 import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
-import { LoadingComponent } from '@shared/loading/loading.component';
 import { MissingPartComponent } from '@shared/missing-part/missing-part.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
 import { MapViewComponent } from './map-view.component';
 import { formatAccuracy, HISTORY, marked, userHistory } from './user-history';
 
 /** The connection history: from where people connected, and with which devices. */
 @Component({
   selector: 'user-history',
-  imports: [
-    AlertPanelComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    LoadingComponent,
-    MapViewComponent,
-    MissingPartComponent,
-    PageTitleComponent,
-  ],
+  imports: [DASHBOARD_PARTS, ListResultComponent, MapViewComponent, MissingPartComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

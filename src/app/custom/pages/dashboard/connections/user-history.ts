@@ -1,8 +1,7 @@
-import { signal } from '@angular/core';
 import { getUserHistory, UserHistory, UserHistoryPosition } from '@core/backend/connection-history.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
-import { fixedOptions } from '@forms/option-list';
+import { fixedOptions, plainOptions } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { managersAndStaff, StaffMember } from '@lookups/staff';
 import { toNumber } from '@shared/format/numbers';
@@ -61,8 +60,6 @@ const PEOPLE = 'REPORT.HUMAN_RESOURCES.TIMESHEET_CONTROL';
 
 export const userHistory: Define<Filter, UserHistoryRow, UserHistory> = ({ screen }) => {
   const { managers, collaborators } = managersAndStaff(screen);
-  const rows = signal(Object.entries(DEVICES).map(([id, text]) => ({ id, text })));
-  const devices = { rows, loading: signal(false), id: 'id', text: 'text' };
   return {
     panel: 'collapsed',
     start,
@@ -89,7 +86,13 @@ export const userHistory: Define<Filter, UserHistoryRow, UserHistory> = ({ scree
         options: { rows: collaborators.rows, loading: collaborators.loading, id: 'Login', text: 'Name' },
       },
       { kind: 'dates', from: 'from', to: 'to', labels: ['REQUEST.CREATED_FROM', 'REQUEST.CREATED_TO'], starOnly: true },
-      { kind: 'native', of: 'deviceType', id: 'deviceTypeData', label: `${HISTORY}.DEVICE_TYPE`, options: devices },
+      {
+        kind: 'native',
+        of: 'deviceType',
+        id: 'deviceTypeData',
+        label: `${HISTORY}.DEVICE_TYPE`,
+        options: plainOptions(DEVICES),
+      },
       {
         kind: 'native',
         of: 'isApp',

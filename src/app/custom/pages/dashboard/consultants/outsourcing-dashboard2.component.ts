@@ -5,7 +5,7 @@ import { injectScreen } from '@core/screen/screen';
 import { injectTranslate } from '@core/texts/texts.service';
 import { FilterPanel } from '@lists/filter-panel';
 import { Ask } from '@lists/search';
-import { managersAndConsultants } from '@lookups/people';
+import { noTeam, person, Team, teamFields } from '@lookups/people';
 import { noRange, PeriodRange, periodRange } from '@lookups/period-range';
 import { CONSULTANT_COLOURS } from '@shared/chart/palettes';
 import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
@@ -18,10 +18,7 @@ import { TicketRatingsComponent } from '../parts/ticket-ratings.component';
 import { productivityTable, slaTable } from '../parts/type-tables';
 import { consultantFigures, monthsOf } from './consultant-figures';
 
-interface Filter extends PeriodRange {
-  manager: string | null;
-  consultant: string | null;
-}
+type Filter = PeriodRange & Team;
 
 interface Answers {
   months: Indicators[];
@@ -40,37 +37,15 @@ export class OutsourcingDashboard2Component {
 
   protected readonly screen = injectScreen();
   private readonly range = periodRange(this.screen);
-  private readonly people = managersAndConsultants(this.screen);
+  private readonly team = teamFields(this.screen, TEXT);
 
   protected readonly search: DashboardSearch<Filter, Answers> = new DashboardSearch(this.screen, (asked: Filter, ask) =>
     this.loadReport(asked, ask),
   );
   protected readonly panel = new FilterPanel<Filter>(this.screen, this.search, {
     panel: 'open',
-    start: { ...noRange, manager: null, consultant: null },
-    fields: [
-      ...this.range.fields,
-      {
-        kind: 'native',
-        of: 'manager',
-        id: 'manager',
-        label: `${TEXT}.DELIVERY_MANAGER`,
-        options: this.people.managers,
-        required: true,
-        changed: ({ manager }) => {
-          this.people.consultants.loadFor(manager);
-          return { consultant: null };
-        },
-      },
-      {
-        kind: 'native',
-        of: 'consultant',
-        id: 'consultant',
-        label: `${TEXT}.CONSULTANT`,
-        options: this.people.consultants,
-        locked: ({ manager }) => !manager,
-      },
-    ],
+    start: { ...noRange, ...noTeam },
+    fields: [...this.range.fields, { ...this.team.manager, required: true }, this.team.consultant],
     rules: this.range.rules,
     searchWhileLoading: true,
   });
@@ -85,11 +60,11 @@ export class OutsourcingDashboard2Component {
     return answers && { ...consultantFigures(answers.months, this.t), ratings: answers.ratings };
   });
 
-  private async loadReport({ periodFrom, periodTo, manager, consultant }: Filter, ask: Ask): Promise<Answers | null> {
-    const person = consultant ? this.people.consultants.find(consultant) : this.people.managers.find(manager);
+  private async loadReport(form: Filter, ask: Ask): Promise<Answers | null> {
+    const { S_User_ID: login, Tipo_Lider: type } = person(form) ?? {};
     // Without a login the backend would answer with everybody's figures.
-    if (!person?.S_User_ID) return null;
-    const asked = { from: periodFrom, to: periodTo, login: person.S_User_ID, type: person.Tipo_Lider };
+    if (!login) return null;
+    const asked = { from: form.periodFrom, to: form.periodTo, login, type };
     const ratings = this.search.fillIn(getTicketGroupRating(asked));
     const months = monthsOf((await ask(getReportDashboard(asked))).value);
     return months.length ? { months, ratings } : null;

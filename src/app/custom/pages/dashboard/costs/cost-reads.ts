@@ -1,16 +1,10 @@
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, each, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { Line } from '../sales/sales-reads';
+import { Line, SalesFilter } from '../sales/sales-reads';
 
-export interface CostFilter {
-  calendar: string | null;
-  year: string | null;
-  periods: string[];
-  /** Ids of the business units. */
-  units: string[];
-  representatives: string[];
-}
+/** Unlike the sales, the costs identify business units by their ids. */
+type CostFilter = Omit<SalesFilter, 'projectTypes'>;
 
 export type CostLine = Line<'sales' | 'payroll' | 'bonus' | 'travell' | 'total' | 'performance'> & {
   ad_image_id?: number | null;

@@ -44,7 +44,7 @@ export class IncomeStatementComponent {
   );
   protected readonly details = new Search(this.screen, (row: DreTreeRow, ask) => this.loadDetails(row, ask));
   protected readonly loading = computed(() => this.search.loading() || this.details.loading());
-  protected readonly filters = statementFilterPanel(
+  protected readonly panel = statementFilterPanel(
     this.screen,
     { run: (asked) => this.search.run(asked), clear: () => this.search.clear(), loading: this.loading },
     () => {

@@ -1,17 +1,16 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { manualFocus } from '@core/values/page';
+import { injectSheets } from '@lists/columns';
 import { STATEMENT_COLOURS } from '@shared/chart/palettes';
 import { DownloadComponent } from '@shared/download/download.component';
-import { FileExportService } from '@shared/file-export/file-export.service';
 import { TableComponent } from '@shared/table/table.component';
 import { TableSettings } from '@shared/table/table-settings';
-import { amountsIn } from '../parts/columns';
 import { injectMoney } from '../parts/dashboard-parts';
 import { MonthChartComponent } from '../parts/month-chart.component';
 import { ACCOUNTING, monthsChart } from './statement';
-import { balanceOf, monthsSheet, postingsSheet, Sheet } from './statement-columns';
+import { balanceOf, monthColumns, postingColumns, withTotal } from './statement-columns';
 import { IncomeStatementDetailRow, IncomeStatementMonthRow } from './statement-reads';
 
 export interface LineDetails {
@@ -51,7 +50,7 @@ export interface LineDetails {
   `,
 })
 export class LineDetailsComponent {
-  private readonly fileExport = inject(FileExportService);
+  private readonly saveSheet = injectSheets();
   private readonly t = injectTranslate();
 
   readonly line = input.required<LineDetails>();
@@ -65,14 +64,7 @@ export class LineDetailsComponent {
 
   protected readonly table: TableSettings<IncomeStatementDetailRow> = {
     asCards: () => false,
-    columns: [
-      { caption: `${ACCOUNTING}.ACCOUNTING_ENTRY_NO`, field: 'AccountingEntryNumber', type: 'number' },
-      { caption: `${ACCOUNTING}.DATE`, field: 'Date', type: 'date' },
-      { caption: `${ACCOUNTING}.COMMENTS`, field: 'Comments', width: 180 },
-      { caption: `${ACCOUNTING}.CLIENT`, field: 'Client' },
-      { caption: `${ACCOUNTING}.PROJECT`, field: 'Project' },
-      amountsIn(this.currency)(`${ACCOUNTING}.BALANCE`, 'Balance'),
-    ],
+    columns: postingColumns(this.currency),
     sort: false,
     search: false,
     pages: { hits: 100 },
@@ -89,14 +81,12 @@ export class LineDetailsComponent {
   }
 
   protected downloadReportMonths(): void {
-    this.save(monthsSheet(this.line().months, this.money, this.t));
+    const { name, months } = this.line();
+    void this.saveSheet({ name }, monthColumns(this.currency), months);
   }
 
   protected downloadReportDetails(): void {
-    this.save(postingsSheet(this.line().postings, this.money, this.t));
-  }
-
-  private save<Row>({ rows, columns }: Sheet<Row>): void {
-    void this.fileExport.exportToExcel(this.line().name, rows, columns);
+    const { name, postings } = this.line();
+    void this.saveSheet({ name }, this.table.columns, withTotal(postings, this.t));
   }
 }

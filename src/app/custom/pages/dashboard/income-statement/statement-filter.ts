@@ -1,8 +1,8 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
-import { fixedOptions, OptionList, Options } from '@forms/option-list';
+import { fixedOptions, OptionList, plainOptions } from '@forms/option-list';
 import { FilterPanel, Searchable } from '@lists/filter-panel';
 import { ACCOUNTING, periodFault, yearSoFar } from './statement';
 import {
@@ -13,17 +13,6 @@ import {
   StatementFilter,
   WHOLE_FIRM,
 } from './statement-reads';
-
-const currencies: Options = {
-  rows: signal([
-    { value: 'BRL', name: 'R$' },
-    { value: 'USD', name: '$' },
-    { value: 'EUR', name: '€' },
-  ]),
-  loading: signal(false),
-  id: 'value',
-  text: 'name',
-};
 
 const empty = (): StatementFilter => ({
   ...yearSoFar(),
@@ -106,7 +95,7 @@ export function statementFilterPanel(screen: Screen, search: Searchable<Statemen
         of: 'currency',
         id: 'currency',
         label: 'REPORT.OUTSOURCING.CONTRACTS.CURRENCY',
-        options: currencies,
+        options: plainOptions({ BRL: 'R$', USD: '$', EUR: '€' }),
         unsorted: true,
       },
       {
@@ -135,5 +124,5 @@ export function statementFilterPanel(screen: Screen, search: Searchable<Statemen
       return empty();
     },
   });
-  return { panel };
+  return panel;
 }

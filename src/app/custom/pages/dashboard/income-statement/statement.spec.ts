@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
 import { textOf } from '@core/backend/testing';
 import { sheetCell, SheetFormats } from '@shared/file-export/sheet-column';
 import { formatMoney } from '@shared/format/formats';
+import { CellTexts } from '@shared/table/cell-texts.service';
+import { Column } from '@shared/table/table-column';
 import { describe, expect, it } from 'vitest';
 import { Money } from '../parts/figures';
 import {
@@ -13,7 +16,7 @@ import {
   unfolded,
   unitStatements,
 } from './statement';
-import { amountColumns, monthsSheet, postingsSheet, Sheet, statementSheet } from './statement-columns';
+import { accountColumn, amountColumns, monthColumns, postingColumns, withTotal } from './statement-columns';
 import {
   getIncomeStatement,
   getIncomeStatementDetails,
@@ -121,7 +124,7 @@ describe('the tree', () => {
   });
 
   it('writes amounts as money, and the net margin among the top rows as percentages', () => {
-    const texts = (row: DreTreeRow) => amountColumns(money, true).map(({ text }) => text(row));
+    const texts = (row: DreTreeRow) => amountColumns(money, true).map(({ text }) => text(row, 'cell'));
     expect([all[0], all[3], all[4]].map(texts)).toEqual([
       ['€1.000,00', '€0,00', '€1.234,50', '€234,50', '23.45%'],
       ['', '', '€1,00', '', ''],
@@ -136,15 +139,18 @@ describe('the tree', () => {
 });
 
 describe('sheets and chart', () => {
-  const formats = { date: (value: unknown) => `day ${value}` } as unknown as SheetFormats;
-  const cells = <Row>({ rows, columns }: Sheet<Row>) => [
-    columns.map(({ title }) => title),
-    ...rows.map((row) => columns.map((column) => sheetCell(row, column, formats))),
-  ];
+  const cells = <Row>(columns: Column<Row>[], rows: readonly Row[]) => {
+    const sheet = TestBed.inject(CellTexts).sheetColumns(columns);
+    return [
+      sheet.map(({ title }) => t(title)),
+      ...rows.map((row) => sheet.map((column) => sheetCell(row, column, {} as SheetFormats))),
+    ];
+  };
+  const euros = () => 'EUR';
   const months = [{ Month: 3, Year: 2019, CurrentBalance: 1, CurrentBudget: 2, LastBalance: 3 }];
 
   it('writes all lines of a statement, depth first', () => {
-    const sheet = cells(statementSheet(rows, false, money, t));
+    const sheet = cells([accountColumn, ...amountColumns(money, false)], all);
     expect(sheet.map(([name]) => name)).toEqual([
       'ACCOUNT',
       'Revenue',
@@ -157,15 +163,16 @@ describe('sheets and chart', () => {
       ['Revenue', '€1.000,00', '€1.234,50', '€234,50', 0.2345],
       ['Net Margin', '10,00%', '12,50%', '€2,50', null],
     ]);
-    expect(cells(statementSheet(rows, true, money, t))[0][2]).toBe('LAST_BALANCE');
+    expect(cells(amountColumns(money, true), all)[0][1]).toBe('LAST_BALANCE');
   });
 
   it('writes months, and postings with their total', () => {
-    expect(cells(monthsSheet(months, money, t))[1]).toEqual(['03/2019', '€1,00', '€2,00', '€3,00']);
-    const posting = { AccountingEntryNumber: 7, Date: 'x', Comments: 'a', Client: 'b', Project: 'c', Balance: 2 };
-    expect(cells(postingsSheet([posting, posting], money, t)).slice(2)).toEqual([
-      [7, 'day x', 'a', 'b', 'c', '€2,00'],
-      ['TOTAL', null, null, null, null, '€4,00'],
+    expect(cells(monthColumns(euros), months)[1]).toEqual(['03/2019', '€1.00', '€2.00', '€3.00']);
+    const others = { Comments: 'a', Client: 'b', Project: 'c' };
+    const posting = { AccountingEntryNumber: 7, Date: '2026-03-09T00:00:00Z', ...others, Balance: 2 };
+    expect(cells(postingColumns(euros), withTotal([posting, posting], t)).slice(2)).toEqual([
+      [7, '03/09/2026', 'a', 'b', 'c', '€2.00'],
+      ['TOTAL', null, null, null, null, '€4.00'],
     ]);
   });
 

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
-import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
+import { injectSheets } from '@lists/columns';
 import { DownloadComponent } from '@shared/download/download.component';
-import { FileExportService } from '@shared/file-export/file-export.service';
 import { SwitchComponent } from '@shared/switch/switch.component';
 import { FiguresComponent } from '@shared/table/figures.component';
 import { FigureSettings } from '@shared/table/table-settings';
@@ -12,8 +11,8 @@ import { WidgetDirective } from '@shared/widget/widget.directive';
 import { amountsIn } from '../parts/columns';
 import { injectMoney } from '../parts/dashboard-parts';
 import { DreTreeComponent } from './dre-tree.component';
-import { ACCOUNTING, DreTreeRow, UnitStatement } from './statement';
-import { amountColumns, statementSheet } from './statement-columns';
+import { ACCOUNTING, DreTreeRow, unfolded, UnitStatement } from './statement';
+import { accountColumn, amountColumns } from './statement-columns';
 import { IncomeStatementTopAccount } from './statement-reads';
 
 /** The two panels of a business unit: its statement, and its largest deviations from the budget. */
@@ -44,8 +43,7 @@ import { IncomeStatementTopAccount } from './statement-reads';
   `,
 })
 export class UnitStatementComponent {
-  private readonly fileExport = inject(FileExportService);
-  private readonly t = injectTranslate();
+  private readonly saveSheet = injectSheets();
 
   readonly statement = input.required<UnitStatement>();
   /** Index of the unit on the page. */
@@ -62,10 +60,7 @@ export class UnitStatementComponent {
   protected readonly columns = computed(() => amountColumns(this.money, this.lastBalance()));
   /** On a phone this table replaces the tree. It has only the rows of the top level. */
   protected readonly topRows = computed((): FigureSettings<DreTreeRow> => ({
-    columns: [
-      { caption: `${ACCOUNTING}.ACCOUNT`, value: ({ account }) => account.acctName, class: 'bold-cell' },
-      ...this.columns().map(({ caption, text }) => ({ caption, text })),
-    ],
+    columns: [accountColumn, ...this.columns().map(({ caption, text }) => ({ caption, text }))],
   }));
   protected readonly deviations: FigureSettings<IncomeStatementTopAccount> = {
     asCards: () => false,
@@ -75,9 +70,10 @@ export class UnitStatementComponent {
     ],
   };
 
+  /** Saves all rows, including those of closed groups. */
   protected downloadReport(): void {
     const { unit, rows } = this.statement();
-    const sheet = statementSheet(rows, this.lastBalance(), this.money, this.t);
-    void this.fileExport.exportToExcel(`${unit.Name}_DRE`, sheet.rows, sheet.columns);
+    const all = unfolded(rows, () => true);
+    void this.saveSheet({ name: `${unit.Name}_DRE` }, [accountColumn, ...this.columns()], all);
   }
 }

@@ -2,20 +2,18 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  inject,
   input,
   signal,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FileExportService } from '@shared/file-export/file-export.service';
+import { injectSheets } from '@lists/columns';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { TableSettings } from '@shared/table/table-settings';
 import { TableComponent } from '@shared/table/table.component';
-import { DetailKind, detailSheet } from './manager-details';
+import { DetailKind } from './manager-details';
 
 /** The dialog with the records behind a manager's figures. */
 @Component({
@@ -54,8 +52,7 @@ import { DetailKind, detailSheet } from './manager-details';
   `,
 })
 export class DetailsDialogComponent<R extends object> {
-  private readonly fileExport = inject(FileExportService);
-  private readonly t = injectTranslate();
+  private readonly saveSheet = injectSheets();
   private readonly modal = viewChild.required(ModalComponent);
 
   readonly kind = input.required<DetailKind<R>>();
@@ -76,6 +73,6 @@ export class DetailsDialogComponent<R extends object> {
 
   /** Exports all rows, including those that the quick filter hides. */
   protected exportToExcel(rows: readonly R[]): void {
-    void this.fileExport.exportToExcel(this.kind().file, rows, detailSheet(this.kind(), this.t));
+    void this.saveSheet({ name: this.kind().file }, this.kind().columns, rows);
   }
 }

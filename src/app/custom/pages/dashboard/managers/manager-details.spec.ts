@@ -1,8 +1,10 @@
+import { TestBed } from '@angular/core/testing';
 import { sheetCell, SheetFormats } from '@shared/file-export/sheet-column';
+import { CellTexts } from '@shared/table/cell-texts.service';
 import { sortRows } from '@shared/table/sort';
 import { SortOrder } from '@shared/table/table-column';
 import { expect, it } from 'vitest';
-import { BILLING_DETAILS, billingOf, costsOf, detailSheet } from './manager-details';
+import { BILLING_DETAILS, billingOf, costsOf } from './manager-details';
 import { ALL_MANAGERS } from './manager-figures';
 import { Billing } from './manager-reads';
 
@@ -66,10 +68,10 @@ it.each<[SortOrder, string]>([
 });
 
 it('writes date, type, amount and work in progress as the table shows them', () => {
-  const formats = { money: (amount, code) => `${code} ${amount}` } as SheetFormats;
-  const columns = detailSheet(BILLING_DETAILS, String).slice(4);
+  const formats = {} as SheetFormats;
+  const columns = TestBed.inject(CellTexts).sheetColumns(BILLING_DETAILS.columns).slice(4);
   expect(billing.slice(0, 2).map((row) => columns.map((column) => sheetCell(row, column, formats)))).toEqual([
-    ['15/03/2019', 'Turn-Key', 'BRL 5', null],
+    ['15/03/2019', 'Turn-Key', 'R$5.00', null],
     ['-', null, null, 'Y'],
   ]);
 });

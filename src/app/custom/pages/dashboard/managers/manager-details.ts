@@ -1,23 +1,11 @@
-import type { TextKey } from '@core/texts/dictionaries';
-import { Translate } from '@core/texts/texts.service';
-import { SheetColumn } from '@shared/file-export/sheet-column';
-import { FieldOf } from '@shared/table/table-column';
+import { Column, FieldOf } from '@shared/table/table-column';
 import { ALL_MANAGERS, DM, MarginLine } from './manager-figures';
 import { Billing, CostDetail } from './manager-reads';
 
-/** A column of the dialog's table and of its Excel sheet. */
-interface DetailColumn<R> {
-  caption: TextKey;
-  field: FieldOf<R>;
-  type?: 'money' | 'date';
-  text?: (row: R) => string;
-  sortBy?: FieldOf<R>;
-}
-
-/** How a dialog shows one kind of record: name of the Excel file, columns, quick filter and order. */
+/** How a dialog shows one kind of record: name of the Excel file, columns of table and file, quick filter and order. */
 export interface DetailKind<R> {
   file: string;
-  columns: DetailColumn<R>[];
+  columns: Column<R>[];
   facet: FieldOf<R>;
   /** The field by which the rows are sorted. */
   order: FieldOf<R>;
@@ -93,11 +81,3 @@ export const costsOf = (whose: MarginLine['opens'], costs: readonly CostDetail[]
     costs.filter(({ zvxDeliveryManagerID }) => whose === 'all' || Number(zvxDeliveryManagerID) === whose),
     MARGIN_DETAILS,
   );
-
-/** The columns of the Excel sheet, with the same texts as in the table. */
-export const detailSheet = <R>({ columns }: DetailKind<R>, t: Translate): SheetColumn<R>[] =>
-  columns.map(({ caption, field, type, text }) => ({
-    title: t(caption),
-    property: text ?? field,
-    type: type === 'money' ? 'C' : undefined,
-  }));

@@ -1,11 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
-import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
 import { Monitor } from './monitor';
 import { getResultDetail } from './monitor-reads';
 import { ProcessCardComponent } from './process-card.component';
@@ -14,15 +10,7 @@ import { ResultDetailComponent } from './result-detail.component';
 /** The state of a web store's processes. It stays open all day on a wall screen. */
 @Component({
   selector: 'div[web-store-monitor]',
-  imports: [
-    AlertPanelComponent,
-    FilterPanelComponent,
-    LoadingComponent,
-    PageTitleComponent,
-    ProcessCardComponent,
-    ResultDetailComponent,
-    TranslatePipe,
-  ],
+  imports: [DASHBOARD_PARTS, ProcessCardComponent, ResultDetailComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

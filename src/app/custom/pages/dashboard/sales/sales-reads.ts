@@ -1,11 +1,9 @@
 import { bare, each, filter, text } from '@core/backend/query';
 import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { Read } from '@core/backend/read';
+import { FiscalTime } from '@lookups/fiscal-calendar';
 
-export interface SalesFilter {
-  calendar: string | null;
-  year: string | null;
-  periods: string[];
+export interface SalesFilter extends FiscalTime {
   /** Codes of the business units. */
   units: string[];
   representatives: string[];

@@ -8,7 +8,7 @@ import { noTeam, person, storedTeam, teamFields, teamOf } from '@lookups/people'
 import { Read } from '@core/backend/read';
 import { categoryField } from '@lookups/desk-fields';
 import { Category } from '@lookups/ticket-categories';
-import { ownContracts, ProcessType, processTypes, ticketCategories } from '@lookups/ticket-lists';
+import { categoryList, ownContracts, ProcessType, processTypes } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { columns, sheet, STATUS, Ticket } from './tickets-status-report-rows';
 
@@ -93,7 +93,7 @@ export const ticketsStatus: Define<Filter, Ticket> = (list) => {
   const { screen } = list;
   const translate = injectTranslate();
   const team = teamFields(screen, STATUS);
-  const categories = ticketCategories(screen);
+  const categories = categoryList(screen, false);
   const category = (level: 1 | 2 | 3, above: (form: Filter) => Category | null): SelectField<Filter> => {
     const field = categoryField(categories, level, () => above(list.form.values()));
     return {
