@@ -4,7 +4,8 @@ import { entityList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Column, FieldOf } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
-import { amountsIn, codeColumn } from '../contract-columns';
+import { codeColumn } from '../../code-column';
+import { amountsIn } from '../contract-columns';
 import { businessPartners, contractManagers, statusField, supplementStatuses } from '../contract-lists';
 import {
   getProjectList,

@@ -9,7 +9,8 @@ import { PageRecord, pageRecord } from '@lists/page';
 import { codes } from '@lookups/references';
 import { formatTaxNumber } from '@shared/format/formats';
 import { Column, FieldOf } from '@shared/table/table-column';
-import { amountsIn, codeColumn } from '../contract-columns';
+import { codeColumn } from '../../code-column';
+import { amountsIn } from '../contract-columns';
 import { businessPartners, statusField, supplementStatuses } from '../contract-lists';
 import {
   download,
