@@ -11,7 +11,7 @@ import { List } from '@lists/list';
 import { RecordFormComponent } from '@lists/record-form.component';
 import { PeriodChoice, periodForm, periodPanel } from '@lookups/closure/period-choice';
 import { timesheetPeriods } from '@lookups/timesheets';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { periodReport } from './period-report';
 
 export interface AccountingDefinition<R extends object, A> extends Pick<
