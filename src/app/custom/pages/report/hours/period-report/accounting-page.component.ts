@@ -67,11 +67,12 @@ export interface AccountingDefinition<R extends object, A> extends Pick<
 })
 export class AccountingPageComponent {
   private readonly http = inject(HttpClientService);
-  private readonly definition: AccountingDefinition<any, any> = inject(ActivatedRoute).snapshot.data['definition']();
+  private readonly definition: AccountingDefinition<object, unknown> =
+    inject(ActivatedRoute).snapshot.data['definition']();
   protected readonly insert = this.definition.insert;
   private periods!: ReturnType<typeof timesheetPeriods>;
 
-  protected readonly list = new List<PeriodChoice, any, any>(({ screen }) => {
+  protected readonly list = new List<PeriodChoice, object, unknown>(({ screen }) => {
     this.periods = timesheetPeriods(screen, { messages: true });
     return {
       ...periodPanel({ options: this.periods, label: 'REPORT.PERIOD' }),
