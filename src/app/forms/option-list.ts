@@ -3,7 +3,7 @@ import { defaultIfEmpty, forkJoin, map, Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { chosen } from '@core/backend/query';
-import { Read, send } from '@core/backend/read';
+import { Read, send, tidied } from '@core/backend/read';
 import { mergeAnswers } from '@core/screen/merge-answers';
 import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
@@ -171,6 +171,17 @@ export const lookup =
     const list = new OptionList(screen, read, { ...names, ...settings });
     return later ? list : list.load();
   };
+
+/**
+ * Declares the list of all records of an entity: `entityList('FilterStatusBills', 'ID', 'STATUS')`. With `tidied` as the last
+ * argument, repeated blanks in their texts become one.
+ */
+export const entityList = <Id extends string, Text extends string>(
+  entity: string,
+  id: Id,
+  text: Text,
+  change: typeof tidied = (read) => read,
+) => lookup(() => change<Record<Id | Text, string | number>>({ entity }), { id, text });
 
 /** A selection from a list's rows; the function may read signals. */
 export const someOf = <T>(

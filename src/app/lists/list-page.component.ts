@@ -1,9 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { List } from './list';
-import { FilterPanelComponent } from './filter-panel.component';
-import { ListResultComponent } from './list-result.component';
+import { LIST_PARTS } from './list-parts';
 
 /**
  * A complete list screen. Screens that put something of their own between the parts use the four elements of this template
@@ -11,7 +8,7 @@ import { ListResultComponent } from './list-result.component';
  */
 @Component({
   selector: 'list-page',
-  imports: [AlertPanelComponent, FilterPanelComponent, ListResultComponent, PageTitleComponent],
+  imports: [LIST_PARTS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

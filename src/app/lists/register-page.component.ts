@@ -14,14 +14,11 @@ import {
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { say } from '@forms/field-texts';
+import { LIST_PARTS } from './list-parts';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { FoundQuestionComponent } from '@shared/confirmation/found-question.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { BackHeaderComponent } from './back-header.component';
-import { FilterPanelComponent } from './filter-panel.component';
-import { ListResultComponent } from './list-result.component';
 import { Register } from './register';
 import { RegisterFormComponent } from './register-form.component';
 
@@ -32,15 +29,12 @@ import { RegisterFormComponent } from './register-form.component';
 @Component({
   selector: 'register-page',
   imports: [
-    AlertPanelComponent,
+    LIST_PARTS,
     BackHeaderComponent,
     ConfirmationComponent,
-    FilterPanelComponent,
     FoundQuestionComponent,
     HoldEntriesDirective,
-    ListResultComponent,
     NgTemplateOutlet,
-    PageTitleComponent,
     RegisterFormComponent,
     TranslatePipe,
   ],

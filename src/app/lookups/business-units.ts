@@ -1,14 +1,11 @@
 import { filter } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
-import { lookup } from '@forms/option-list';
+import { entityList, lookup } from '@forms/option-list';
 
 // The backend identifies business units in several ways. Choose the list whose ids the screen's request expects.
 
 /** Business units by code, for filters of the financial reports. */
-export const unitsByCode = lookup((): Read<{ CODE: string; NAME: string }[]> => ({ entity: 'FilterBusinessUnits' }), {
-  id: 'CODE',
-  text: 'NAME',
-});
+export const unitsByCode = entityList('FilterBusinessUnits', 'CODE', 'NAME');
 
 /** Business units that earn revenue. Each has its name, and the given field as its id. */
 const getRevenueUnits = <T>(field: keyof T & string) => {

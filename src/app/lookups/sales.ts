@@ -1,6 +1,6 @@
 import { orderBy } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { lookup } from '@forms/option-list';
+import { entityList, lookup } from '@forms/option-list';
 
 export const getSalesRepresentative = (): Read<{ ID: number; Name: string }[]> => ({
   entity: 'SalesRepresentative',
@@ -9,10 +9,4 @@ export const getSalesRepresentative = (): Read<{ ID: number; Name: string }[]> =
 
 export const salesRepresentatives = lookup(getSalesRepresentative, { id: 'ID', text: 'Name' });
 
-export const salesTypes = lookup(
-  (): Read<{ ZV_SalesType_ID: number; Name: string }[]> => ({ entity: 'ZV_SalesType' }),
-  {
-    id: 'ZV_SalesType_ID',
-    text: 'Name',
-  },
-);
+export const salesTypes = entityList('ZV_SalesType', 'ZV_SalesType_ID', 'Name');

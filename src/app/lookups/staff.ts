@@ -3,13 +3,10 @@ import { bare, Clause, filter, text } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
 import { AppEnvService } from '@core/environment/app-env.service';
 import { Screen } from '@core/screen/screen';
-import { lookup, OptionList } from '@forms/option-list';
+import { entityList, OptionList } from '@forms/option-list';
 
 /** The firm's own companies, which employ people and send invoices. */
-export const companyNames = lookup(
-  () => tidied<{ idBase: number; baseName: string }>({ entity: 'FilterBaseService' }),
-  { id: 'idBase', text: 'baseName' },
-);
+export const companyNames = entityList('FilterBaseService', 'idBase', 'baseName', tidied);
 
 /** Query options for entities that need the company's database as their first condition. */
 export const inDatabase = (database: string, ...conditions: Clause[]): string[] => [

@@ -24,13 +24,12 @@ export const kindCell = (
 ): CellPart | null => (icon ? { icon: `fas ${icon} fa-lg`, title: description } : null);
 
 /** A column with icons for the kind of ticket. The help of a cell explains its icon. */
-export const kindColumnOf = <R>(caption: Column<R>['caption'], kindOf: (row: R) => CellPart | null): Column<R> => ({
+export const kindColumn = <R extends { icon: number; processType: string | null }>(
+  caption: Column<R>['caption'],
+  kindOf = ({ icon, processType }: R) => kindCell(icon, processType),
+): Column<R> => ({
   caption,
   value: kindOf,
   width: 60,
   help: (row) => kindOf(row)?.title,
 });
-
-/** Like `kindColumnOf`, for rows that already contain the icon. */
-export const kindColumn = <R extends { kind: CellPart | null }>(caption: Column<R>['caption']): Column<R> =>
-  kindColumnOf(caption, ({ kind }) => kind);

@@ -1,6 +1,6 @@
 import { bare, Clause, filter } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
-import { lookup } from '@forms/option-list';
+import { entityList, lookup } from '@forms/option-list';
 
 // Lists of the system in which people record their hours. It pads names with blanks, which `tidied` removes.
 
@@ -19,10 +19,7 @@ export const timesheetPeriods = lookup((): Read<PeriodOption[]> => ({ entity: 'F
 });
 
 /** The statuses of consultants: at work, on leave, left. */
-export const consultantStatuses = lookup(
-  () => tidied<{ statusID: number; name: string }>({ entity: 'StatusFilterService' }),
-  { id: 'statusID', text: 'name' },
-);
+export const consultantStatuses = entityList('StatusFilterService', 'statusID', 'name', tidied);
 
 /** All employees, or those who meet the conditions: `new OptionList(screen, (…) => getCollaborators(…), COLLABORATOR)`. */
 export const getCollaborators = (...conditions: (Clause | Clause[])[]) =>

@@ -4,7 +4,7 @@ import { Read } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
 import { SelectField } from '@forms/field';
 import { Form } from '@forms/form';
-import { lookup, Options } from '@forms/option-list';
+import { entityList, Options } from '@forms/option-list';
 import { PanelDefinition } from '@lists/filter-panel';
 import { HandedPeriod } from './hand-over';
 
@@ -21,10 +21,7 @@ interface PeriodField {
 }
 
 /** The periods for which a closure period exists or can be created. */
-export const closurePeriods = lookup(
-  (): Read<{ Value: number; Name: string }[]> => ({ entity: 'FilterClosurePeriodService' }),
-  { id: 'Value', text: 'Name' },
-);
+export const closurePeriods = entityList('FilterClosurePeriodService', 'Value', 'Name');
 
 /** The only option of a screen that was opened with a period. */
 export const onlyPeriod = (period: HandedPeriod): Options<HandedPeriod> => ({

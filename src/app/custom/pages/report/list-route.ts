@@ -1,23 +1,26 @@
+import { Type } from '@angular/core';
 import { Route } from '@angular/router';
 import { routePath } from '@core/addresses';
 
-/** A list's definition, whatever its rows are. */
-type Definition = (list: never) => object;
-
 /**
- * The route of a screen that is a list and nothing else:
+ * The route of a screen that is described by its definition alone:
  *
  *     listRoute(ADDRESS.visits, () => import('./visits/visits').then((m) => m.visits))
+ *
+ * By default it is a list and nothing else. Another screen takes the definition from `data['definition']()` of its route.
  */
-export function listRoute(address: string, load: () => Promise<Definition>): Route {
-  let definition: Definition;
+export function listRoute(address: string, load: () => Promise<object>, loadScreen = loadListScreen): Route {
+  let definition: object;
   return {
     path: routePath(address),
     loadComponent: async () => {
-      const [loaded, { ListScreenComponent }] = await Promise.all([load(), import('./list-screen.component')]);
+      const [loaded, screen] = await Promise.all([load(), loadScreen()]);
       definition = loaded;
-      return ListScreenComponent;
+      return screen;
     },
     data: { definition: () => definition },
   };
 }
+
+const loadListScreen = (): Promise<Type<unknown>> =>
+  import('./list-screen.component').then((m) => m.ListScreenComponent);

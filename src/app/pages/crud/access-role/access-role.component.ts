@@ -1,12 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { PAGE_SIZES } from '@shared/table/table-settings';
 import { Assignment } from '../assignment/assignment';
 import { AssignmentComponent } from '../assignment/assignment.component';
@@ -19,16 +16,7 @@ const start = { name: '', description: '', active: null as string | null };
 /** Assigns users to access roles. The roles themselves are maintained in the backend. */
 @Component({
   selector: '[access-role]',
-  imports: [
-    AlertPanelComponent,
-    AssignmentComponent,
-    BackHeaderComponent,
-    FilterPanelComponent,
-    HoldEntriesDirective,
-    ListResultComponent,
-    PageTitleComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, AssignmentComponent, BackHeaderComponent, HoldEntriesDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

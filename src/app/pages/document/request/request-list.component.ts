@@ -7,10 +7,7 @@ import { session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { ListedRequest, requestList, RequestSearch, usualSearch } from './request-list';
 import { requestPages } from './request-pages';
 import { RequestRow } from './request-records';
@@ -25,15 +22,7 @@ interface OpenedRequest {
 /** A list of requests, and the chosen request in its place. There is a route for reading requests and one for changing them. */
 @Component({
   selector: '[requestdisplay],[requestchange]',
-  imports: [
-    AlertPanelComponent,
-    BackHeaderComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    PageTitleComponent,
-    ShownRequestComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, BackHeaderComponent, ShownRequestComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title [otherPages]="otherPages()" />

@@ -20,15 +20,12 @@ import { local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { ListResultComponent } from '@lists/list-result.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { ActivityDecisionComponent } from '@shared/activity-decision/activity-decision.component';
 import { Decisions } from '@shared/activity-decision/decisions.service';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { injectPictures } from '@shared/person/pictures';
 import { toContact } from '@shared/person/to-contact';
 import { CustomDocumentFormComponent, hasForm } from '../custom-document-form.component';
@@ -38,14 +35,11 @@ import { Activities, activityList, ActivitySearch } from './activity-list';
 @Component({
   selector: '[workflow]',
   imports: [
+    LIST_PARTS,
     ActivityDecisionComponent,
-    AlertPanelComponent,
     BackHeaderComponent,
     CustomDocumentFormComponent,
     FactsComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    PageTitleComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,3 @@
-import { OptionList } from '@forms/option-list';
 import { formatDecimalComma, formatGrouped } from '@shared/format/numbers';
 import { Caption, Column, FieldOf } from '@shared/table/table-column';
 
@@ -15,17 +14,6 @@ export const amountsIn =
     currency,
     value: (row) => (row[field] === NO_AMOUNT ? null : row[field]),
   });
-
-/** A column that shows the name of a code, or the code itself until the list of names is loaded. */
-export const codeColumn = <R>(
-  caption: Caption,
-  field: FieldOf<R>,
-  names: Pick<OptionList<unknown>, 'textOf'>,
-): Column<R> => ({
-  caption,
-  field,
-  value: (row) => names.textOf(row[field]) ?? row[field],
-});
 
 /** Formats a quantity of a contract that is counted either in hours or in tickets. */
 export const formatQuantity = (value: unknown, inHours: boolean): string =>

@@ -2,7 +2,7 @@ import { filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { joined } from '@core/values/lists';
 import { SelectField } from '@forms/field';
-import { lookup, Options } from '@forms/option-list';
+import { entityList, lookup, Options } from '@forms/option-list';
 import { codes } from '@lookups/references';
 
 // Lists and fields that several reports on contracts share.
@@ -24,10 +24,7 @@ export const businessPartners = lookup(
   { id: 'C_BPartner_ID', text: 'Display' },
 );
 
-export const contractManagers = lookup(
-  (): Read<{ Ad_User_ID: number; Name: string }[]> => ({ entity: 'ReportContractListDM' }),
-  { id: 'Ad_User_ID', text: 'Name' },
-);
+export const contractManagers = entityList('ReportContractListDM', 'Ad_User_ID', 'Name');
 
 export const supplementStatuses = codes('ZV_ContractSupplement', 'DocStatus');
 export const meetingStatuses = codes('ZVX_Meeting', 'ZVX_Meeting_Status');

@@ -2,6 +2,9 @@ import { Routes } from '@angular/router';
 import { ADDRESS, routePath } from '@core/addresses';
 import { listRoute } from '../list-route';
 
+const loadAccountingPage = () =>
+  import('./period-report/accounting-page.component').then((m) => m.AccountingPageComponent);
+
 export const routes: Routes = [
   {
     path: routePath(ADDRESS.appointmentDetails),
@@ -16,16 +19,14 @@ export const routes: Routes = [
     loadComponent: () =>
       import('./report-time-tracking/report-time-tracking.component').then((m) => m.ReportTimeTrackingComponent),
   },
-  {
-    path: routePath(ADDRESS.thirdPartnerPayment),
-    loadComponent: () =>
-      import('./report-third-partner-payment/report-third-partner-payment.component').then(
-        (m) => m.ReportThirdPartnerPaymentComponent,
-      ),
-  },
-  {
-    path: routePath(ADDRESS.apportionment),
-    loadComponent: () =>
-      import('./report-apportionment/report-apportionment.component').then((m) => m.ReportApportionmentComponent),
-  },
+  listRoute(
+    ADDRESS.thirdPartnerPayment,
+    () => import('./report-third-partner-payment/report-third-partner-payment').then((m) => m.thirdPartnerPayment),
+    loadAccountingPage,
+  ),
+  listRoute(
+    ADDRESS.apportionment,
+    () => import('./report-apportionment/report-apportionment').then((m) => m.apportionment),
+    loadAccountingPage,
+  ),
 ];

@@ -1,7 +1,7 @@
 import { bare, Clause } from '@core/backend/query';
 import { tidied } from '@core/backend/read';
 import { formatOpenRange } from '@core/values/dates';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { formatDecimalComma } from '@shared/format/numbers';
 import { Column, FieldOf } from '@shared/table/table-column';
 
@@ -10,10 +10,7 @@ import { Column, FieldOf } from '@shared/table/table-column';
 export const RESOURCE_PAGE_SIZES = [10, 25, 50, 100, 250, 500, 1000];
 
 /** The project managers to choose from. A user who may see only his own projects gets only himself. */
-export const projectManagers = lookup(
-  () => tidied<{ managerLogin: string; name: string }>({ entity: 'ProjectManagerFilterService' }),
-  { id: 'managerLogin', text: 'name' },
-);
+export const projectManagers = entityList('ProjectManagerFilterService', 'managerLogin', 'name', tidied);
 
 /** The month for which hours are being recorded: from a 26th to the next 25th. */
 export function appointmentMonth(today = new Date()): { from: Date; to: Date } {

@@ -7,11 +7,8 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { List } from '@lists/list';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { PAGE_MODE, TICKET_DESK } from '../desk';
 import { ShownTicketComponent } from '../form/shown-ticket/shown-ticket.component';
 import { TicketSearch } from '../search/search-fields';
@@ -25,12 +22,9 @@ import { SatisfactionSurveyComponent } from '../survey/satisfaction-survey.compo
 @Component({
   selector: 'tickets-page',
   imports: [
-    AlertPanelComponent,
+    LIST_PARTS,
     BackHeaderComponent,
-    FilterPanelComponent,
-    ListResultComponent,
     LoadingComponent,
-    PageTitleComponent,
     SatisfactionSurveyComponent,
     ShownTicketComponent,
     TranslatePipe,

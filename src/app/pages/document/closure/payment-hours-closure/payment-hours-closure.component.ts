@@ -18,14 +18,11 @@ import { focusField } from '@core/values/page';
 import { EntryDirective } from '@forms/entry.directive';
 import { Options } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { hoursMask } from '@shared/mask/mask';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { takeHandedPeriod } from '@lookups/closure/hand-over';
 import { closurePeriods, onlyPeriod, PeriodChoice, periodPanel, shownPeriod } from '@lookups/closure/period-choice';
@@ -50,17 +47,7 @@ type PaymentList = List<PeriodChoice, PaymentRow, ClosurePeriodLine[]>;
  */
 @Component({
   selector: 'payment-hours-closure',
-  imports: [
-    AlertPanelComponent,
-    ConfirmationComponent,
-    EntryDirective,
-    FilterPanelComponent,
-    ListResultComponent,
-    LoadingComponent,
-    PageTitleComponent,
-    TableCellDirective,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, ConfirmationComponent, EntryDirective, LoadingComponent, TableCellDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './payment-hours-closure.component.html',
   styles: `

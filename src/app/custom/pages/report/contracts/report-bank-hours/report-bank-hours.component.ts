@@ -5,7 +5,7 @@ import { List } from '@lists/list';
 import { ListDetailComponent } from '@lists/list-detail.component';
 import { FiguresComponent } from '@shared/table/figures.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { bankHours, entryDetail, movementTable, summaryTable } from './report-bank-hours';
 
 /** What a contract has left in its bank of hours, and which months have drawn on it. */

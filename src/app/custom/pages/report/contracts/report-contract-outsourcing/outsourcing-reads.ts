@@ -68,7 +68,3 @@ export const getProjectList = (form: OutsourcingFilter): Read<OutsourcingContrac
     text('Filter_Contract_ID', form.contract),
   ),
 });
-
-export const getAccountExecutive = (): Read<{ Ad_User_ID: number; Description: string }[]> => ({
-  entity: 'AccountExecutiveList',
-});

@@ -4,7 +4,7 @@ import { List } from '@lists/list';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
 import { TableComponent } from '@shared/table/table.component';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { OutsourcingContractRow } from './outsourcing-reads';
 import { outsourcingContracts, surplusTable } from './report-contract-outsourcing';
 

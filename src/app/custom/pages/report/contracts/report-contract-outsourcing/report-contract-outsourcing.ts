@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
-import { OptionList } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Column, FieldOf } from '@shared/table/table-column';
 import { TableSettings } from '@shared/table/table-settings';
-import { amountsIn, codeColumn } from '../contract-columns';
+import { codeColumn } from '../../code-column';
+import { amountsIn } from '../contract-columns';
 import { businessPartners, contractManagers, statusField, supplementStatuses } from '../contract-lists';
 import {
-  getAccountExecutive,
   getProjectList,
   OutsourcingContractRow as Row,
   OutsourcingFilter,
@@ -74,7 +74,7 @@ export const outsourcingContracts: Define<OutsourcingFilter, Row> = (list) => {
     contractManagers(screen),
     supplementStatuses(screen),
   ];
-  const executives = new OptionList(screen, getAccountExecutive, { id: 'Ad_User_ID', text: 'Description' }).load();
+  const executives = entityList('AccountExecutiveList', 'Ad_User_ID', 'Description')(screen);
   const hasSurpluses = () => !!(list.opened() as Row | null)?.Surplus_Value_List?.length;
   const isProrated = (row: Row) => texts.translateLabel(row.Faturamento_Rateado === 'N' ? 'SYSTEM.NO' : 'SYSTEM.YES');
   return {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { List } from '@lists/list';
 import { TableCellDirective } from '@shared/table/table-cell.directive';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { supplements } from './report-contract';
 
 @Component({

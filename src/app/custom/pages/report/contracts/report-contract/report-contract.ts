@@ -2,14 +2,15 @@ import { inject } from '@angular/core';
 import { tidied } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
 import { TextsService } from '@core/texts/texts.service';
-import { OptionList } from '@forms/option-list';
+import { lookup, OptionList } from '@forms/option-list';
 import { DetailField } from '@lists/columns';
 import { Define } from '@lists/list';
 import { PageRecord, pageRecord } from '@lists/page';
 import { codes } from '@lookups/references';
 import { formatTaxNumber } from '@shared/format/formats';
 import { Column, FieldOf } from '@shared/table/table-column';
-import { amountsIn, codeColumn } from '../contract-columns';
+import { codeColumn } from '../../code-column';
+import { amountsIn } from '../contract-columns';
 import { businessPartners, statusField, supplementStatuses } from '../contract-lists';
 import {
   download,
@@ -63,17 +64,11 @@ const details = (maintenanceType: Column<Supplement>): (FieldOf<Supplement> | De
 
 export const supplements: Define<SupplementFilter, Supplement, PageRecord<'Contracts', Supplement>> = ({ screen }) => {
   const texts = inject(TextsService);
-  const units = new OptionList(screen, () => tidied(getBusinessUnitsContract()), {
-    id: 'ZV_BusinessUnit_ID',
-    text: 'Name',
-  }).load();
+  const units = lookup(() => tidied(getBusinessUnitsContract()), { id: 'ZV_BusinessUnit_ID', text: 'Name' })(screen);
   const partners = businessPartners(screen);
   const statuses = supplementStatuses(screen);
   const contractTypes = codes('ZV_Contract', 'ZV_ContractType')(screen);
-  const salesTypes = new OptionList(screen, () => tidied(getSalesType()), {
-    id: 'ZV_SalesType_ID',
-    text: 'Name',
-  }).load();
+  const salesTypes = lookup(() => tidied(getSalesType()), { id: 'ZV_SalesType_ID', text: 'Name' })(screen);
   const maintenanceTypes = codes('ZV_ContractSupplement', 'ZV_MaintenanceType')(screen);
   const supplementTypes = new OptionList(screen, (type: string) => tidied(getSupplementType(type)), {
     id: 'ZV_ContractSupplementType_ID',

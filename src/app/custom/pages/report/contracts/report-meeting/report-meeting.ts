@@ -5,7 +5,7 @@ import { OptionList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { getPeriods, QUARTERS, untilNow, Year, yearAndPeriodFields, yearOptions } from '@lookups/calendars';
 import { ownContracts } from '@lookups/ticket-lists';
-import { codeColumn } from '../contract-columns';
+import { codeColumn } from '../../code-column';
 import { contractField, contractManagers, meetingStatuses, statusField } from '../contract-lists';
 
 type Meeting = Record<

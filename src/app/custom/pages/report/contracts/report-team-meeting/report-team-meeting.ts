@@ -3,6 +3,7 @@ import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, lateFrom } from '@core/values/dates';
+import { joined } from '@core/values/lists';
 import { Rule } from '@forms/field';
 import { Detail } from '@lists/columns';
 import { tooLong } from '@lists/date-range';
@@ -113,12 +114,11 @@ export const teamMeetings: Define<typeof start, TeamMeetingRow> = ({ screen }) =
     file: { name: 'team_meetings', columns: facts },
     detail: {
       title: (row) =>
-        [
+        joined(
+          ' - ',
           `${texts.translateLabel('SUPPORT.DISPLAYING')} ${row.subject ?? ''}`,
           dates.transform(headingDate(row), 'dateTime'),
-        ]
-          .filter(Boolean)
-          .join(' - '),
+        ),
       groups: [
         {
           caption: `${MEETING}.TITLE_DETAILS`,

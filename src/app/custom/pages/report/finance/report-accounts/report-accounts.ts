@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { ACTIVE, filter, text } from '@core/backend/query';
 import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { mapRead, Read } from '@core/backend/read';
-import { lookup, OptionList, someOf } from '@forms/option-list';
+import { entityList, OptionList, someOf } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { unitsByCode } from '@lookups/business-units';
@@ -69,9 +69,6 @@ const getClientChildren = (customers: readonly string[]) =>
     return mapRead(read, (rows) => rows.map((row) => ({ ...row, customer })));
   });
 
-const getInvoiceStatus = (): Read<{ ID: number; STATUS: string }[]> => ({ entity: 'FilterStatusInvoice' });
-const getStatusCR = (): Read<{ Code: string; Name: string }[]> => ({ entity: 'FilterStatusCR' });
-
 const RECEIVABLE = 'REPORT.FINANCIAL.ACCOUNTS_RECEIVABLE';
 
 const columns: Column<Receivable>[] = [
@@ -96,8 +93,8 @@ const columns: Column<Receivable>[] = [
 export const receivables: Define<Filter, Receivable, Receivables> = (list) => {
   const { screen } = list;
   const [units, customers] = [unitsByCode(screen), parentClients(screen)];
-  const invoiceStatuses = lookup(getInvoiceStatus, { id: 'ID', text: 'STATUS' })(screen);
-  const statuses = lookup(getStatusCR, { id: 'Code', text: 'Name' })(screen);
+  const invoiceStatuses = entityList('FilterStatusInvoice', 'ID', 'STATUS')(screen);
+  const statuses = entityList('FilterStatusCR', 'Code', 'Name')(screen);
 
   /** The companies of all customers chosen so far. They are kept, so that each customer's companies are loaded only once. */
   const known = signal<ReadonlyMap<string, readonly Company[]>>(new Map());

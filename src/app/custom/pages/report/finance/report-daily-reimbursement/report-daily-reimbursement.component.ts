@@ -3,7 +3,7 @@ import { List } from '@lists/list';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { CurrencyFormatPipe } from '@shared/format/currency-format.pipe';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { Balance, DAILY, dailyReimbursements } from './report-daily-reimbursement';
 
 @Component({

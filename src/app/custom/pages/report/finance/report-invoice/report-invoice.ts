@@ -2,7 +2,7 @@ import { bare, each, filter, text } from '@core/backend/query';
 import { LONGEST_CALL } from '@core/backend/http-client.service';
 import { Read } from '@core/backend/read';
 import { formatDateFilter } from '@core/values/dates';
-import { fixedOptions, OptionList } from '@forms/option-list';
+import { fixedOptions } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page } from '@lists/page';
 import { revenueUnits } from '@lookups/business-units';
@@ -12,6 +12,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { sum } from '@shared/format/numbers';
 import { Column } from '@shared/table/table-column';
 import { TotalRow } from '@shared/table/table-settings';
+import { codeColumn } from '../../code-column';
 
 export interface Invoice {
   NFNo: string;
@@ -117,13 +118,6 @@ export function totalsOf(selection: Selection | undefined, rows: readonly Invoic
 
 const boldTotals = ({ Invoice }: Invoice) => (Invoice === 'Totals' || Invoice === 'Totais') && 'bold-cell';
 
-/** A column with the name of a business unit, or with its id if the list doesn't have it. */
-const unitColumn = (
-  caption: TextKey,
-  field: 'InvoiceBusinessUnitID' | 'OrderBusinessUnitID',
-  units: Pick<OptionList<unknown>, 'textOf'>,
-): Column<Invoice> => ({ caption, field, text: (row) => units.textOf(row[field]) ?? row[field] });
-
 /** The detail shows amounts in the invoice's own currency, unlike the list. */
 const amount = (caption: TextKey, field: keyof Invoice): Column<Invoice> => ({
   caption,
@@ -142,8 +136,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     2: `${INVOICE}.OPEN`,
     3: `${INVOICE}.RETURNED`,
   });
-  const statusOf = ({ DocStatus }: Invoice) => statuses.textOf(DocStatus) ?? DocStatus;
-  const invoiceUnit = unitColumn(`${INVOICE}.INVOICE_BU`, 'InvoiceBusinessUnitID', invoiceUnits);
+  const invoiceUnit = codeColumn<Invoice>(`${INVOICE}.INVOICE_BU`, 'InvoiceBusinessUnitID', invoiceUnits);
 
   return {
     panel: 'open',
@@ -176,7 +169,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     columns: [
       { caption: `${INVOICE}.NF_NO`, field: 'NFNo' },
       { caption: `${INVOICE}.FATHER_REQUEST`, field: 'FatherNum' },
-      { caption: `${INVOICE}.DOCSTATUS`, field: 'DocStatus', text: statusOf },
+      codeColumn(`${INVOICE}.DOCSTATUS`, 'DocStatus', statuses),
       {
         caption: `${INVOICE}.INVOICE_BU`,
         field: 'InvoiceBusinessUnitName',
@@ -242,7 +235,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
             'FatherNum',
             'DocStatus',
             invoiceUnit,
-            unitColumn(`${INVOICE}.ORDER_BU`, 'OrderBusinessUnitID', orderUnits),
+            codeColumn(`${INVOICE}.ORDER_BU`, 'OrderBusinessUnitID', orderUnits),
             'BPartnerName',
             'SalesRepName',
             { caption: `${INVOICE}.ORDER_NO`, field: 'OrderNo' },

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
 import { HintDirective } from '@shared/hint/hint.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { AppointmentDetails } from './report-appointment-detail';
 
 @Component({

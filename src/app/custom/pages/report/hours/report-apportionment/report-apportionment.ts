@@ -1,7 +1,7 @@
 import { PageRecord, pageRecord } from '@lists/page';
 import { formatWithComma } from '@shared/format/numbers';
 import { periodFile } from '@lookups/closure/period-choice';
-import { AccountingDefinition } from '../period-report/accounting-report';
+import { AccountingDefinition } from '../period-report/accounting-page.component';
 import { getPeriodPage } from '../period-report/period-report';
 
 /** The part of a consultant's cost that falls on one item of a project. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { List } from '@lists/list';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { timeTrackingReport } from './report-time-tracking';
 import { ENTRY } from './time-tracking-table';
 

@@ -1,6 +1,6 @@
 import { bare, chosen, filter, text, When } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { Page, pageClauses, PageRecord } from '@lists/page';
 import { appointmentMonth, dateRange } from '../resource-reports';
 import { TimeTrackingRow } from './time-tracking-table';
@@ -81,18 +81,8 @@ export const getProject = (form: TimeTrackingFilter) =>
     timeout: 120_000,
   });
 
-export const projectUnits = lookup(
-  (): Read<{ projectBUId: string; projectBUName: string }[]> => ({ entity: 'FilterProjectBusinessUnit' }),
-  { id: 'projectBUId', text: 'projectBUName' },
-);
-
-export const projectTypes = lookup(
-  (): Read<{ projectTypeId: string; projectTypeName: string }[]> => ({ entity: 'FilterProjectType' }),
-  { id: 'projectTypeId', text: 'projectTypeName' },
-);
+export const projectUnits = entityList('FilterProjectBusinessUnit', 'projectBUId', 'projectBUName');
+export const projectTypes = entityList('FilterProjectType', 'projectTypeId', 'projectTypeName');
 
 /** The people who record hours. */
-export const appointers = lookup(
-  (): Read<{ EmpId: number; EmpName: string }[]> => ({ entity: 'FilterConsultantPointing' }),
-  { id: 'EmpId', text: 'EmpName' },
-);
+export const appointers = entityList('FilterConsultantPointing', 'EmpId', 'EmpName');

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { BackHeaderComponent } from '@lists/back-header.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { TableComponent } from '@shared/table/table.component';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { BankOfHours, periodTable } from './bank-of-hours';
 import { OverActivityFormComponent } from './over-activity-form.component';
 

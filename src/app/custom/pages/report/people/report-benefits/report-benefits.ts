@@ -2,7 +2,7 @@ import { ACTIVE, bare, each, filter, orderBy, text } from '@core/backend/query';
 import { Read, tidied } from '@core/backend/read';
 import { TextKey } from '@core/texts/dictionaries';
 import { Field } from '@forms/field';
-import { lookup, Options } from '@forms/option-list';
+import { entityList, lookup, Options } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page } from '@lists/page';
 import { companyNames } from '@lookups/staff';
@@ -74,10 +74,7 @@ const activeUnits = lookup(
   { id: 'Value', text: 'Name' },
 );
 
-const employeeStatuses = lookup(() => tidied<{ ID: number; NAME: string }>({ entity: 'FilterStatusEmployee' }), {
-  id: 'ID',
-  text: 'NAME',
-});
+const employeeStatuses = entityList('FilterStatusEmployee', 'ID', 'NAME', tidied);
 
 const HR = 'REPORT.HUMAN_RESOURCES';
 const BENEFITS = `${HR}.BENEFITS` as const;

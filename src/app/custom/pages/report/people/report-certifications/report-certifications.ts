@@ -3,7 +3,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
 import { Define } from '@lists/list';
-import { lookup, Options } from '@forms/option-list';
+import { entityList, Options } from '@forms/option-list';
 import { Read } from '@core/backend/read';
 
 interface Exam {
@@ -55,8 +55,6 @@ const HR = 'REPORT.HUMAN_RESOURCES';
 const EXAM = `${HR}.CERTIFICATIONS` as const;
 
 export const certifications: Define<Filter, Exam> = ({ screen }) => {
-  const list = <Id extends string, Text extends string>(entity: string, id: Id, text = 'NAME' as Text): Options =>
-    lookup((): Read<Record<Id | Text, string>[]> => ({ entity }), { id, text })(screen);
   const select = (
     of: Exclude<keyof Filter, 'from' | 'to'>,
     id: string,
@@ -67,23 +65,43 @@ export const certifications: Define<Filter, Exam> = ({ screen }) => {
     panel: 'collapsed',
     start,
     fields: [
-      select('employees', 'select-collaborator', `${HR}.COLLABORATOR`, list('FilterEmployees', 'ID')),
-      select('situations', 'select-status-employee', `${EXAM}.COLLABORATOR_STATUS`, list('FilterStatusEmployee', 'ID')),
-      select('groups', 'select-group', `${EXAM}.WORK_GROUP`, list('FilterWorkGroups', 'ID_WORKGROUP', 'WORKGROUP')),
+      select(
+        'employees',
+        'select-collaborator',
+        `${HR}.COLLABORATOR`,
+        entityList('FilterEmployees', 'ID', 'NAME')(screen),
+      ),
+      select(
+        'situations',
+        'select-status-employee',
+        `${EXAM}.COLLABORATOR_STATUS`,
+        entityList('FilterStatusEmployee', 'ID', 'NAME')(screen),
+      ),
+      select(
+        'groups',
+        'select-group',
+        `${EXAM}.WORK_GROUP`,
+        entityList('FilterWorkGroups', 'ID_WORKGROUP', 'WORKGROUP')(screen),
+      ),
       select(
         'departments',
         'select-department',
         `${EXAM}.DEPARTAMENT`,
-        list('FilterDepartments', 'ID_DEPARTMENT', 'DEPARTMENT'),
+        entityList('FilterDepartments', 'ID_DEPARTMENT', 'DEPARTMENT')(screen),
       ),
       select(
         'types',
         'select-certification-type',
         `${EXAM}.GRADUATION_TYPE`,
-        list('FilterCertificationTypes', 'EDTYPE'),
+        entityList('FilterCertificationTypes', 'EDTYPE', 'NAME')(screen),
       ),
-      select('codes', 'select-exam-code', `${EXAM}.EXAM_CODE`, list('FilterTestCodes', 'TEST_CODE', 'TEST_CODE')),
-      select('results', 'select-status', 'APP.STATUS', list('FilterStatusTest', 'ID', 'STATUS')),
+      select(
+        'codes',
+        'select-exam-code',
+        `${EXAM}.EXAM_CODE`,
+        entityList('FilterTestCodes', 'TEST_CODE', 'TEST_CODE')(screen),
+      ),
+      select('results', 'select-status', 'APP.STATUS', entityList('FilterStatusTest', 'ID', 'STATUS')(screen)),
       { kind: 'dates', from: 'from', to: 'to', labels: [`${EXAM}.DATE_FROM`, `${EXAM}.DATE_TO`] },
     ],
     runs: 'on open',

@@ -3,7 +3,7 @@ import { Screen } from '@core/screen/screen';
 import { TextKey } from '@core/texts/dictionaries';
 import { isValidDate } from '@core/values/dates';
 import { Field, SelectField } from '@forms/field';
-import { fixedOptions, lookup, Options } from '@forms/option-list';
+import { entityList, fixedOptions, Options } from '@forms/option-list';
 import { PanelDefinition } from '@lists/filter-panel';
 import { companyNames } from '@lookups/staff';
 import { COLLABORATOR, consultantUnits } from '@lookups/timesheets';
@@ -17,8 +17,7 @@ type Day = (typeof DAYS)[number];
 /** The lists of options, in the order in which they are loaded. */
 function listsOf(screen: Screen) {
   const later = { later: true };
-  const list = (entity: string, id = 'fldValue', text = 'descr') =>
-    lookup(() => tidied<Record<string, string | number>>({ entity }), { id, text })(screen, later);
+  const list = (entity: string, id = 'fldValue', text = 'descr') => entityList(entity, id, text, tidied)(screen, later);
   return {
     companies: companyNames(screen, later),
     places: list('FilterCity', 'code', 'name'),

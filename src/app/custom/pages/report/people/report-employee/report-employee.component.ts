@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { List } from '@lists/list';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { DetailsBoxComponent } from '../details-box.component';
 import { employees } from './report-employee';
 

@@ -8,7 +8,7 @@ import { session } from '@core/storage/storage';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFromService } from '@core/values/dates';
 import { joined } from '@core/values/lists';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { consultantStatuses, consultantUnits } from '@lookups/timesheets';
 import { CellPart } from '@shared/table/cell';
@@ -68,10 +68,7 @@ function injectButtons(screen: Screen) {
   };
 }
 
-const consultantModules = lookup(() => tidied<{ Value: string; Name: string }>({ entity: 'ModuleService' }), {
-  id: 'Value',
-  text: 'Name',
-});
+const consultantModules = entityList('ModuleService', 'Value', 'Name', tidied);
 
 export const resumes: Define<Filter, Row> = (list) => {
   const { screen } = list;

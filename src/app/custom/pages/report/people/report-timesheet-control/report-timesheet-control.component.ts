@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
 import { List } from '@lists/list';
-import { LIST_PARTS } from '../../list-parts';
+import { LIST_PARTS } from '@lists/list-parts';
 import { DetailsBoxComponent } from '../details-box.component';
 import { timeClock } from './report-timesheet-control';
 

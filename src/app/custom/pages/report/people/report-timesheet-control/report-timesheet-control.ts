@@ -8,6 +8,7 @@ import { lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageOptions, pageRecord, PageRecord } from '@lists/page';
 import { inDatabase, managersAndStaff } from '@lookups/staff';
+import { codeColumn } from '../../code-column';
 
 /** One day of a person, or the subtotal of his days. The figures are texts to be shown as they are. */
 interface PointControlRow {
@@ -125,11 +126,7 @@ export const timeClock =
       ...pageRecord('PointControl'),
       columns: [
         { caption: `${CLOCK}.CONSULTANT`, field: 'Consultant' },
-        {
-          caption: 'APP.BUSINESS_UNIT',
-          field: 'BusinessUnit',
-          text: ({ BusinessUnit }) => units.textOf(BusinessUnit) ?? BusinessUnit,
-        },
+        codeColumn('APP.BUSINESS_UNIT', 'BusinessUnit', units),
         {
           caption: `${CLOCK}.DATE`,
           field: 'Date',

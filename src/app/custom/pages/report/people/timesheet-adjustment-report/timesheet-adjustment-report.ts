@@ -5,7 +5,7 @@ import { Read, send } from '@core/backend/read';
 import { getReferenceNames } from '@core/backend/references';
 import { Screen } from '@core/screen/screen';
 import { formatDateFilterDayBegin } from '@core/values/dates';
-import { lookup } from '@forms/option-list';
+import { entityList, lookup } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageClauses, pageRecord, PageRecord } from '@lists/page';
 
@@ -60,18 +60,15 @@ const getAccessValidation = (): Read<{ HasAccess: boolean }[]> => ({ entity: 'Ti
 
 const getStatus = () => getReferenceNames('ZVX_TimesheetAdjustment', 'DocStatus');
 
-const described = (entity: string, id = 'UserId') =>
-  lookup((): Read<Record<string, string | number>[]> => ({ entity }), { id, text: 'Description' });
-
 /** Finds out whether the user may see everybody's adjustments. The lists of options are loaded once that is known. */
 function injectAccess(screen: Screen) {
   const access = signal<'unknown' | 'full' | 'own'>('unknown');
   const telling = { later: true, messages: true };
   const lists = {
-    requesters: described('TimesheetAdjustmentRequesterService')(screen, { later: true }),
-    departments: described('ZV_Department', 'ZV_Department_ID')(screen, telling),
+    requesters: entityList('TimesheetAdjustmentRequesterService', 'UserId', 'Description')(screen, { later: true }),
+    departments: entityList('ZV_Department', 'ZV_Department_ID', 'Description')(screen, telling),
     // The entity's name is spelt as in the backend.
-    approvers: described('TimesheetAjustmentApprovers')(screen, telling),
+    approvers: entityList('TimesheetAjustmentApprovers', 'UserId', 'Description')(screen, telling),
     statuses: lookup(getStatus, { id: 'Value', text: 'Name' })(screen, telling),
   };
   const hasAccess = () => access() === 'full';

@@ -2,7 +2,7 @@ import { bare, each, filter, orderBy, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { joined } from '@core/values/lists';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageOptions } from '@lists/page';
 import { unitsByCode } from '@lookups/business-units';
@@ -66,16 +66,13 @@ export const getBillsDownload = (form: Filter, { sort, order }: Page): Read => (
   query: filter(conditions(form), text('OrderBy', `${sort} ${order}`), text('FileType', 'XLS')),
 });
 
-const getProductType = (): Read<{ ID: number; DESCRIPTION: string }[]> => ({ entity: 'FilterProductTypes' });
-const getStatusBill = (): Read<{ ID: number; STATUS: string }[]> => ({ entity: 'FilterStatusBills' });
-
 const BILLING = 'REPORT.SALE.PENDING_BILLING';
 
 export const pendingBilling: Define<Filter, Bill, Bills> = (list) => {
   const { screen } = list;
   const [units, customers] = [unitsByCode(screen), parentClients(screen)];
-  const types = lookup(getProductType, { id: 'ID', text: 'DESCRIPTION' })(screen);
-  const statuses = lookup(getStatusBill, { id: 'ID', text: 'STATUS' })(screen);
+  const types = entityList('FilterProductTypes', 'ID', 'DESCRIPTION')(screen);
+  const statuses = entityList('FilterStatusBills', 'ID', 'STATUS')(screen);
   return {
     panel: 'collapsed',
     start,

@@ -1,6 +1,6 @@
 import { bare, each, filter } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { FiscalCalendar } from '@lookups/fiscal-calendar';
 import { noSalesFilter, salesFields, SalesFilter } from '../sales-filter';
@@ -29,8 +29,6 @@ export const getGoalSalesRep = (form: SalesFilter): Read<Goal[]> => ({
   ),
 });
 
-const getGoalType = (): Read<{ ZV_GoalType_ID: number; Name: string }[]> => ({ entity: 'ZV_GoalType' });
-
 export const goals: Define<SalesFilter, Goal> = (list) => {
   const { screen } = list;
   const time = new FiscalCalendar(screen, () => list.panel, {
@@ -38,7 +36,7 @@ export const goals: Define<SalesFilter, Goal> = (list) => {
     begins: 'with year',
     noPeriods: 'none',
   });
-  const types = lookup(getGoalType, { id: 'ZV_GoalType_ID', text: 'Name' })(screen);
+  const types = entityList('ZV_GoalType', 'ZV_GoalType_ID', 'Name')(screen);
   return {
     panel: 'open',
     start: noSalesFilter,

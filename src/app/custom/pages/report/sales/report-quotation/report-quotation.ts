@@ -2,7 +2,7 @@ import { effect } from '@angular/core';
 import { each, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
 import { isHandheld } from '@core/platform/device';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { Define } from '@lists/list';
 import { Page, pageClauses, PageRecord, pageRecord } from '@lists/page';
 import { FiscalCalendar } from '@lookups/fiscal-calendar';
@@ -52,8 +52,6 @@ export const getQuotationsDownload = (form: Filter, page: Page): Read => ({
   timeout: 120_000,
 });
 
-const getStatus = (): Read<{ Id: string; Description: string }[]> => ({ entity: 'StatusQuotationService' });
-
 const QUOTATION = 'REPORT.SALE.QUOTATION';
 
 const columns: Column<Quotation>[] = [
@@ -88,7 +86,7 @@ export const quotations: Define<Filter, Quotation, Quotations> = (list) => {
   });
   // Opens the panel if there is no default calendar or no current year, because the user has to choose then.
   effect(() => time.firstSearch() === 'waiting' && list.panel.collapsed.set(false));
-  const statuses = lookup(getStatus, { id: 'Id', text: 'Description' })(screen);
+  const statuses = entityList('StatusQuotationService', 'Id', 'Description')(screen);
   return {
     panel: 'collapsed',
     start,

@@ -1,6 +1,6 @@
 import { tooLong } from '@lists/date-range';
 import { Define } from '@lists/list';
-import { dayColumn, kindCell, kindColumn } from '@lookups/ticket-cells';
+import { dayColumn, kindColumn } from '@lookups/ticket-cells';
 import { ownContracts } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { AgingFilter, AgingTicket, getListReportAging } from './aging-reads';
@@ -19,7 +19,6 @@ export function toRow(ticket: AgingTicket) {
   const customer = (ticket.zhrStatE0003 ?? 0) + (ticket.zhrStatE0005 ?? 0);
   return {
     ...ticket,
-    kind: kindCell(ticket.icon, ticket.processType),
     provider: provider.toFixed(2),
     customer: customer.toFixed(2),
     total: (provider + customer).toFixed(2),

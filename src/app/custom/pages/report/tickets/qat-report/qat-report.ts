@@ -5,7 +5,7 @@ import { tooLong } from '@lists/date-range';
 import { Define } from '@lists/list';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { noTeam, person, storedTeam, teamFields } from '@lookups/people';
-import { dayColumn, kindCell, kindColumn } from '@lookups/ticket-cells';
+import { dayColumn, kindColumn } from '@lookups/ticket-cells';
 
 interface QatTicket {
   icon: number;
@@ -42,11 +42,9 @@ export const getListReportAging = (form: Filter): Read<QatTicket[]> => ({
   ),
 });
 
-const toRow = (ticket: QatTicket) => ({ ...ticket, kind: kindCell(ticket.icon, ticket.processType) });
-
 const QAT = 'REPORT.OUTSOURCING.QAT';
 
-export const qat: Define<Filter, ReturnType<typeof toRow>, QatTicket[]> = ({ screen }) => {
+export const qat: Define<Filter, QatTicket> = ({ screen }) => {
   const team = teamFields(screen, QAT);
   return {
     panel: 'open',
@@ -66,7 +64,6 @@ export const qat: Define<Filter, ReturnType<typeof toRow>, QatTicket[]> = ({ scr
     runs: 'on search',
     asked: team.asked,
     request: getListReportAging,
-    rows: (tickets) => tickets.map(toRow),
     columns: [
       kindColumn(`${QAT}.TYPE`),
       { caption: `${QAT}.TICKET`, field: 'objectID' },

@@ -1,23 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { RatingSummaryComponent } from '../ratings/rating-summary.component';
 import { brisvaleRatings, isFileWider } from './rating-report-brisvale';
 
 @Component({
   selector: 'rating-report-brisvale',
-  imports: [
-    AlertPanelComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    PageTitleComponent,
-    RatingSummaryComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, RatingSummaryComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

@@ -1,7 +1,7 @@
 import { TextKey } from '@core/texts/dictionaries';
 import { Translate } from '@core/texts/texts.service';
 import { Column } from '@shared/table/table-column';
-import { dayColumn, kindCell, kindColumnOf, ticketDay } from '@lookups/ticket-cells';
+import { dayColumn, kindCell, kindColumn, ticketDay } from '@lookups/ticket-cells';
 import { ticketKind } from '@lookups/ticket-kinds';
 
 /** A ticket as the backend sends it. Dates have eight digits, or are "0" if there is none. */
@@ -83,7 +83,7 @@ const fact = (name: keyof ReturnType<typeof factsOf>, translate: Translate) => (
   factsOf(ticket, translate)[name];
 
 export const columns = (translate: Translate): Column<Ticket>[] => [
-  kindColumnOf(`${STATUS}.TYPE`, (ticket) => factsOf(ticket, translate).kind),
+  kindColumn(`${STATUS}.TYPE`, (ticket) => factsOf(ticket, translate).kind),
   { caption: `${STATUS}.TICKET`, field: 'objectID' },
   { caption: `${STATUS}.PRIORITY`, field: 'priority' },
   { caption: `${STATUS}.DESCRIPTION`, field: 'description' },
