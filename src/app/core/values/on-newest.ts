@@ -1,9 +1,9 @@
-type Record = Readonly<globalThis.Record<string, unknown>>;
+type Part = Readonly<Record<string, unknown>>;
 /** Identifies a row of a list inside a record. */
 export type KeyOf = (row: never) => unknown;
 
 const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
-const isRecord = (value: unknown): value is Record =>
+const isRecord = (value: unknown): value is Part =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
 
 /**
@@ -16,8 +16,8 @@ export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: 
   if (Array.isArray(known) && Array.isArray(his) && Array.isArray(newest) && Array.isArray(sent) && keyOf)
     return rowsOnNewest(known, his, newest, keyOf, sent) as T;
   if (![known, his, newest, sent].every(isRecord)) return known ? his : (withKeys(his, newest) as T);
-  const all = [known, his, newest, sent] as Record[];
-  const names = new Set([newest, his].flatMap((record) => Object.keys(record as Record)));
+  const all = [known, his, newest, sent] as Part[];
+  const names = new Set([newest, his].flatMap((record) => Object.keys(record as Part)));
   const merged = [...names].map((name) => {
     const [before, mine, now, tried] = all.map((record) => record[name]);
     return [name, onNewest(before, mine, now, { keyOf, sent: tried })];
