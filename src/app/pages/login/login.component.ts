@@ -14,6 +14,7 @@ import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FocusOnShowDirective } from '@shared/focus/focus-on-show.directive';
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { LonePageComponent } from '@shared/lone-page/lone-page.component';
+import { MissingPartComponent } from '@shared/missing-part/missing-part.component';
 import { HelpContactComponent } from '../help/help-contact.component';
 import { ChangePasswordComponent } from './change-password.component';
 import { LoginState } from './login-state';
@@ -31,6 +32,7 @@ import { SignInFormComponent } from './sign-in-form.component';
     HelpContactComponent,
     LoadingComponent,
     LonePageComponent,
+    MissingPartComponent,
     ResetPasswordComponent,
     RoleChoiceComponent,
     SignInFormComponent,
@@ -55,9 +57,9 @@ export class LoginComponent {
   /** Whether this tab has just followed another one, in which the session has ended or another one was started. */
   private readonly replaced = !!session.take('startedAnew');
 
-  private readonly roleChoice = viewChild(RoleChoiceComponent);
-  private readonly changePassword = viewChild(ChangePasswordComponent);
-  protected readonly resetPassword = viewChild(ResetPasswordComponent);
+  private readonly roleChoice = viewChild<RoleChoiceComponent>('roleChoice');
+  private readonly changePassword = viewChild<ChangePasswordComponent>('changePassword');
+  protected readonly resetPassword = viewChild<ResetPasswordComponent>('resetPassword');
 
   constructor() {
     if (local.take('unauthorized_logout') === 'true') this.tellLostSession();
