@@ -182,6 +182,18 @@ it('refuses a choice that was left open, until one is made or the text is given 
   }
 });
 
+it('stores nothing after a save until something is entered, also when that was cancelled', () => {
+  const form = new Form<Values>({ start, fields: [text()] });
+  const sends = (step: () => void) => (step(), form.check());
+  expect([
+    sends(() => form.reset()),
+    sends(() => form.restart()),
+    sends(() => form.reset()),
+    sends(() => form.enter('text', 'Lima')),
+    sends(() => form.reset()),
+  ]).toEqual([true, false, false, true, false]);
+});
+
 it('takes a date for unchanged when its day was typed again', () => {
   const form = new Form<Values>({ start: { ...start, from: new Date(2024, 0, 1, 9) }, fields: [dates()] });
   form.enter('from', second);

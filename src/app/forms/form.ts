@@ -152,8 +152,8 @@ export class Form<V extends object> {
   }
 
   /**
-   * Resets the form after a save. Until the user enters something `check` returns false, so that a second press of Save doesn't
-   * store the initial values.
+   * Resets the form after a save. Until the user enters something `check` returns false, also after Cancel, so that a second press
+   * of Save doesn't store the initial values.
    */
   restart(values?: V): void {
     this.reset(values);
@@ -230,7 +230,7 @@ export class Form<V extends object> {
   }
 
   private replace(values: V, stored: boolean): void {
-    this.spent.set(false);
+    if (stored) this.spent.set(false);
     this.refused.set([]);
     this.open.set({});
     this.stored.set(stored);

@@ -180,7 +180,7 @@ export class HoursClosureComponent {
 
   protected askToBlock(period: ClosurePeriod): void {
     this.asked.set(period);
-    this.askedName.set(period.Description);
+    this.askedName.set(period.Description || String(period.ZVX_ClosurePeriod_ID));
     this.question().show();
   }
 
