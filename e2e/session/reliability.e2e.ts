@@ -282,6 +282,8 @@ for (const [next, told] of [
     await button(page, 'Save').click();
     await page.getByRole('link', { name: 'Home' }).click();
     await opened(page);
+    // A late read of the home screen would end the session first, and the button then leads to the sign-in form.
+    await expect(page.locator('tes-loading:visible')).toHaveCount(0);
     portal.backend.expireTokens('all');
     await button(page, 'Refresh').first().click();
     const notice = page.getByRole('alert').filter({ hasText: 'nothing can be sent any more' });
