@@ -69,7 +69,7 @@ it('a project that a colleague has deleted stops no save, and a change to it is 
     await backend.answer('ZVX_ResumeUpdate(5)', { value: null }, 'PUT');
     await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
   };
-  editor.projects.add({ ...project, ZVX_ProfessionalProject_ID: null });
+  editor.projects.add({ ...editor.projects.entries()[0].project, ZVX_ProfessionalProject_ID: null });
   await save();
   expect(backend.waiting()).toEqual(['ZVX_ProfessionalProject']);
   await backend.fail('ZVX_ProfessionalProject', 500);
