@@ -151,6 +151,7 @@ test.describe('favourites', () => {
 
     // This one was removed in another tab.
     portal.disturb({ entity: 'AppUserFavourites', method: 'DELETE', status: 404, times: 1 });
+    await page.locator('.tile').first().hover();
     await page.getByRole('button', { name: 'Click to remove' }).first().click();
     await expect(tiles(page)).toHaveCount(3);
     await panels(page).first().getByTitle('Collapse').click();
