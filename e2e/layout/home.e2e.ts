@@ -195,7 +195,7 @@ test.describe('favourites', () => {
         await page.goBack();
 
         const finger = await page.context().newCDPSession(page);
-        const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+        const touch = (type: 'touchStart' | 'touchEnd' | 'touchCancel', ...touchPoints: { x: number; y: number }[]) =>
           finger.send('Input.dispatchTouchEvent', { type, touchPoints });
         await expect(tile).toBeVisible();
         await touch('touchStart', { x: x + width / 2, y: y + 50 });
@@ -204,6 +204,13 @@ test.describe('favourites', () => {
         expect(new URL(page.url()).hash).toBe(`#${HOME}`);
         await remove.tap();
         await expect(tiles(page)).toHaveCount(3);
+
+        // Many phones send no click after a long press. The next tap isn't mistaken for it.
+        await touch('touchStart', { x: x + width / 2, y: y + 50 });
+        await expect(remove).toHaveCSS('opacity', '1');
+        await touch('touchCancel');
+        await tile.tap();
+        await expect(page).not.toHaveURL(new RegExp(HOME));
       });
     });
   }

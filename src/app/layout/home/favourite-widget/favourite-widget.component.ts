@@ -70,8 +70,8 @@ export class FavouriteWidgetComponent {
   /** The favourite under the mouse. `:hover` would also match while a tap is handled, and the tap would press the button. */
   protected readonly pointed = signal<Favourite | null>(null);
   protected readonly isFinger = ({ pointerType }: PointerEvent): boolean => pointerType === 'touch';
-  /** Whether to ignore the next click, because it ends a long press. */
-  private preventRedirect = false;
+  /** Whether to ignore a click, because it ends a long press. Many phones send none there. */
+  protected readonly preventRedirect = signal(false);
 
   constructor() {
     // The parameters contain the texts for users without favourites. If they can't be loaded, the home screen shows the error,
@@ -113,8 +113,8 @@ export class FavouriteWidgetComponent {
   }
 
   protected redirect({ entry }: Favourite): void {
-    if (this.preventRedirect) this.preventRedirect = false;
-    else this.menu.open(entry);
+    if (!this.preventRedirect()) this.menu.open(entry);
+    this.preventRedirect.set(false);
   }
 
   protected removeFavourite({ ZV_AppUserFavourite_ID: id }: Favourite): void {
@@ -129,7 +129,7 @@ export class FavouriteWidgetComponent {
   protected pressed({ ZV_AppUserFavourite_ID: id }: Favourite, by: PointerEvent): void {
     const reveals = this.viewport.width() < POINTER_REVEALS || this.isFinger(by);
     this.marked.set(reveals ? id : null);
-    this.preventRedirect ||= reveals;
+    if (reveals) this.preventRedirect.set(true);
   }
 
   protected clicked({ target }: Event): void {
