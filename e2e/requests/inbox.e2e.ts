@@ -272,6 +272,17 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Approve' }).tap();
     await expect(page.getByText('The document was approved.')).toBeVisible();
   });
+
+  test("the chat's button leaves the decision free, however short the document is", async ({ portal, page }) => {
+    await portal.signIn('renata');
+    await portal.open(INBOX);
+    await rowOf(page, 'Equipment').tap();
+    await expect(page.locator('#mck-sidebox-launcher')).toBeVisible();
+    const approve = page.getByRole('button', { name: 'Approve' });
+    const { width, height } = (await approve.boundingBox())!;
+    await approve.tap({ position: { x: width - 5, y: height / 2 } });
+    await expect(page.getByText('The document was approved.')).toBeVisible();
+  });
 });
 
 test.describe('on a phone held sideways', () => {
