@@ -138,8 +138,8 @@ test('a refused decision keeps its text, an accepted one leaves the list', async
   await expect(dialog).toBeHidden();
   const { body } = await portal.nextRequest('WFActivityUserChoices');
   expect(body).toEqual({ User_Choice: 'N', AD_User_ID: 1000203, Display_Type: 20, Text_Msg: 'Only with a receipt' });
-  await expect(page.getByText('The document was rejected.')).toBeVisible();
-  // The panel has stayed open for the next decision.
+  // The panel has stayed open for the next decision, and doesn't hide what is told about this one.
+  await page.getByText('The document was rejected.').click({ trial: true });
   await expect(page.getByRole('button', { name: `Workflow (${count - 1})` })).toBeVisible();
   await expect(rows).toHaveCount(count - 1);
   await expect(activities(page)).not.toContainText(title);
