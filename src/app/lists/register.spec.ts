@@ -243,6 +243,21 @@ it('closes the form when a tab has found that the record is gone', async () => {
   expect(backend.waiting()).toEqual(['Colours']);
 });
 
+it('empties an open form for a new record only with the consent of its user, and not while it is saved', async () => {
+  const unsent = TestBed.inject(UnsentForms);
+  create('Green');
+  colours.create();
+  unsent.question()!.answer(false);
+  expect(typed()).toEqual(['create', 'Green']);
+  colours.save();
+  colours.create();
+  expect([unsent.question(), ...typed()]).toEqual([null, 'create', 'Green']);
+  await backend.fail('Colours', 500, 'POST');
+  colours.create();
+  unsent.question()!.answer(true);
+  await expect.poll(typed).toEqual(['create', '']);
+});
+
 it('shows nothing of the last save beside the faults of the next', () => {
   const [{ screen }, toasts] = [colours.list, TestBed.inject(Toasts)];
   create('');
