@@ -143,12 +143,10 @@ export class FilterPanel<F extends object> {
 
   /**
    * Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search from a
-   * repeated one. A number that was copied from somewhere often has blanks around it, which would find nothing.
+   * repeated one.
    */
   private asked(): F {
-    const form = { ...this.form.values() };
-    for (const field of this.form.sections.flatMap(({ fields }) => fields))
-      if (field.kind === 'text' && form[field.of]) Object.assign(form, { [field.of]: String(form[field.of]).trim() });
+    const form = trimmed(this.form);
     return { ...(this.definition.asked?.(form) ?? form) };
   }
 
@@ -157,6 +155,16 @@ export class FilterPanel<F extends object> {
     if (beforeSearch) beforeSearch(goOn);
     else goOn();
   }
+}
+
+/**
+ * What a form asks to search for. A number that was copied from somewhere often has blanks around it, which would find nothing.
+ */
+export function trimmed<F extends object>({ sections, values }: Form<F>): F {
+  const form = { ...values() };
+  for (const field of sections.flatMap(({ fields }) => fields))
+    if (field.kind === 'text' && form[field.of]) Object.assign(form, { [field.of]: String(form[field.of]).trim() });
+  return form;
 }
 
 /** Compares two values of a filter. A date that was chosen again has lost the time of its first value. */

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, concatMap, from, Observable, of, throwError } from 'rxjs';
+import { concatMap, from, Observable } from 'rxjs';
 import {
   AppRecord,
   AppUserFavourite,
@@ -19,8 +19,8 @@ import type { AppParameter, BasicProfile, CountRow } from '../session/user-profi
 import type { InitialConfiguration } from '../startup/initial-configurations';
 import { currentUserId, local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
-import { Answer, Failure } from './answer';
-import { isGone } from './failure';
+import { Answer } from './answer';
+import { orGone } from './failure';
 import { HttpClientService } from './http-client.service';
 import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
 import { send } from './read';
@@ -307,9 +307,7 @@ export class AppService {
 
   /** Removes a favourite. One that was already removed in another tab counts as removed. */
   deleteUserFavourite(id: number): Observable<Answer<AppUserFavourite | null>> {
-    return this.http
-      .delete<AppUserFavourite | null>(`AppUserFavourites(${id})`)
-      .pipe(catchError((reason: Failure) => (isGone(reason) ? of({ value: null }) : throwError(() => reason))));
+    return orGone(this.http.delete<AppUserFavourite | null>(`AppUserFavourites(${id})`));
   }
 
   getUserWidgets({ alsoInactive = false } = {}): Observable<Answer<AppWidgetUser[]>> {
