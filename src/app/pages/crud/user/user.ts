@@ -5,6 +5,7 @@ import {
   accountColumns,
   accountFields,
   accountRecord,
+  accountTabs,
   edited,
   Edited,
   newAccount,
@@ -119,3 +120,5 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
 
 export const internalUserRegister = (): InternalUsers =>
   new Register((list) => ({ ...internalUsers(list), record: internalUser }));
+
+export const internalUserScreen = { create: internalUserRegister, ...accountTabs };
