@@ -189,7 +189,7 @@ describe('a record of the administration', () => {
           new AddressFields(
             list.screen,
             () => register.form,
-            () => undefined,
+            () => false,
           ),
         ),
     }));

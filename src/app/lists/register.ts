@@ -26,11 +26,8 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   key: keyof R & keyof E & string;
   /** The field that names a record for the user, in the form's title and when it is about to be deleted. */
   code: keyof R & keyof E & string;
-  /**
-   * Returns another title than the `code`. The record is null until it has been read; after that it follows what the user
-   * types.
-   */
-  title?: (row: R, record: E | null) => string;
+  /** Another field for the title. Unlike the `code`, it doesn't follow what the user types. */
+  title?: keyof R & keyof E & string;
   /** What a new record is called, such as "External System". */
   caption: Wording;
   /** Text of the button that creates the record; "Send" by default. */
@@ -124,8 +121,9 @@ export class Register<F extends object, R extends object, E extends object> {
   /** The name of the open record, which the title shows after "Changing". */
   readonly title = computed(() => {
     const { code, title } = this.definition;
-    const [row, record] = [this.opening()?.row, this.before() && this.form.values()];
-    return !row ? '' : title ? title(row, record) : String((record ?? row)[code] ?? '');
+    const [row, before] = [this.opening()?.row, this.before()];
+    const record = before && !title ? this.form.values() : (before ?? row);
+    return row ? String(record?.[title ?? code] ?? '') : '';
   });
 
   constructor(define: (list: List<F, R>) => RegisterDefinition<F, R, E>) {

@@ -85,7 +85,7 @@ export function certificateForm(
     entity: 'Certificates',
     key: 'LBR_DigitalCertificate_ID',
     code: 'Description',
-    title: ({ Name }) => Name,
+    title: 'Name',
     caption: `${TEXTS}.CERTIFICATE`,
     all: () => getList(noFilter),
     fromRecord: (row: Certificate) => ({ ...row, ...noPassword }),
