@@ -134,7 +134,7 @@ export class Register<F extends object, R extends object, E extends object> {
     const { entity, system, created, code } = this.definition;
     this.creation = new CreateOnce<E, R>(this.list.screen, {
       create: (record) => this.http.odataPost(entity, created?.(record), { system }),
-      find: (record) => send(this.http, this.created(record)),
+      find: (record) => send(this.http, this.candidates(record)),
       nameOf: (row) => [row[code], nameOf(row)],
     });
     holdUnsent(() => !!this.opening() && !this.list.screen.sending('save') && this.form.unsent());
@@ -144,6 +144,7 @@ export class Register<F extends object, R extends object, E extends object> {
   create(): void {
     if (this.opening() && this.held()) return;
     this.unsent.leave(() => {
+      if (this.opening()) this.back();
       this.show(null);
       this.definition.opened?.(null);
     });
@@ -193,8 +194,8 @@ export class Register<F extends object, R extends object, E extends object> {
     return all ? mapRead(all(), (rows) => rows.find((row) => row[key] === id)) : { entity: this.address(id), system };
   }
 
-  /** The request for the stored records that may be this new one. */
-  private created(record: E): Read<R[]> {
+  /** The request for the stored records that may be a new one whose answer got lost. */
+  private candidates(record: E): Read<R[]> {
     const { all, code, entity, key, sameAs, system = 'system' } = this.definition;
     if (!all) return { entity, system, query: filter(sameAs ? sameAs(record) : [text(code, record[code])]) };
     const listed = this.list.found()?.rows.map((row) => row[key]);
