@@ -109,7 +109,7 @@ function generalFields(register: Partners, types: Options, registrationTypes: Op
       ...needed,
     },
     { kind: 'area', of: 'Description', id: 'bpartner-description', label: 'CRUD.DESCRIPTION', rows: 5 },
-    activeField('bpartner-active', { wide: true }),
+    { ...activeField('bpartner-active'), wide: true },
   ];
 }
 
