@@ -23,8 +23,6 @@ import { Answer } from './answer';
 import { orGone } from './failure';
 import { HttpClientService } from './http-client.service';
 import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
-import { send } from './read';
-import { getReferences, Reference } from './references';
 
 /** Identifies this portal among the backend's apps. */
 const APP_VALUE = 'APP1';
@@ -172,10 +170,6 @@ export class AppService {
     return this.http.odata('Messages', {
       query: [`$filter=Value eq ${quoted(id)} and IsActive eq true`, '$select=Value,MsgText,MsgTip,MsgType'],
     });
-  }
-
-  getReferences(table: string, column: string): Observable<Answer<Reference[]>> {
-    return send(this.http, getReferences(table, column));
   }
 
   getDefaultValue(channel: string): Observable<Answer<{ Value: string }[]>> {
