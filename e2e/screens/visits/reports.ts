@@ -50,7 +50,7 @@ const DIALOG = '.modal.show';
 const rangeOfManager = [period(MONTHS, 2, '-from'), period(MONTHS, 1, '-to'), option('manager', HELENA), search];
 /** Turns a page of the time clock's details. Without them there are only sums, and a phone doesn't offer them. */
 const turnUnfolded: Step = async (page, portal) => {
-  const details = page.locator('details-box input');
+  const details = page.locator('#showDetailsCheck');
   if (!(await details.count())) return;
   await details.click();
   await turnPage(page, portal);
