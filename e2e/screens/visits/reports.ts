@@ -188,7 +188,7 @@ const people = [
   ...withViews(
     report('people bank', ADDRESS.employeeBankHours, [option('period', 1), search], director),
     ['account', openRow, 'back-header ~ tes-table tbody tr'],
-    ['form', openRow, 'over-activity-form input'],
+    ['form', openRow, 'record-form input'],
   ),
   report('people benefits', ADDRESS.benefits, [search, turnPage]),
   report('people certifications', ADDRESS.certifications),
