@@ -17,8 +17,8 @@ export interface AgingTicket extends Partial<Record<HourField, number | null>> {
   icon: number;
   processType: string | null;
   objectID: string;
-  priority: string;
-  description: string;
+  priority: string | null;
+  description: string | null;
   ZDesc_Stat: string;
   processador: string;
   notificador: string;
@@ -84,7 +84,7 @@ export const getListReportAging = ({ contract, from, to }: AgingFilter) =>
   );
 
 /** The tickets of a contract that were created in a period (`createOrChange` is true) or changed in it (false). */
-export const getListReportAgingPeriod = (contract: string, period: string, createOrChange: boolean) => ({
+export const getListReportAgingPeriod = (contract: string, period: number | string, createOrChange: boolean) => ({
   ...getTickets(
     contractIs('Filter_Contract_ID', contract),
     bare('Filter_Period_ID', period),
