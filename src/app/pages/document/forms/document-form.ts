@@ -1,4 +1,4 @@
-import { computed, DestroyRef, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { injectSaveChanges } from '@core/screen/save-changes';
@@ -10,13 +10,7 @@ import { ValueName } from '@forms/field';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { toDocumentFailure } from './calls';
-import {
-  DocumentFailure,
-  DocumentLoadEvent,
-  DocumentOperations,
-  DocumentReturnEvent,
-  RequestFormData,
-} from './contract';
+import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
 import { DocumentDefinition } from './document-definition';
 import { injectDocument } from './embedded-document';
 import { StoredDocument } from './stored-document';
@@ -49,7 +43,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   private readonly document = injectDocument();
   private readonly texts = inject(TextsService);
   private readonly toasts = inject(Toasts);
-  private readonly stored: StoredDocument<V>;
   private readonly status = signal<string | undefined>(undefined);
   private readonly state = signal<'loading' | 'ready' | 'failed' | 'blocked'>('loading');
   /** Number of loads so far. Only the latest one is shown, and none after the form was closed. */
@@ -62,6 +55,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
   readonly screen = this.document.screen;
   readonly definition: D;
   readonly form: Form<V>;
+  readonly stored: StoredDocument<V>;
   readonly stage = this.state.asReadonly();
   readonly inRequest = this.document.inRequest;
   readonly creating = computed(() => this.document.transaction() === 'create');
@@ -91,10 +85,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
       this.document.transaction();
       untracked(() => this.load());
     });
-  }
-
-  get awaitsEntry(): Signal<boolean> {
-    return this.form.awaitsEntry;
   }
 
   get workflow(): boolean {
@@ -211,30 +201,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);
     this.form.set(his);
     return this.check(true);
-  }
-
-  close(record: number): Promise<DocumentReturnEvent> {
-    return this.stored.close(record);
-  }
-
-  reopen(record: number): Promise<DocumentReturnEvent> {
-    return this.stored.reopen(record);
-  }
-
-  holdsStored(): boolean {
-    return this.stored.holdsStored();
-  }
-
-  values(): object {
-    return this.form.values();
-  }
-
-  taken(): void {
-    this.stored.taken();
-  }
-
-  giveUp(): Promise<DocumentFailure | null> {
-    return this.stored.giveUp();
   }
 
   clearRequest({ saved }: { saved: boolean }): void {

@@ -136,7 +136,7 @@ export class NewRequestComponent {
     // The user may leave while the files are being read, so everything else is taken along now.
     const [entry, document] = [this.entry() as Entry, this.document()?.operations];
     const filled = (this.attachments()?.whenRead() ?? of([])).pipe(
-      map((files) => ({ entry: { ...entry, files: toRequestFiles(files) }, document: document?.values() })),
+      map((files) => ({ entry: { ...entry, files: toRequestFiles(files) }, document: document?.form.values() })),
     );
     this.requests.save(filled, (outcome) => outcome === 'stored' && this.clear({ saved: true }));
   }

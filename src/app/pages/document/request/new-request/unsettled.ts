@@ -34,7 +34,7 @@ export class Unsettled {
 
   /** Call this when a request has been stored. The document then belongs to it. */
   taken(document: DocumentOperations | null): void {
-    document?.taken();
+    document?.stored.taken();
     this.sent.delete(document);
   }
 
@@ -43,7 +43,7 @@ export class Unsettled {
   }
 
   holdsDocument(): boolean {
-    return [...this.sent.keys()].some((document) => document?.holdsStored());
+    return [...this.sent.keys()].some((document) => document?.stored.holdsStored());
   }
 
   /** Withdraws everything that was sent. Calls `done` when that has succeeded, or at once if nothing was sent. */
@@ -91,7 +91,7 @@ export class Unsettled {
     try {
       const [arrived] = inDoubt ? (await soundAnswer(this.service.findSent(inDoubt))).value : [];
       if (arrived) this.tellArrived(arrived);
-      const failure = arrived ? null : await document?.giveUp();
+      const failure = arrived ? null : await document?.stored.giveUp();
       if (failure) return failure;
       this.taken(document);
       return null;

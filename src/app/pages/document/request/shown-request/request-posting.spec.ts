@@ -33,11 +33,13 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen, stuck
   const operations = {
     workflow: true,
     update: (id: number, to: string) => done(`update ${id} ${to}`),
-    close: (id: number) => done(`close ${id}`),
-    // It takes its time: who doesn't wait for it tells of a document that is out of use.
-    reopen: async (id: number) => {
-      await new Promise((resolve) => setTimeout(resolve));
-      return { ...(await done(`reopen ${id}`)), success: !stuck };
+    stored: {
+      close: (id: number) => done(`close ${id}`),
+      // It takes its time: who doesn't wait for it tells of a document that is out of use.
+      reopen: async (id: number) => {
+        await new Promise((resolve) => setTimeout(resolve));
+        return { ...(await done(`reopen ${id}`)), success: !stuck };
+      },
     },
   } as unknown as DocumentOperations;
   const updateRequest = (): Observable<Answer> => {

@@ -88,7 +88,7 @@ export class RequestPosting {
     post: () => Observable<Answer>,
   ): Observable<Answer> {
     const takeOut = async (): Promise<DocumentReturnEvent> => {
-      const event = await operations.close(request.Record_ID!);
+      const event = await operations.stored.close(request.Record_ID!);
       const unclear = !event.success && event.type === 'service' && event.content && mayHaveHappened(event.content);
       if (event.success || unclear) this.closed = { request, operations };
       return event;
@@ -142,7 +142,7 @@ export class RequestPosting {
   private async reopen(): Promise<void> {
     if (!this.closed) return;
     const { request, operations } = this.closed;
-    const { success } = await operations.reopen(request.Record_ID!);
+    const { success } = await operations.stored.reopen(request.Record_ID!);
     this.closed = success ? null : { request, operations, stuck: true };
   }
 
