@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { Reference } from '@core/backend/references';
 import { TextsService } from '@core/texts/texts.service';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
@@ -9,7 +10,7 @@ import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { CellPart } from '@shared/table/cell';
 import { priorityList } from './priorities';
-import { Priority, RequestRow } from './request-records';
+import { RequestRow } from './request-records';
 import { getList } from './request.service';
 
 export interface RequestSearch {
@@ -46,7 +47,7 @@ export interface ListedRequest {
   hasAttachment: string | null;
 }
 
-function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) => ListedRequest {
+function injectToRow(priorities: OptionList<Reference>): (request: RequestRow) => ListedRequest {
   const texts = inject(TextsService);
   const dates = inject(DateFormatPipe);
   const words = inject(BooleanFormatPipe);
@@ -56,7 +57,7 @@ function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) =>
     DocumentNo: request.DocumentNo,
     group: request.Request_Group?.Value,
     type: request.Request_Type?.Value,
-    priority: priorities.find(request.Priority)?.name,
+    priority: priorities.textOf(request.Priority),
     Summary: request.Summary,
     salesRep: request.Sales_Representative?.Name ?? '',
     Status: request.Status,

@@ -83,7 +83,7 @@ export class ShownRequestComponent {
   private readonly details = signal<RequestDetails | null>(null);
   protected readonly request = computed(() => (this.priorities.loading() ? null : this.details()));
   protected readonly facts = computed(() => {
-    const priority = (value: string | null) => this.priorities.find(value)?.name;
+    const priority = (value: string | null) => this.priorities.textOf(value);
     return this.request() ? toFacts(this.request()!, priority, this.pictures, this.dates) : [];
   });
   /** Label of the description. The document's form can replace it. */
