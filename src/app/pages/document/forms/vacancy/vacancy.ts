@@ -49,6 +49,7 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
   };
   const code = { kind: 'native', required: true, onlyEntry: 'free' } as const;
   const row = { ...code, holdsRow: true } as const;
+  const question = { kind: 'yesNo', required: true } as const;
   const note = { kind: 'area', max: 2000, shown: () => !document.inRequest() } as const;
   return {
     demands,
@@ -77,20 +78,8 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
               max: 2000,
               required: true,
             },
-            {
-              kind: 'yesNo',
-              of: 'confidential',
-              id: 'confidential-vacancy',
-              label: `${TEXT}.CONFIDENTIAL`,
-              required: true,
-            },
-            {
-              kind: 'yesNo',
-              of: 'english',
-              id: 'mandatory-english',
-              label: `${TEXT}.MANDATORY_ENGLISH`,
-              required: true,
-            },
+            { ...question, of: 'confidential', id: 'confidential-vacancy', label: `${TEXT}.CONFIDENTIAL` },
+            { ...question, of: 'english', id: 'mandatory-english', label: `${TEXT}.MANDATORY_ENGLISH` },
           ]),
           {
             ...code,
