@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   effect,
   inject,
   linkedSignal,
@@ -119,7 +118,6 @@ export class NewRequestComponent {
         this.requests.forget();
       });
     });
-    inject(DestroyRef).onDestroy(() => unsettled.leave());
   }
 
   /** Stops waiting for the document, because its form couldn't be loaded. */

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { defer } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { reasonsOf } from '@core/screen/failure-text';
@@ -23,9 +23,12 @@ export class Unsettled {
   private readonly texts = inject(TextsService);
   /** Maps the form of each document (null for a request without one) to its request, if the answer to that got lost. */
   private readonly sent = new Map<DocumentOperations | null, NewRequest | null>();
-  private left = false;
+  private readonly life = inject(DestroyRef);
 
-  constructor(private readonly screen: Screen) {}
+  constructor(private readonly screen: Screen) {
+    // If a save is still under way, its result is handled when it ends.
+    this.life.onDestroy(() => !screen.sending('save') && !screen.sending('cancel') && this.ended());
+  }
 
   note(document: DocumentOperations | null, inDoubt: NewRequest | null): void {
     if (document || inDoubt) this.sent.set(document, inDoubt);
@@ -58,18 +61,12 @@ export class Unsettled {
     );
   }
 
-  /** Call this when the form is closed. If a save is still under way, its result is handled when it ends. */
-  leave(): void {
-    this.left = true;
-    if (!this.screen.sending('save') && !this.screen.sending('cancel')) this.ended();
-  }
-
   /**
    * Call this when an attempt to save has ended. If the form is closed, the user can't try again, so everything is withdrawn.
    */
   ended(): void {
     // After signing out, nothing can be sent in the user's name any more.
-    if (this.left && this.session.isLoggedIn()) this.giveUp();
+    if (this.life.destroyed && this.session.isLoggedIn()) this.giveUp();
   }
 
   private async settle(): Promise<Answer> {

@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   effect,
   inject,
   input,
@@ -121,7 +120,6 @@ export class ShownRequestComponent {
       const id = this.rid();
       untracked(() => this.screen.run('request', this.service.getDetails(id), ({ value }) => this.show(value)));
     });
-    inject(DestroyRef).onDestroy(() => this.posting.leave());
   }
 
   private show(request: RequestDetails | null): void {
