@@ -151,18 +151,18 @@ export class ShownRequestComponent {
   }
 
   private workflowDocument(): WorkflowDocument | null {
-    const { operations, documentLoad } = this.document() ?? {};
-    return operations?.workflow ? { operations, status: documentLoad?.()?.status } : null;
+    const operations = this.document()?.operations;
+    return operations?.workflow ? { operations, status: this.document()?.documentLoad()?.status } : null;
   }
 
   protected cancel(): void {
     this.screen.clear();
     this.posting.giveUp();
     this.clear();
-    const { operations, documentLoad } = this.document() ?? {};
-    if (!operations?.unsent()) return;
-    documentLoad?.set(null);
-    operations.clearRequest({ saved: false });
+    const document = this.document();
+    if (!document?.operations?.unsent()) return;
+    document.documentLoad.set(null);
+    document.operations.clearRequest({ saved: false });
   }
 
   private clear(): void {
