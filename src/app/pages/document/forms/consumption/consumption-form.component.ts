@@ -8,6 +8,8 @@ import { LoadingComponent } from '@shared/loading/loading.component';
 import { soundAnswer } from '../calls';
 import { EMBEDDED, injectDocument } from '../embedded-document';
 
+const TEXT = 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION';
+
 /** The consumption of a contract in one month. */
 interface Consumption {
   ZVX_ContractBaselineQty: number;
@@ -92,15 +94,15 @@ export class ConsumptionFormComponent {
     const month = this.consumption();
     return month
       ? [
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.CUSTOMER', text: this.customerName() },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.BASELINE', text: month.ZVX_ContractBaselineQty },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.PREVIOUS_BALANCE', text: month.ZV_HoursBalance },
+          { label: `${TEXT}.CUSTOMER`, text: this.customerName() },
+          { label: `${TEXT}.BASELINE`, text: month.ZVX_ContractBaselineQty },
+          { label: `${TEXT}.PREVIOUS_BALANCE`, text: month.ZV_HoursBalance },
           {
-            label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.MONTHLY_CONSUMPTION',
+            label: `${TEXT}.MONTHLY_CONSUMPTION`,
             text: month.ZVX_MonthlyConsumption,
           },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.SURPLUS', text: month.ZVX_ClosureValue },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.PERIOD', text: periodOf(month) },
+          { label: `${TEXT}.SURPLUS`, text: month.ZVX_ClosureValue },
+          { label: `${TEXT}.PERIOD`, text: periodOf(month) },
         ]
       : [];
   });

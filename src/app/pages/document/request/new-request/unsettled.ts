@@ -9,7 +9,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { soundAnswer, toDocumentFailure } from '../../forms/calls';
 import { DocumentFailure, DocumentOperations } from '../../forms/contract';
-import { NewRequest, RequestRow } from '../request-records';
+import { NewRequest } from '../request-records';
 import { RequestService } from '../request.service';
 
 /**
@@ -39,10 +39,6 @@ export class Unsettled {
   taken(document: DocumentOperations | null): void {
     document?.stored.taken();
     this.sent.delete(document);
-  }
-
-  tellArrived({ DocumentNo }: RequestRow): void {
-    this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', DocumentNo));
   }
 
   holdsDocument(): boolean {
@@ -87,7 +83,8 @@ export class Unsettled {
   ): Promise<DocumentFailure | null> {
     try {
       const [arrived] = inDoubt ? (await soundAnswer(this.service.findSent(inDoubt))).value : [];
-      if (arrived) this.tellArrived(arrived);
+      if (arrived)
+        this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', arrived.DocumentNo));
       const failure = arrived ? null : await document?.stored.giveUp();
       if (failure) return failure;
       this.taken(document);
