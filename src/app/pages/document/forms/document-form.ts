@@ -11,7 +11,7 @@ import { afterLists } from '@forms/option-list';
 import { toDocumentFailure } from './calls';
 import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
 import { DocumentDefinition } from './document-definition';
-import { injectDocument } from './embedded-document';
+import { EmbeddedDocument } from './embedded-document';
 import { StoredDocument } from './stored-document';
 
 /**
@@ -34,7 +34,7 @@ export class DocumentForm<
   V extends object,
   D extends DocumentDefinition<V> = DocumentDefinition<V>,
 > implements DocumentOperations {
-  private readonly document = injectDocument();
+  private readonly document = inject(EmbeddedDocument);
   private readonly texts = inject(TextsService);
   private readonly toasts = inject(Toasts);
   private readonly life = inject(DestroyRef);
