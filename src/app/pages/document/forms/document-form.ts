@@ -6,6 +6,7 @@ import { Toasts } from '@core/screen/toasts.service';
 import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { ValueName } from '@forms/field';
+import { say } from '@forms/field-texts';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { toDocumentFailure } from './calls';
@@ -78,6 +79,11 @@ export class DocumentForm<
 
   get workflow(): boolean {
     return !!this.definition.store.workflow;
+  }
+
+  /** The error message about a value that has no field of its own, such as rows. */
+  message(name: ValueName<V>): string {
+    return say(this.form.message(name), this.texts);
   }
 
   /** Handles the user's wish to load a failed form again. */

@@ -12,22 +12,15 @@ import { priorityList } from './priorities';
 import { RequestRow } from './request-records';
 import { getList } from './request.service';
 
-export interface RequestSearch {
-  createdFrom: Date | null;
-  createdTo: Date | null;
-  changedFrom: Date | null;
-  changedTo: Date | null;
-  hits: string;
-}
-
 /** The default search: requests of the last 90 days. */
-export const usualSearch = (): RequestSearch => ({
-  createdFrom: daysAgo(90),
-  createdTo: null,
-  changedFrom: null,
-  changedTo: null,
+export const usualSearch = () => ({
+  createdFrom: daysAgo(90) as Date | null,
+  createdTo: null as Date | null,
+  changedFrom: null as Date | null,
+  changedTo: null as Date | null,
   hits: '100',
 });
+export type RequestSearch = ReturnType<typeof usualSearch>;
 
 /** A request as the table and the spreadsheet show it. */
 export type ListedRequest = ReturnType<ReturnType<typeof injectToRow>>;

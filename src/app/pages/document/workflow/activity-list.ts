@@ -7,14 +7,15 @@ import { Define } from '@lists/list';
 import { OptionList, plainOptions, yesOrNo } from '@forms/option-list';
 import { codes } from '@lookups/references';
 
-export interface ActivitySearch {
-  types: string[];
-  processed: string | null;
-  states: string[];
-  createdFrom: Date | null;
-  createdTo: Date | null;
-  hits: string;
-}
+const start = () => ({
+  types: [] as string[],
+  processed: 'false' as string | null,
+  states: [] as string[],
+  createdFrom: null as Date | null,
+  createdTo: null as Date | null,
+  hits: isHandheld() ? '100' : '1000',
+});
+export type ActivitySearch = ReturnType<typeof start>;
 
 export type Activities = { Activities: WFActivity[] }[];
 
@@ -28,14 +29,7 @@ export const activityList =
   (open: (activity: WFActivity) => void): Define<ActivitySearch, WFActivity, Activities> =>
   ({ screen }) => ({
     panel: 'collapsed',
-    start: {
-      types: [],
-      processed: 'false',
-      states: [],
-      createdFrom: null,
-      createdTo: null,
-      hits: isHandheld() ? '100' : '1000',
-    },
+    start,
     fields: [
       {
         kind: 'multiple',

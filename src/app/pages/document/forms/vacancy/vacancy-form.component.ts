@@ -1,7 +1,5 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
-import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { say } from '@forms/field-texts';
 import { SelectComponent } from '@shared/select/select.component';
 import { DocumentForm } from '../document-form';
 import { EMBEDDED } from '../embedded-document';
@@ -47,7 +45,7 @@ const TEXT = 'REQUEST.INNER.JOB.COLLAPSE';
                 (modelChange)="take($event, adder, panel)"
                 (untaken)="panel.unchosen.set($event)"
               />
-              @if (message(panel); as text) {
+              @if (document.message(panel.of); as text) {
                 <div class="field-error" role="alert">{{ text }}</div>
               }
             </row-table>
@@ -59,7 +57,6 @@ const TEXT = 'REQUEST.INNER.JOB.COLLAPSE';
 })
 export class VacancyFormComponent {
   private readonly injector = inject(Injector);
-  private readonly texts = inject(TextsService);
 
   protected readonly document = new DocumentForm(vacancy);
   protected readonly columns: RowColumn<Demand>[] = [
@@ -78,10 +75,5 @@ export class VacancyFormComponent {
       select.clear();
     };
     afterNextRender(move, { injector: this.injector });
-  }
-
-  /** The error message about a panel's rows. */
-  protected message({ of }: Demands): string {
-    return say(this.document.form.message(of), this.texts);
   }
 }
