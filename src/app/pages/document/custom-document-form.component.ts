@@ -77,8 +77,8 @@ export class CustomDocumentFormComponent {
   private readonly texts = inject(TextsService);
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
-  /** Name of the table. */
-  readonly identifier = input.required<string | null>();
+  /** Name of the table. It isn't required, because the host already asks for `documentLoad` before it is set. */
+  readonly identifier = input<string | null>(null);
   /** State of the surrounding screen, which shows errors. */
   readonly screen = input.required<Screen>();
   readonly transaction = input.required<Transaction>();
