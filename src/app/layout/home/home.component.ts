@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDropList } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { AppWidgetUser } from '@core/backend/app-records';
 import { Answer, Failure, ServiceMessage } from '@core/backend/answer';
@@ -105,21 +105,9 @@ export class HomeComponent {
     if (failure) this.screen.buildHttpError(failure);
   }
 
-  protected drop({ previousIndex, currentIndex }: Move): void {
-    const widgets = [...this.widgetList()];
-    moveItemInArray(widgets, previousIndex, currentIndex);
-    this.widgetList.set(widgets);
-    this.saves.addOrder(
-      this.widgetList,
-      (widget, place) => this.app.setWidgetUserSeqNo(widget.ZV_AppWidgetUser_ID, place),
-      (widget, SeqNo) => this.change(widget, { SeqNo }),
-    );
-  }
-
-  private change(changed: AppWidgetUser, change: Partial<AppWidgetUser>): void {
-    const { ZV_AppWidgetUser_ID: id } = changed;
-    this.widgetList.update((widgets) =>
-      widgets.map((widget) => (widget.ZV_AppWidgetUser_ID === id ? { ...widget, ...change } : widget)),
+  protected drop(move: Move): void {
+    this.saves.move(this.widgetList, move, ({ ZV_AppWidgetUser_ID: id }, place) =>
+      this.app.setWidgetUserSeqNo(id, place),
     );
   }
 

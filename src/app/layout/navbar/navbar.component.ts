@@ -49,12 +49,7 @@ export class NavbarComponent {
   protected readonly sidebar = inject(SidebarState);
   protected readonly rights = inject(Rights).current;
 
-  protected readonly pages = {
-    home: ADDRESS.home,
-    help: ADDRESS.help,
-    feedback: ADDRESS.feedback,
-    about: ADDRESS.about,
-  };
+  protected readonly pages = ADDRESS;
   protected readonly user = this.profile.user;
   protected readonly isPhone = this.viewport.isPhone;
   /** In wide windows, the menu button pins the sidebar beside the screen. In narrower ones it opens and closes it. */

@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDropList } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
@@ -136,17 +136,9 @@ export class FavouriteWidgetComponent {
     if (!classList.contains('flex-favourite') && !classList.contains('flex-favourite-icon')) this.marked.set(null);
   }
 
-  protected drop({ previousIndex, currentIndex }: Move): void {
-    const favourites = [...this.favouritesList()];
-    moveItemInArray(favourites, previousIndex, currentIndex);
-    this.favouritesList.set(favourites);
-    this.saves.addOrder(
-      this.favouritesList,
-      (favourite, place) => this.app.updateUserFavourite(favourite.ZV_AppUserFavourite_ID, place),
-      ({ ZV_AppUserFavourite_ID: id }, SeqNo) =>
-        this.favouritesList.update((list) =>
-          list.map((each) => (each.ZV_AppUserFavourite_ID === id ? { ...each, SeqNo } : each)),
-        ),
+  protected drop(move: Move): void {
+    this.saves.move(this.favouritesList, move, ({ ZV_AppUserFavourite_ID: id }, place) =>
+      this.app.updateUserFavourite(id, place),
     );
   }
 }
