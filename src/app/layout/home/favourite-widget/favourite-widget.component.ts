@@ -57,10 +57,7 @@ export class FavouriteWidgetComponent {
   readonly closed = output();
 
   protected readonly favouritesList = signal<readonly Favourite[]>([]);
-  protected readonly loadingWidget = signal(true);
-  /** Whether the favourites have been loaded. Before that, it isn't known whether there are any. */
-  protected readonly loaded = signal(false);
-  protected readonly menuError = signal(false);
+  protected readonly state = signal<'loading' | 'loaded' | 'failed' | 'no menu'>('loading');
   /** Id of the favourite that a long press has marked. */
   protected readonly marked = signal<number | null>(null);
   protected readonly customFavouriteMessage = computed(() => this.profile.getParameter('FAVOURITEMESSAGE'));
@@ -91,15 +88,12 @@ export class FavouriteWidgetComponent {
       if (menu) this.build(value, menu);
       else this.loadMenu(value);
     };
-    const failed = () => this.loadingWidget.set(false);
+    const failed = () => this.state.set('failed');
     this.screen.run('favourites', this.app.getUserFavourites(), use, { quiet: true, messages: false, failed });
   }
 
   private loadMenu(rows: AppUserFavourite[]): void {
-    const failed = () => {
-      this.menuError.set(true);
-      this.loadingWidget.set(false);
-    };
+    const failed = () => this.state.set('no menu');
     // Without its errors, because the sidebar tells why the menu was refused.
     const menu = this.loader.menu.pipe(map(({ value }): Partial<Answer<MenuRow[]>> => ({ value })));
     const use = ({ value }: Partial<Answer<MenuRow[]>>) => (value ? this.build(rows, value) : failed());
@@ -108,8 +102,7 @@ export class FavouriteWidgetComponent {
 
   private build(rows: AppUserFavourite[], menu: MenuRow[]): void {
     this.favouritesList.set(buildFavourites(rows ?? [], menu));
-    this.loaded.set(true);
-    this.loadingWidget.set(false);
+    this.state.set('loaded');
   }
 
   protected redirect({ entry }: Favourite): void {
