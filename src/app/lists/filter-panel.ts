@@ -1,6 +1,5 @@
 import { computed, effect, inject, signal, WritableSignal } from '@angular/core';
-import { AlertEntry } from '@core/screen/alert';
-import { Screen } from '@core/screen/screen';
+import { AlertEntry, Screen } from '@core/screen/screen';
 import { UnsentForms } from '@core/screen/unsent';
 import { startOfDay } from '@core/values/dates';
 import { FormDefinition } from '@forms/field';

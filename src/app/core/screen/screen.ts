@@ -10,10 +10,15 @@ import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
 import { TextsService } from '../texts/texts.service';
-import { AlertEntry } from './alert';
 import { endsSession, named, reasonsOf, uploadErrorsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
+
+/** A box in the alert panel. `msg` is HTML, which is sanitised when shown. */
+export interface AlertEntry {
+  type: 'info' | 'warning' | 'danger';
+  msg: string;
+}
 
 export interface RunOptions {
   /** Whether to show the messages of a successful answer; true by default. */

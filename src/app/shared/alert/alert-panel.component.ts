@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { AppEnvService } from '@core/environment/app-env.service';
-import { AlertEntry } from '@core/screen/alert';
+import { AlertEntry } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { refreshedReads } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
