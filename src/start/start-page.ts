@@ -1,4 +1,4 @@
-import { EnvironmentValues } from '@core/environment/missing-keys';
+import type { EnvironmentValues } from '@core/environment/app-env.service';
 import { startAnalytics } from '@core/platform/analytics';
 import { isPhoneApp } from '@core/platform/device';
 import { local } from '@core/storage/storage';
