@@ -9,7 +9,7 @@ import { MenuService } from '../session/menu.service';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
-import { TextsService } from '../texts/texts.service';
+import { injectTranslate } from '../texts/texts.service';
 import { endsSession, named, reasonsOf, uploadErrorsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
@@ -50,8 +50,7 @@ export class Screen {
   private readonly menu = inject(MenuService);
   private readonly viewport = inject(Viewport);
   private readonly toasts = inject(Toasts);
-  private readonly texts = inject(TextsService);
-  private readonly look = (key: TextKey) => this.texts.translateLabel(key);
+  private readonly look = injectTranslate();
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NavigationStart, RedirectCommand, Router, UrlTree } from '@angular/router';
-import { EMPTY, Observable, tap } from 'rxjs';
+import { GuardResult, NavigationStart, RedirectCommand, Router, UrlTree } from '@angular/router';
+import { catchError, defaultIfEmpty, EMPTY, map, Observable, of, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
@@ -221,6 +221,15 @@ export class Session {
   openWorkflow(activityId?: string | number | null): void {
     if (activityId !== undefined) local.set('viewAct', activityId);
     this.openAnew(ADDRESS.inbox);
+  }
+
+  /** For guards that ask the backend first. If the session ends meanwhile, the request completes without an answer. */
+  admits<A>(request: Observable<A>, allowed: (answer: A) => GuardResult): Observable<GuardResult> {
+    return request.pipe(
+      map(allowed),
+      catchError((failure) => of(this.errorGuard(failure))),
+      defaultIfEmpty(false),
+    );
   }
 
   /**
