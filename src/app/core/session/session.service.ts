@@ -92,6 +92,15 @@ export class Session {
     void this.closeUnlessHeld();
   }
 
+  /**
+   * Ends the session if a request of the page title is rejected with status 401. Every screen has a title, so this means that
+   * the session has ended, whatever the error says.
+   */
+  readonly endIfUnauthorized = (reason: unknown): void => {
+    const { status } = reason as { status?: unknown };
+    if (String(status) === '401' && this.isLoggedIn()) this.endLost();
+  };
+
   /** Every session that ends by itself comes here. */
   private async closeUnlessHeld(): Promise<void> {
     // Until its answer has been handled, a refused save counts as under way, and its form as empty.
@@ -257,9 +266,7 @@ export class Session {
     if (hasErrors(answer) || !answer.value) return;
     const failed = (failure: unknown) => console.error(failure);
     this.takeProfile(answer).subscribe({ error: failed });
-    this.app
-      .getUserNotificationCounts()
-      .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
+    this.app.getUserNotificationCounts().subscribe({ next: this.profile.setNotificationCounts, error: failed });
   }
 
   /** Sets the user's profile. His role stays the same, as long as he has it. Returns the request that loads his small picture. */

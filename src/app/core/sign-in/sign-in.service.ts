@@ -145,7 +145,7 @@ export class SignIn {
   private async enterWithRole(attempt: Attempt, { role, client }: RoleChoice): Promise<Outcome> {
     this.profile.setRole(role);
     this.profile.setClient(client);
-    await attempt.hope(this.app.getUserNotificationCounts(), (counts) => this.profile.setNotificationCounts(counts));
+    await attempt.hope(this.app.getUserNotificationCounts(), this.profile.setNotificationCounts);
     const { pictureID } = this.profile.user();
     if (pictureID)
       this.beside(this.app.getImage(pictureID, 80), (image) => {

@@ -104,8 +104,8 @@ export class NavbarComponent {
   }
 
   private count(): void {
-    const use = this.profile.setNotificationCounts.bind(this.profile);
-    this.screen.run('counts', this.app.getUserNotificationCounts(), use, { quiet: true });
+    const counts = this.app.getUserNotificationCounts();
+    this.screen.run('counts', counts, this.profile.setNotificationCounts, { quiet: true });
   }
 
   /** Shows a push message that arrived before the user signed in. */

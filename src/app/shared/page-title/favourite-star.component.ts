@@ -5,7 +5,6 @@ import { Screen } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { LoadingComponent } from '../loading/loading.component';
-import { signOutWhenRefused } from './refused';
 import { TitleIconComponent } from './title-icon.component';
 
 /** A star that adds a menu entry to the user's favourites or removes it. */
@@ -53,7 +52,7 @@ export class FavouriteStarComponent {
       'favourite',
       this.app.getUserFavourite(this.menuId()),
       ({ value }) => this.id.set(value?.[0]?.ZV_AppUserFavourite_ID ?? null),
-      { failed: (reason) => signOutWhenRefused(this.session, reason) },
+      { failed: this.session.endIfUnauthorized },
     );
   }
 
@@ -68,7 +67,7 @@ export class FavouriteStarComponent {
       },
       {
         failed: (reason) => {
-          signOutWhenRefused(this.session, reason);
+          this.session.endIfUnauthorized(reason);
           // Another tab may have added it, or an earlier press whose answer got lost.
           if (before === null && hasErrors(reason as Answer)) this.load();
         },
