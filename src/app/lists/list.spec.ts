@@ -149,7 +149,7 @@ it('asks for the file of the rows that are shown, and for none while the panel n
     () =>
       new List<{ month: string; units: string[] }, { id: number }>(() => ({
         panel: 'open',
-        start: { month: 'June', units: [] },
+        start: { month: 'June', units: ['A', 'B'] },
         runs: 'on search',
         request: ({ month }) => ({ entity: `Rows of ${month}` }),
         columns: [],
@@ -163,7 +163,8 @@ it('asks for the file of the rows that are shown, and for none while the panel n
     list.form.set({ month: 'August', units: [] });
     list.download();
     const [asked, told] = [backend.waiting(), list.screen.alerts().length];
-    list.form.set({ month: 'June', units: [] });
+    // Chosen again in another order, the units are the same.
+    list.form.set({ month: 'June', units: ['B', 'A'] });
     TestBed.tick();
     return [asked, told, list.screen.alerts().length];
   };
