@@ -110,6 +110,7 @@ it('asks for page 1 when the wanted page is beyond the last, once', async () => 
 
 it.each([
   ['as many rows as it asked for', '$top=2', {}, true],
+  ['as many as its conditions name', '$filter=SystemId eq 1 and Top eq 2 and Skip eq 1', {}, true],
   ['fewer', '$top=3', {}, false],
   ['rows without a limit', '$select=id', {}, false],
   ['as many, and the number of all', '$top=2', { '@odata.count': 2 }, false],
