@@ -148,6 +148,12 @@ test.describe('favourites', () => {
     await page.getByRole('button', { name: 'Click to remove' }).first().click();
     await expect(page.getByRole('alert')).toContainText('Favourites are locked.');
     await expect(tiles(page)).toHaveCount(4);
+
+    // This one was removed in another tab.
+    portal.disturb({ entity: 'AppUserFavourites', method: 'DELETE', status: 404, times: 1 });
+    await page.locator('.tile').first().hover();
+    await page.getByRole('button', { name: 'Click to remove' }).first().click();
+    await expect(tiles(page)).toHaveCount(3);
     await panels(page).first().getByTitle('Collapse').click();
     await expect(page.getByRole('alert')).toHaveCount(0);
   });

@@ -278,7 +278,7 @@ test('a welcome kit needs an environment, whose password never comes back', asyn
   await save(page);
   await expect(page.locator('#collapseEnvironments').getByText('This field is required.')).toBeVisible();
   await select(page, 'environment', 'Development');
-  await fill(page, { ip: '192.0.2.7', sysId: 'D07', user: 'support', password: 'Tr0ub4dor' });
+  await fill(page, { ip: '192.0.2.7', sysId: 'D07', user: ' support ', password: 'Tr0ub4dor' });
   await page.locator('#clientValue').pressSequentially('1a00');
   // Enter only adds the row, with the number as the field would show it when left. It must not save the request.
   await page.locator('#sys').fill('12,7');
@@ -308,7 +308,7 @@ test('a welcome kit needs an environment, whose password never comes back', asyn
     { call: 'POST ZVX_WelcomeKit' },
     {
       call: 'POST ZVX_WelcomeKitEnv',
-      body: { ZVX_Environment: 'D', ZVX_SysNo: 12, ClientValue: '100', Password: 'Tr0ub4dor' },
+      body: { ZVX_Environment: 'D', ZVX_SysNo: 12, ClientValue: '100', UserName: 'support', Password: 'Tr0ub4dor' },
     },
     { call: 'POST ZVX_WelcomeKitUser', body: { Phone: '(11) 3456-7890', Phone2: '(11) 93456-7890' } },
     { call: 'PUT ZVX_WelcomeKit' },

@@ -210,6 +210,18 @@ test.describe('date fields', () => {
       await fields.getByRole('button', { name: 'Read' }).click({ delay: 150 });
       await expect(told(page, 'One date with its time')).toHaveText(date);
     }
+    // What is typed takes the place of midnight, which nobody has chosen, and of a time that was clicked twice.
+    await time.fill('0');
+    await time.press('Tab');
+    await expect(time).toHaveValue('00:00');
+    await time.click({ position: { x: 15, y: 15 } });
+    await page.keyboard.type('1615');
+    await time.press('Tab');
+    await expect(time).toHaveValue('16:15');
+    await time.dblclick({ position: { x: 15, y: 15 } });
+    await page.keyboard.type('9');
+    await time.press('Tab');
+    await expect(time).toHaveValue('09:00');
   });
 });
 

@@ -115,3 +115,9 @@ export const ADDRESS = {
 
 /** The address without "/app/", as route tables need it. */
 export const routePath = (address: string): string => address.slice('/app/'.length);
+
+/** The route of a screen: `screenRoute(ADDRESS.help, () => import('./help.component').then((m) => m.HelpComponent))`. */
+export const screenRoute = <Screen>(address: string, loadComponent: () => Promise<Screen>) => ({
+  path: routePath(address),
+  loadComponent,
+});

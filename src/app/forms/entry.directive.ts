@@ -1,15 +1,8 @@
 import { Directive, effect, ElementRef, inject, input, output } from '@angular/core';
+import { selectZero } from '@core/values/page';
 import { Mask, whileTyping } from '@shared/mask/mask';
 
 type Entry = string | number;
-
-/** Selects a field that holds just a zero when it is clicked, so that what is typed takes its place. */
-export function selectZero({ type }: Event, control: HTMLInputElement): void {
-  if (!/^0[0:]*$/.test(control.value)) return;
-  if (type === 'click') control.select();
-  // Browsers take a selection away when it is clicked, such as the one that Tab has made.
-  else control.setSelectionRange(0, 0);
-}
 
 /**
  * Binds an input or a text area to a text. The element is only written when the text really differs, so that nobody who types

@@ -1,7 +1,7 @@
 import { Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
+import { selectZero } from '@core/values/page';
 import { readNumber, rewriteNumber, writeNumber } from '@shared/format/numbers';
-import { selectZero } from './entry.directive';
 import { NumberField } from './field';
 
 type Limits = Pick<NumberField<unknown>, 'min' | 'max' | 'step' | 'whole'>;

@@ -20,6 +20,14 @@ export function focusField(id: string): void {
   field?.scrollIntoView({ block: 'center' });
 }
 
+/** Selects a field that holds just a zero when it is clicked, so that what is typed takes its place. */
+export function selectZero({ type }: Event, control: HTMLInputElement): void {
+  if (!/^0[0:]*$/.test(control.value)) return;
+  if (type === 'click') control.select();
+  // Browsers take a selection away when it is clicked, such as the one that Tab has made.
+  else control.setSelectionRange(0, 0);
+}
+
 /** Scrolls to the first message in a form that was refused, where no field takes the focus. */
 export function showFirstFault(): void {
   const form = document.activeElement?.closest('form') ?? document;

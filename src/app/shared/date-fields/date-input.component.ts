@@ -15,6 +15,7 @@ import {
 import { FormsModule } from '@angular/forms';
 import { TextsService } from '@core/texts/texts.service';
 import { isValidDate } from '@core/values/dates';
+import { selectZero } from '@core/values/page';
 import {
   NgbDateParserFormatter,
   NgbDatepickerI18n,
@@ -51,6 +52,7 @@ export class DateInputComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly field = inject(FieldComponent, { optional: true });
   protected readonly texts = inject(DateLanguage);
+  protected readonly selectZero = selectZero;
 
   readonly id = input(elementId('datepicker-'));
   readonly value = input<Date | null>();

@@ -1,4 +1,5 @@
 import { twoDigits } from '@core/values/dates';
+import { hoursMask } from '../mask/mask';
 
 const separated = /^(\d{1,2}) (\d{1,2})(?: (\d\d|[1-9]\d{3}))?$/;
 const runTogether = /^(\d\d)(\d\d) ?(\d\d|[1-9]\d{3})?$/;
@@ -31,9 +32,9 @@ export function writeDate(date: Date, dayFirst: boolean): string {
   return `${dayFirst ? `${day}/${month}` : `${month}/${day}`}/${String(date.getFullYear()).padStart(4, '0')}`;
 }
 
-/** Reads hours and minutes from texts such as "14:30" or "9"; null if that isn't a time. */
+/** Reads hours and minutes from texts such as "14:30", "1430" or "9"; null if that isn't a time. */
 export function parseTime(text: string): [hours: number, minutes: number] | null {
-  const [, hours, minutes] = /^\s*(\d{1,2})(?::(\d{0,2}))?\s*$/.exec(text) ?? [];
+  const [, hours, minutes] = /^(\d{1,2})(?::(\d{0,2}))?$/.exec(hoursMask(text.trim())) ?? [];
   return hours && Number(hours) < 24 && Number(minutes || 0) < 60 ? [Number(hours), Number(minutes || 0)] : null;
 }
 

@@ -60,3 +60,38 @@ it('what is put back or emptied after a lost answer is stored like that', async 
   const { body } = await backend.answer('ZVX_ProfessionalProject(7)', { value: null }, 'PUT');
   expect.soft(JSON.parse(body)).toMatchObject({ Description: 'Old' });
 });
+
+it('a project that a colleague has deleted stops no save, and a change to it is refused once', async () => {
+  const editor = await open();
+  const save = async () => {
+    editor.save();
+    await read('ZVX_ResumeRead', resume);
+    await backend.answer('ZVX_ResumeUpdate(5)', { value: null }, 'PUT');
+    await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
+  };
+  editor.projects.add({ ...editor.projects.entries()[0].project, ZVX_ProfessionalProject_ID: null });
+  await save();
+  expect(backend.waiting()).toEqual(['ZVX_ProfessionalProject']);
+  await backend.fail('ZVX_ProfessionalProject', 500);
+
+  const [{ mark, project: opened }] = editor.projects.entries();
+  editor.projects.edit(mark, { ...opened, Description: 'Mine' });
+  await backend.answer('ZVX_ProfessionalProject', { value: [project] }, 'GET');
+  await save();
+  await backend.fail('ZVX_ProfessionalProject(7)', 404);
+  await backend.fail('ZVX_ProfessionalProject', 400, 'POST');
+  await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
+  expect(editor.projects.entries().map(({ project }) => project.Description)).toEqual(['Old']);
+});
+
+it('a first resume goes on top of one that was created elsewhere since', async () => {
+  const editor = backend.create(() => new OpenedResume());
+  editor.load();
+  await read('ZVX_ResumeLanguage', { ZVX_ResumeLanguage_ID: 1, Name: 'English' });
+  await backend.answer('ZVX_ResumeRead', { value: [] });
+  editor.form.enter('ZVX_Courses', 'Mine');
+  editor.save();
+  for (const _ of ['whether there is one', 'its newest state']) await read('ZVX_ResumeRead', resume);
+  const { body } = await backend.answer('ZVX_ResumeUpdate(5)', { value: null }, 'PUT');
+  expect(JSON.parse(body)).toMatchObject({ ZVX_JobSkills: 'Old', ZVX_Courses: 'Mine' });
+});

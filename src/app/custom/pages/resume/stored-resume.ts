@@ -1,11 +1,11 @@
 import { catchError, defer, map, Observable, of, OperatorFunction, switchMap, tap, throwError } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
-import { mayHaveHappened } from '@core/backend/failure';
+import { isGone, mayHaveHappened } from '@core/backend/failure';
 import { SaveChanges } from '@core/screen/save-changes';
 import { isDone, sendEach } from '@core/screen/send-each';
 import { onNewest } from '@core/values/on-newest';
 import { ProfessionalProfileService } from './professional-profile.service';
-import { onTop, ProjectList } from './projects/project-list';
+import { isLeft, onTop, ProjectList } from './projects/project-list';
 import { Project, projectBody, resumeBody, ResumeRecord, ResumeTexts } from './resume';
 
 /** The outcome of a save. `failures` are the failed requests for single projects. */
@@ -30,8 +30,6 @@ export class StoredResume {
   private known: ResumeTexts = {};
   /** The texts that were sent last, if their answer got lost. */
   private tried: ResumeTexts | undefined;
-  /** True if the resume was sent but no key came back, so that it may be stored or not. */
-  private inDoubt = false;
 
   constructor(
     private readonly service: ProfessionalProfileService,
@@ -49,7 +47,8 @@ export class StoredResume {
 
   /** Saves the resume, then all listed projects. `textsStored` is called as soon as the resume's own texts are stored. */
   save(texts: ResumeTexts, textsStored: () => void): Observable<Saved> {
-    return this.catchUp().pipe(
+    return this.findResume().pipe(
+      then(() => this.catchUp()),
       then(() => this.saveResume(texts)),
       then((saved) => {
         textsStored();
@@ -74,7 +73,7 @@ export class StoredResume {
       then(remove),
       tap({
         next: (answer) => hasErrors(answer) || this.projects.remove(mark),
-        error: (failure) => (this.projects.outdated ||= mayHaveHappened(failure)),
+        error: (failure) => (this.projects.outdated ||= mayHaveHappened(failure) || isGone(failure)),
       }),
     );
   }
@@ -84,25 +83,20 @@ export class StoredResume {
    * read.
    */
   catchUp(): Observable<Saved> {
-    return this.findResume().pipe(
-      then(() => {
-        if (!this.projects.outdated || !this.id) return nothing;
-        const compare = (answer: Answer<Project[] | null>) =>
-          hasErrors(answer) || this.projects.compare(answer.value ?? []);
-        return this.service.getProjects(this.id).pipe(tap(compare));
-      }),
-    );
+    return defer(() => {
+      if (!this.projects.outdated || !this.id) return nothing;
+      const compare = (answer: Answer<Project[] | null>) =>
+        hasErrors(answer) || this.projects.compare(answer.value ?? []);
+      return this.service.getProjects(this.id).pipe(tap(compare));
+    });
   }
 
+  /** Looks for a resume whose key isn't known: its answer got lost, or it was created in another window. */
   private findResume(): Observable<Saved> {
     return defer(() => {
-      if (!this.inDoubt) return nothing;
-      return this.service.getResume(this.user, this.language).pipe(
-        tap((answer) => {
-          this.take(answer.value?.[0]);
-          this.inDoubt = hasErrors(answer);
-        }),
-      );
+      if (this.id) return nothing;
+      const resume = this.service.getResume(this.user, this.language);
+      return resume.pipe(tap(({ value }) => (this.id = value?.[0]?.ZVX_Resume_ID)));
     });
   }
 
@@ -119,12 +113,9 @@ export class StoredResume {
         if (hasErrors(answer)) return;
         this.id = (answer.value as Partial<ResumeRecord> | null)?.ZVX_Resume_ID ?? this.id;
         [this.known, this.tried] = [texts, undefined];
-        this.inDoubt = !this.id;
       }),
       catchError((failure) => {
-        const doubtful = mayHaveHappened(failure);
-        if (doubtful) this.tried = texts;
-        this.inDoubt = !this.id && doubtful;
+        if (mayHaveHappened(failure)) this.tried = texts;
         return throwError(() => failure);
       }),
     );
@@ -134,15 +125,18 @@ export class StoredResume {
     const [resume, entries] = [this.id, this.projects.entries()];
     if (!entries.length) return nothing;
     if (!resume) return throwError(() => new Error('The backend has not told the key of the resume'));
-    const send = (newest: readonly Project[]) =>
-      sendEach(entries, (entry) => this.service.saveProject(projectBody(onTop(entry, newest), resume))).pipe(
+    const send = (newest: readonly Project[]) => {
+      const left = entries.filter((entry) => isLeft(entry, newest));
+      return sendEach(left, (entry) => this.service.saveProject(projectBody(onTop(entry, newest), resume))).pipe(
         tap(({ value }) => {
           for (const outcome of value) {
             const lost = !!outcome.failure && mayHaveHappened(outcome.failure);
             if (isDone(outcome) || lost) this.projects.written(outcome.item, !lost);
+            else this.projects.outdated ||= isGone(outcome.failure);
           }
         }),
       );
+    };
     if (!entries.some(({ stored }) => stored)) return send([]);
     return this.service.getProjects(resume).pipe(then(({ value }) => send((value as Project[] | null) ?? [])));
   }

@@ -119,7 +119,8 @@ export class FavouriteWidgetComponent {
 
   protected removeFavourite({ ZV_AppUserFavourite_ID: id }: Favourite): void {
     const use = (answer: Answer) => {
-      if (answer.messages?.[0]?.type !== 'S') return void this.screen.verifyErrors(answer);
+      const [message] = answer.messages ?? [];
+      if (message && message.type !== 'S') return void this.screen.verifyErrors(answer);
       this.favouritesList.update((list) => list.filter((favourite) => favourite.ZV_AppUserFavourite_ID !== id));
     };
     this.screen.send(`remove favourite ${id}`, this.app.deleteUserFavourite(id), use, { messages: false });

@@ -22,9 +22,15 @@ export interface Entry {
 
 const keyOf = (project: Project) => project.ZVX_ProfessionalProject_ID;
 
+const find = (rows: readonly Project[], stored: Project) => rows.find((row) => keyOf(row) === keyOf(stored));
+
+/** False for a project that somebody else has deleted, unless the user has changed it: then he has to learn that it is gone. */
+export const isLeft = ({ stored, unsaved }: Entry, newest: readonly Project[]): boolean =>
+  !stored || !!unsaved || !!find(newest, stored);
+
 /** Puts what the user has changed in a project on top of its newest state. */
 export function onTop({ project, stored, tried }: Entry, newest: readonly Project[]): Project {
-  const now = stored && newest.find((row) => keyOf(row) === keyOf(stored));
+  const now = stored && find(newest, stored);
   return now ? onNewest(stored, project, now, { sent: tried }) : project;
 }
 

@@ -86,8 +86,17 @@ export function environmentEntry(
       mask: digitsAndPoints,
       required: true,
     },
-    // This is the login of another system, so the browser must not suggest the portal's.
-    { kind: 'text', of: 'UserName', id: 'user', label: `${TEXT}.USER`, autocomplete: 'off', required: true },
+    {
+      kind: 'text',
+      of: 'UserName',
+      id: 'user',
+      label: `${TEXT}.USER`,
+      // This is the login of another system, so the browser must not suggest the portal's.
+      autocomplete: 'off',
+      // Nobody can sign in with a login that was pasted with a blank.
+      mask: (text) => text.trim(),
+      required: true,
+    },
     { kind: 'password', of: 'Password', id: 'password', label: `${TEXT}.PASSWORD`, required: true },
   ];
   return { start: environment, fields, focus: 'none' };
