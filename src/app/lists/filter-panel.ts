@@ -158,8 +158,12 @@ export class FilterPanel<F extends object> {
   }
 }
 
-/** Compares two values of a filter. A date that was chosen again has lost the time of its first value. */
-const isSame = (one: unknown, other: unknown): boolean =>
-  one instanceof Date && other instanceof Date
-    ? startOfDay(one) === startOfDay(other)
-    : JSON.stringify(one) === JSON.stringify(other);
+/**
+ * Compares two values of a filter. A date that was chosen again has lost the time of its first value, and an entry of several that
+ * was chosen again stands last.
+ */
+function isSame(one: unknown, other: unknown): boolean {
+  if (one instanceof Date && other instanceof Date) return startOfDay(one) === startOfDay(other);
+  const [first, second] = [one, other].map((value) => JSON.stringify(Array.isArray(value) ? value.toSorted() : value));
+  return first === second;
+}
