@@ -117,7 +117,7 @@ export const ADDRESS = {
 export const routePath = (address: string): string => address.slice('/app/'.length);
 
 /** The route of a screen: `screenRoute(ADDRESS.help, () => import('./help.component').then((m) => m.HelpComponent))`. */
-export const screenRoute = <Screen>(address: string, loadComponent: () => Promise<Screen>) => ({
+export const screenRoute = <Load>(address: string, loadComponent: Load) => ({
   path: routePath(address),
   loadComponent,
 });

@@ -1,6 +1,5 @@
 import { computed, effect, inject, signal, WritableSignal } from '@angular/core';
-import { AlertEntry } from '@core/screen/alert';
-import { Screen } from '@core/screen/screen';
+import { AlertEntry, Screen } from '@core/screen/screen';
 import { UnsentForms } from '@core/screen/unsent';
 import { startOfDay } from '@core/values/dates';
 import { FormDefinition } from '@forms/field';
@@ -167,8 +166,12 @@ export function trimmed<F extends object>({ sections, values }: Form<F>): F {
   return form;
 }
 
-/** Compares two values of a filter. A date that was chosen again has lost the time of its first value. */
-const isSame = (one: unknown, other: unknown): boolean =>
-  one instanceof Date && other instanceof Date
-    ? startOfDay(one) === startOfDay(other)
-    : JSON.stringify(one) === JSON.stringify(other);
+/**
+ * Compares two values of a filter. A date that was chosen again has lost the time of its first value, and an entry of several that
+ * was chosen again stands last.
+ */
+function isSame(one: unknown, other: unknown): boolean {
+  if (one instanceof Date && other instanceof Date) return startOfDay(one) === startOfDay(other);
+  const [first, second] = [one, other].map((value) => JSON.stringify(Array.isArray(value) ? value.toSorted() : value));
+  return first === second;
+}

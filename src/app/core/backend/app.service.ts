@@ -22,7 +22,7 @@ import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Answer } from './answer';
 import { orGone } from './failure';
 import { HttpClientService } from './http-client.service';
-import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
+import { anyOf, bare, filter, given, orderBy, plain, quoted, text, top } from './query';
 
 /** Identifies this portal among the backend's apps. */
 const APP_VALUE = 'APP1';
@@ -43,21 +43,14 @@ export interface ActivityFilter {
   types?: readonly string[] | null;
 }
 
-export const activityQuery = ({
-  processed,
-  maxHits,
-  createdFrom,
-  createdTo,
-  states,
-  types,
-}: ActivityFilter): string[] => [
-  ...top(maxHits),
+export const activityQuery = (asked: ActivityFilter): string[] => [
+  ...top(asked.maxHits),
   ...filter(
-    bare('Processed', processed, chosen),
-    bare('Created_From', createdFrom, given),
-    bare('Created_To', createdTo, given),
-    anyOf('WF_State', states),
-    anyOf('AD_Table_Name', types),
+    bare('Processed', asked.processed),
+    bare('Created_From', asked.createdFrom, given),
+    bare('Created_To', asked.createdTo, given),
+    anyOf('WF_State', asked.states),
+    anyOf('AD_Table_Name', asked.types),
   ),
 ];
 
