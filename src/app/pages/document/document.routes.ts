@@ -1,9 +1,8 @@
-import { Type } from '@angular/core';
 import { Route, Routes } from '@angular/router';
 import { ADDRESS, screenRoute } from '@core/addresses';
 import { inMenu } from '@core/session/in-menu';
 
-const request = (address: string, loadComponent: () => Promise<Type<unknown>>, data = {}): Route => ({
+const request = (address: string, loadComponent: Route['loadComponent'], data = {}): Route => ({
   ...screenRoute(address, loadComponent),
   data,
   canActivate: [inMenu],
