@@ -1,21 +1,8 @@
-import { Route, Routes } from '@angular/router';
-import { ADDRESS, routePath, screenRoute } from '@core/addresses';
-import type { TabbedRegister } from './record-tabs.component';
+import { Routes } from '@angular/router';
+import { ADDRESS, screenRoute } from '@core/addresses';
+import { listRoute } from '@lists/list-route';
 
-/** The route of a register with tabs. Its definition is loaded together with the screen. */
-const tabbed = <F extends object, R extends object, E extends object>(
-  address: string,
-  load: () => Promise<TabbedRegister<F, R, E>>,
-): Route => ({
-  path: routePath(address),
-  loadChildren: async () => {
-    const [{ RecordTabsComponent: component }, definition] = await Promise.all([
-      import('./record-tabs.component'),
-      load(),
-    ]);
-    return [{ path: '', component, data: { definition } }];
-  },
-});
+const tabs = () => import('./record-tabs.component').then((m) => m.RecordTabsComponent);
 
 export const routes: Routes = [
   screenRoute(ADDRESS.accessRoles, () =>
@@ -24,11 +11,13 @@ export const routes: Routes = [
   screenRoute(ADDRESS.businessPartners, () =>
     import('./business-partner/business-partner.component').then((m) => m.BusinessPartnerComponent),
   ),
-  tabbed(ADDRESS.partnerUsers, () =>
-    import('./business-partner-user/business-partner-user').then((m) => m.partnerUserScreen),
+  listRoute(
+    ADDRESS.partnerUsers,
+    () => import('./business-partner-user/business-partner-user').then((m) => m.partnerUserScreen),
+    tabs,
   ),
-  tabbed(ADDRESS.internalUsers, () => import('./user/user').then((m) => m.internalUserScreen)),
-  tabbed(ADDRESS.userGroups, () => import('./user-group/user-group').then((m) => m.userGroupScreen)),
+  listRoute(ADDRESS.internalUsers, () => import('./user/user').then((m) => m.internalUserScreen), tabs),
+  listRoute(ADDRESS.userGroups, () => import('./user-group/user-group').then((m) => m.userGroupScreen), tabs),
   screenRoute(ADDRESS.externalSystems, () =>
     import('./external-system/external-system.component').then((m) => m.ExternalSystemComponent),
   ),

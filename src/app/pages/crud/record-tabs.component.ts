@@ -59,7 +59,7 @@ export interface TabbedRegister<F extends object, R extends object, E extends ob
   `,
 })
 export class RecordTabsComponent<F extends object, R extends object, E extends object> {
-  protected readonly definition: TabbedRegister<F, R, E> = inject(ActivatedRoute).snapshot.data['definition'];
+  protected readonly definition: TabbedRegister<F, R, E> = inject(ActivatedRoute).snapshot.data['definition']();
   protected readonly register = this.definition.create();
   protected readonly tabs = this.definition.assignments.map((tab) => ({ ...tab, assignment: this.assign(tab.kind) }));
 

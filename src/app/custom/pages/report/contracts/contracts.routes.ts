@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, screenRoute } from '@core/addresses';
-import { listRoute } from '../list-route';
+import { listRoute } from '@lists/list-route';
 
 export const routes: Routes = [
   screenRoute(ADDRESS.contractSupplements, () =>

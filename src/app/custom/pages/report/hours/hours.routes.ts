@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { ADDRESS, screenRoute } from '@core/addresses';
-import { listRoute } from '../list-route';
+import { listRoute } from '@lists/list-route';
 
 const loadAccountingPage = () =>
   import('./period-report/accounting-page.component').then((m) => m.AccountingPageComponent);
