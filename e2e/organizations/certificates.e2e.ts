@@ -176,6 +176,11 @@ test('Search goes on with the company that is typed, and asks which one is meant
   await type("sant'anna");
   await search();
   await expect(dialog.locator('tbody').getByRole('row')).toHaveCount(4);
+  // The dialog doesn't search for the blanks around a text either.
+  await dialog.locator('#nameFilter').fill(" sant'anna ");
+  portal.requests();
+  await dialog.getByRole('button', { name: 'Search' }).click();
+  expect((await portal.nextRequest('Organizations')).query['$filter']).toContain("'sant''anna'");
   await dialog.getByText("Sant'Anna Data Center Curitiba").click();
   const found = await searched();
   expect([NaN, academy]).not.toContain(found);

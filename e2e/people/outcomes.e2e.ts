@@ -9,7 +9,7 @@ test('whatever becomes of a corrected balance, the periods then show what the ba
   page,
 }) => {
   const corrected = rows(page).nth(1);
-  const form = page.locator('over-activity-form');
+  const form = page.locator('record-form');
   await walkOutcomes(portal, {
     entity: 'BankOfHoursEditValuesServices',
     open: async () => {

@@ -75,7 +75,7 @@ test('without access employees have no pay, and balances do not open', async ({ 
   await rows(page).first().click();
   await expect(rows(page)).toHaveCount(14);
   await rows(page).first().click();
-  await expect(page.locator('tr.opens, over-activity-form')).toHaveCount(0);
+  await expect(page.locator('tr.opens, record-form')).toHaveCount(0);
 });
 
 test('bank of hours: from the summary to a corrected balance, and back', async ({ portal, page }) => {

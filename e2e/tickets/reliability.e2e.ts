@@ -11,7 +11,7 @@ const opened = async (page: Page) => {
   const { value } = await (await backendOf(page))('Supports?$top=50');
   return value.filter(({ Description }: { Description: string }) => Description === 'Printer').length;
 };
-const messages = (page: Page) => page.locator('csform tes-alert').first();
+const messages = (page: Page) => page.locator('csform > tes-alert').first();
 
 test.beforeEach(async ({ portal }) => {
   portal.expectError(/Failed to load resource|TimeoutError|JSHandle/);

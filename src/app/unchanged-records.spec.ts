@@ -1,10 +1,7 @@
-import { HttpClientService } from '@core/backend/http-client.service';
-import { inject } from '@angular/core';
 import { describe, expect, it } from 'vitest';
-import { injectSaveChanges } from '@core/screen/save-changes';
 import { Register } from '@lists/register';
-import { updateApprover, valuesOf as approverValues } from './custom/pages/crud/approvers/approvers';
-import { editPeriod, emptyPeriod } from './custom/pages/crud/periods/periods';
+import { approverRegister } from './custom/pages/crud/approvers/approvers';
+import { periodRegister } from './custom/pages/crud/periods/periods';
 import { projectOf, valuesOf as projectValues } from './custom/pages/resume/projects/project-form';
 import { projectBody } from './custom/pages/resume/resume';
 import { AddressFields } from './pages/crud/address/address-fields';
@@ -192,7 +189,7 @@ describe('a record of the administration', () => {
           new AddressFields(
             list.screen,
             () => register.form,
-            () => undefined,
+            () => false,
           ),
         ),
     }));
@@ -235,10 +232,9 @@ describe('a record of the administration', () => {
   });
 
   it('a certificate, a period and an approver', async () => {
-    const [http, saveChanges] = backend.create(() => [inject(HttpClientService), injectSaveChanges()] as const);
-    const put = async (entity: string, listed: object) => {
-      await backend.answer(entity, { value: [listed] }, 'GET');
-      return JSON.parse((await backend.answer(`${entity}(5)`, {}, 'PUT')).body);
+    const saved = (register: Register<Any, Any, Any>, row: Stored) => {
+      register.list.open(row);
+      return asStored(register.definition.changed(register.form.values()));
     };
 
     const file = {
@@ -246,22 +242,25 @@ describe('a record of the administration', () => {
       ...{ ValidFrom: '2024-01-02T03:04:05Z', ValidTo: '2025-01-02T03:04:05Z', HasPassword: true },
     };
     const certificates = certificateForm({ organizations: {}, types: {} } as never, () => certificates.start as never);
-    expect(asStored(certificates.changed(certificates.fromRow!(file)))).toEqual({ ...file, Password: null });
+    expect(asStored(certificates.changed(certificates.fromRecord!(file as never)))).toEqual({
+      ...file,
+      Password: null,
+    });
 
     const flags = { Active: true, ClosureBH: true };
     const period = { ...flags, OpenManagers: true, OpenRM: false, Description: 'May', BusinessUnit: 'B1', IdPeriod: 5 };
-    editPeriod(http, saveChanges, period as never, { ...emptyPeriod, ...period }, { system: 1 }).subscribe();
-    expect(await put('PeriodReportService', { Periods: [period] })).toMatchObject({
+    expect(
+      saved(
+        backend.create(() => periodRegister(1)),
+        period,
+      ),
+    ).toMatchObject({
       ...{ ...flags, IsPeriodOpenToManagers: true, IsOpenRM: false, Description: 'May', BusinessUnit: 'B1' },
     });
 
     const approver = { Id: 5, Name: 'Ana', TermApproval: '09:30', Active: true };
-    updateApprover(http, saveChanges, approver, approverValues(approver), null).subscribe();
-    expect(await put('ApproversService', { Approvers: [approver] })).toEqual({
-      Id: 5,
-      TermApproval: '09:30',
-      Active: true,
-    });
+    const approvers = backend.create(() => approverRegister().register);
+    expect(saved(approvers, approver)).toEqual({ Id: 5, TermApproval: '09:30', Active: true });
   });
 });
 

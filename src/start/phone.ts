@@ -1,4 +1,4 @@
-import { EnvironmentValues } from '@core/environment/missing-keys';
+import type { EnvironmentValues } from '@core/environment/app-env.service';
 import { isAndroid, isIos } from '@core/platform/device';
 import { PhoneMessage } from '@core/platform/phone-bridge.service';
 import { local } from '@core/storage/storage';

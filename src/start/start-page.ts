@@ -1,4 +1,4 @@
-import { EnvironmentValues, missingKeys } from '@core/environment/missing-keys';
+import type { EnvironmentValues } from '@core/environment/app-env.service';
 import { startAnalytics } from '@core/platform/analytics';
 import { isPhoneApp } from '@core/platform/device';
 import { local } from '@core/storage/storage';
@@ -29,12 +29,9 @@ export function startPage(): void {
 }
 
 async function getConfigs(): Promise<void> {
-  local.remove('showMissingParameterMessage');
   const values = await readEnvironment();
-  // The framework reads the file too and reports its failure.
+  // The framework reads the file too, and reports its failure and missing keys.
   if (!values) return;
-  const missing = missingKeys(values);
-  if (missing.length) local.setJson('showMissingParameterMessage', missing);
   local.set('AppVersion', APP_VERSION);
   initializeWebPush(values);
   if (values['analytics_id']) startAnalytics(values['analytics_id']);

@@ -1,4 +1,4 @@
-import { EnvironmentValues } from '@core/environment/missing-keys';
+import type { EnvironmentValues } from '@core/environment/app-env.service';
 import { isPhoneApp } from '@core/platform/device';
 import * as push from '@core/platform/browser-push';
 import { local } from '@core/storage/storage';

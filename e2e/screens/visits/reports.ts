@@ -50,7 +50,7 @@ const DIALOG = '.modal.show';
 const rangeOfManager = [period(MONTHS, 2, '-from'), period(MONTHS, 1, '-to'), option('manager', HELENA), search];
 /** Turns a page of the time clock's details. Without them there are only sums, and a phone doesn't offer them. */
 const turnUnfolded: Step = async (page, portal) => {
-  const details = page.locator('details-box input');
+  const details = page.locator('#showDetailsCheck');
   if (!(await details.count())) return;
   await details.click();
   await turnPage(page, portal);
@@ -188,7 +188,7 @@ const people = [
   ...withViews(
     report('people bank', ADDRESS.employeeBankHours, [option('period', 1), search], director),
     ['account', openRow, 'back-header ~ tes-table tbody tr'],
-    ['form', openRow, 'over-activity-form input'],
+    ['form', openRow, 'record-form input'],
   ),
   report('people benefits', ADDRESS.benefits, [search, turnPage]),
   report('people certifications', ADDRESS.certifications),

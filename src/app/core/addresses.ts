@@ -15,7 +15,7 @@ export const ADDRESS = {
   maintenance: '/app/2c7cb8c6-2cc0-4460-97c2-f43467e96c76', // pages/help/maintenance
 
   // Tickets
-  ticketCreate: '/app/bd230223-b087-44a5-9770-8e17f1e33b59', // custom/pages/support/create-page
+  ticketCreate: '/app/bd230223-b087-44a5-9770-8e17f1e33b59', // custom/pages/support/form/new-ticket
   ticketDisplay: '/app/96edd170-e77c-47ad-b2c4-daaa9c17d8d3', // custom/pages/support/list-page
   ticketChange: '/app/f17ff0d6-9105-44a9-80cf-13da41556773', // custom/pages/support/list-page
   brisvaleTicketCreate: '/app/bf5a925f-2a76-4a8e-9d4a-56678ac0866b', // custom/pages/support-brisvale
@@ -115,3 +115,9 @@ export const ADDRESS = {
 
 /** The address without "/app/", as route tables need it. */
 export const routePath = (address: string): string => address.slice('/app/'.length);
+
+/** The route of a screen: `screenRoute(ADDRESS.help, () => import('./help.component').then((m) => m.HelpComponent))`. */
+export const screenRoute = <Load>(address: string, loadComponent: Load) => ({
+  path: routePath(address),
+  loadComponent,
+});

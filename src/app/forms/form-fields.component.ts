@@ -3,7 +3,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { TextsService } from '@core/texts/texts.service';
 import { FactsComponent } from '@shared/facts/facts.component';
 import { isShown } from './faults';
-import { holds, Section } from './field';
+import { holds } from './field';
 import { factsOf, say } from './field-texts';
 import { Form } from './form';
 import { FormFieldComponent } from './form-field.component';
@@ -54,14 +54,12 @@ export class FormFieldsComponent<V extends object> {
   private readonly texts = inject(TextsService);
 
   readonly form = input.required<Form<V>>();
-  /** Draws only these sections of the form, for screens that put something of their own between them. */
-  readonly sections = input<readonly Section<V>[]>();
   /** Shows the values as text. */
   readonly readonly = input(false, { transform: booleanAttribute });
 
   protected readonly parts = computed(() => {
     const values = this.form().values();
-    const sections = (this.sections() ?? this.form().sections).filter(({ shown }) => holds(shown, values) ?? true);
+    const sections = this.form().sections.filter(({ shown }) => holds(shown, values) ?? true);
     return sections.map((section) => {
       const fields = section.fields.filter((field) => isShown(field, values));
       const facts = this.readonly() ? fields.flatMap((field) => factsOf(field, values, this.texts)) : [];

@@ -44,19 +44,14 @@ export class Form<V extends object> {
     set: (values) => this.set(values),
     isHis: (name) => this.isHis(name),
     follows: (name) => this.fieldOf(name)?.changed?.(this.values()) ?? {},
-    shown: (name) => asShown(this.entered()[name], this.fieldOf(name)),
+    shown: (name) => this.shown(name),
   });
   private readonly spent = signal(false);
   /** True after a save until the user enters something: until then there is nothing to save. */
   readonly awaitsEntry = computed(() => this.spent() && !this.touched().size);
   /** The entries of the user that the backend doesn't have. */
   readonly changes = computed((): Partial<V> => {
-    const names = [...this.touched()].filter((name) => {
-      const [entered, known] = [this.entered(), this.known()].map((values) =>
-        asShown(values[name], this.fieldOf(name)),
-      );
-      return entered !== known;
-    });
+    const names = [...this.touched()].filter((name) => this.shown(name) !== this.shown(name, this.known()));
     return Object.fromEntries(names.map((name) => [name, this.entered()[name]])) as Partial<V>;
   });
   readonly unsent = computed(() => Object.keys(this.changes()).length > 0);
@@ -221,6 +216,10 @@ export class Form<V extends object> {
   private fieldOf(name: ValueName<V>): Field<V> | undefined {
     const fields = [...shownFields(this.definition, this.values()), ...this.fields];
     return fields.find((field) => namesOf(field).includes(name));
+  }
+
+  private shown(name: ValueName<V>, values = this.entered()): string {
+    return asShown(values[name], this.fieldOf(name));
   }
 
   /** Call this when the backend has the values, and the form stays open. */

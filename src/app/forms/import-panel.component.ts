@@ -2,7 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   inject,
-  Injectable,
+  InjectionToken,
   input,
   output,
   signal,
@@ -39,13 +39,10 @@ export interface ImportDefinition {
 }
 
 /**
- * What may have been imported although the answer got lost or is still to come. Kept in a service, because the user may leave
+ * What may have been imported although the answer got lost or is still to come. Kept outside the panel, because the user may leave
  * the screen in the meantime.
  */
-@Injectable({ providedIn: 'root' })
-class DoubtfulImports {
-  readonly keys = new Set<string>();
-}
+const DOUBTFUL = new InjectionToken('doubtful imports', { factory: () => new Set<string>() });
 
 /** An upload field with buttons for the template and the import. Content of the host element is shown above the field. */
 @Component({
@@ -101,7 +98,7 @@ export class ImportPanelComponent {
   private readonly app = inject(AppService);
   private readonly http = inject(HttpClientService);
   private readonly downloads = inject(Downloads);
-  private readonly doubtful = inject(DoubtfulImports).keys;
+  private readonly doubtful = inject(DOUBTFUL);
   /** The error of an import that wasn't sent, because an earlier one may have been carried out. */
   private readonly unconfirmed: ServiceError = { message: inject(TextsService).translateLabel(UNCONFIRMED) };
   private readonly question = viewChild.required(ConfirmationComponent);

@@ -8,7 +8,6 @@ import { Session } from '@core/session/session.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { AppService } from '@core/backend/app.service';
 import { local, session as handOffs } from '@core/storage/storage';
-import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 
 /** The path of an address, without its query and without parameters after a ";", which anybody can add. */
 const pathOf = (url: string): string => url.split(/[?;]/)[0];
@@ -40,14 +39,8 @@ export const authGuard: CanActivateFn = (_, { url }) => {
 export const transactionGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
   if (session.accessTransaction()) return true;
-  return inject(AppService)
-    .getTransactionByUrl(`/#${pathOf(url)}`)
-    .pipe(
-      map(({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || session.turnAway(errors)),
-      catchError((failure) => of(session.errorGuard(failure))),
-      // The request completes without an answer if the session has ended meanwhile.
-      defaultIfEmpty(false),
-    );
+  const asked = inject(AppService).getTransactionByUrl(`/#${pathOf(url)}`);
+  return session.admits(asked, ({ value, errors }) => !!value?.[0]?.ZV_AppTrx_ID || session.turnAway(errors));
 };
 
 /** Updates the app's parameters before a document screen opens. The workflow inbox needs one of them. */
@@ -55,12 +48,8 @@ export const workflowGuard: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
   const profile = inject(UserProfileService);
   const allowed = () => !pathOf(url).includes(ADDRESS.inbox) || profile.hasParameter('ALLOWWORKFLOW');
-  return inject(UserLoader).freshParameters.pipe(
-    map(({ value, errors }) => (!!value && allowed()) || session.turnAway(errors)),
-    catchError((failure) => of(session.errorGuard(failure))),
-    // The request completes without an answer if the session has ended meanwhile.
-    defaultIfEmpty(false),
-  );
+  const asked = inject(UserLoader).freshParameters;
+  return session.admits(asked, ({ value, errors }) => (!!value && allowed()) || session.turnAway(errors));
 };
 
 /** Asks before something typed is lost. Signing out isn't delayed. */

@@ -1,14 +1,6 @@
-import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  Event as RouterEvent,
-  NavigationCancel,
-  NavigationEnd,
-  NavigationError,
-  NavigationStart,
-  Router,
-  RouterOutlet,
-} from '@angular/router';
+import { Event as RouterEvent, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { AppService } from '@core/backend/app.service';
 import { Downloads } from '@core/backend/downloads.service';
 import { ChatConfigService } from '@core/platform/chat.service';
@@ -55,12 +47,12 @@ import { SidebarState } from './sidebar/sidebar-state.service';
 export class LayoutComponent {
   private readonly app = inject(AppService);
   private readonly downloads = inject(Downloads);
+  protected readonly router = inject(Router);
   protected readonly sidebar = inject(SidebarState);
   protected readonly unsent = inject(UnsentForms);
   protected readonly notices = inject(LayoutNotices);
   protected readonly screen = this.notices.screen;
   protected readonly transactionAccess = inject(Session).accessTransaction();
-  protected readonly navigating = signal(false);
 
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
   private readonly downloadModal = viewChild.required<ModalComponent>('downloadModal');
@@ -73,23 +65,12 @@ export class LayoutComponent {
       this.notices.showFromStart();
       this.sendUserDevice();
     }
-    inject(Router)
-      .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => this.follow(event));
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => this.follow(event));
     effect(() => (this.downloads.preparing() ? this.downloadModal().show() : this.downloadModal().hide()));
   }
 
   private follow(event: RouterEvent): void {
-    if (event instanceof NavigationStart) {
-      this.navigating.set(true);
-      this.screen.clear();
-    } else if (
-      event instanceof NavigationEnd ||
-      event instanceof NavigationCancel ||
-      event instanceof NavigationError
-    ) {
-      this.navigating.set(false);
-    }
+    if (event instanceof NavigationStart) this.screen.clear();
     if (event instanceof NavigationEnd) setTimeout(() => this.arrive(event.id > 1));
   }
 

@@ -1,6 +1,5 @@
 import { computed, effect, inject, signal, WritableSignal } from '@angular/core';
-import { AlertEntry } from '@core/screen/alert';
-import { Screen } from '@core/screen/screen';
+import { AlertEntry, Screen } from '@core/screen/screen';
 import { UnsentForms } from '@core/screen/unsent';
 import { startOfDay } from '@core/values/dates';
 import { FormDefinition } from '@forms/field';
@@ -143,12 +142,10 @@ export class FilterPanel<F extends object> {
 
   /**
    * Each search gets an object of its own, even if the values are the same: the list compares objects to tell a new search from a
-   * repeated one. A number that was copied from somewhere often has blanks around it, which would find nothing.
+   * repeated one.
    */
   private asked(): F {
-    const form = { ...this.form.values() };
-    for (const field of this.form.sections.flatMap(({ fields }) => fields))
-      if (field.kind === 'text' && form[field.of]) Object.assign(form, { [field.of]: String(form[field.of]).trim() });
+    const form = trimmed(this.form);
     return { ...(this.definition.asked?.(form) ?? form) };
   }
 
@@ -159,8 +156,22 @@ export class FilterPanel<F extends object> {
   }
 }
 
-/** Compares two values of a filter. A date that was chosen again has lost the time of its first value. */
-const isSame = (one: unknown, other: unknown): boolean =>
-  one instanceof Date && other instanceof Date
-    ? startOfDay(one) === startOfDay(other)
-    : JSON.stringify(one) === JSON.stringify(other);
+/**
+ * What a form asks to search for. A number that was copied from somewhere often has blanks around it, which would find nothing.
+ */
+export function trimmed<F extends object>({ sections, values }: Form<F>): F {
+  const form = { ...values() };
+  for (const field of sections.flatMap(({ fields }) => fields))
+    if (field.kind === 'text' && form[field.of]) Object.assign(form, { [field.of]: String(form[field.of]).trim() });
+  return form;
+}
+
+/**
+ * Compares two values of a filter. A date that was chosen again has lost the time of its first value, and an entry of several that
+ * was chosen again stands last.
+ */
+function isSame(one: unknown, other: unknown): boolean {
+  if (one instanceof Date && other instanceof Date) return startOfDay(one) === startOfDay(other);
+  const [first, second] = [one, other].map((value) => JSON.stringify(Array.isArray(value) ? value.toSorted() : value));
+  return first === second;
+}

@@ -110,6 +110,7 @@ it('asks for page 1 when the wanted page is beyond the last, once', async () => 
 
 it.each([
   ['as many rows as it asked for', '$top=2', {}, true],
+  ['as many as its conditions name', '$filter=SystemId eq 1 and Top eq 2 and Skip eq 1', {}, true],
   ['fewer', '$top=3', {}, false],
   ['rows without a limit', '$select=id', {}, false],
   ['as many, and the number of all', '$top=2', { '@odata.count': 2 }, false],
@@ -149,7 +150,7 @@ it('asks for the file of the rows that are shown, and for none while the panel n
     () =>
       new List<{ month: string; units: string[] }, { id: number }>(() => ({
         panel: 'open',
-        start: { month: 'June', units: [] },
+        start: { month: 'June', units: ['A', 'B'] },
         runs: 'on search',
         request: ({ month }) => ({ entity: `Rows of ${month}` }),
         columns: [],
@@ -163,7 +164,8 @@ it('asks for the file of the rows that are shown, and for none while the panel n
     list.form.set({ month: 'August', units: [] });
     list.download();
     const [asked, told] = [backend.waiting(), list.screen.alerts().length];
-    list.form.set({ month: 'June', units: [] });
+    // Chosen again in another order, the units are the same.
+    list.form.set({ month: 'June', units: ['B', 'A'] });
     TestBed.tick();
     return [asked, told, list.screen.alerts().length];
   };

@@ -26,9 +26,9 @@ export function pageOptions({ hits, page }: Pick<Page, 'hits' | 'page'>, skipCou
   return [`$top=${hits}`, `$skip=${skipped}`];
 }
 
-/** The greatest number of rows that a request asks for; infinite without a `$top`. */
+/** The greatest number of rows that a request asks for, as an option or among its conditions; infinite without one. */
 export const limitOf = ({ query = [] }: Pick<Read, 'query'>): number =>
-  Number(query.find((option) => option.startsWith('$top='))?.slice(5) ?? Infinity);
+  Number(/\btop(?:=| eq )(\d+)/i.exec(query.join(' '))?.[1] ?? Infinity);
 
 /**
  * How many of the firm's reports answer: a single record with the rows of the page under the name N, and the number of all rows

@@ -8,8 +8,8 @@ import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { BackHeaderComponent } from './back-header.component';
 
 /**
- * A form that is shown instead of its list, for screens that check and save by themselves and don't use `Register`. Buttons
- * inside the host element are shown beside Save.
+ * A form that is shown instead of its list, for screens that store it in a way of their own, or put other buttons beside Save
+ * than `register-form`. These stand inside the host element.
  */
 @Component({
   selector: 'record-form',

@@ -195,14 +195,22 @@ it('shows what came of an action: the new record, whatever was searched for, and
   expect([colours.list.ticked(), colours.list.table.searchText()]).toEqual([colours.list.found()!.rows, 'e']);
 });
 
-it.each<[string, () => void]>([
+it.each<[string, () => unknown]>([
   ['form', () => (colours.back(), colours.create())],
+  [
+    'form in place of the open one',
+    () => {
+      colours.create();
+      TestBed.inject(UnsentForms).question()!.answer(true);
+      return expect.poll(() => typed()[1]).toBe('');
+    },
+  ],
   ['entry after Cancel', () => colours.cancel()],
 ])('sends another record from another %s without asking about the one in doubt', async (_, begin) => {
   create('Green');
   colours.save();
   await backend.fail('Colours', 0, 'POST');
-  begin();
+  await begin();
   // The list shows whether the first one was stored.
   expect(backend.waiting()).toEqual(['Colours']);
   colours.form.enter('name', 'Blue');
@@ -241,6 +249,21 @@ it('closes the form when a tab has found that the record is gone', async () => {
     expect(colours.purpose()).toBe(purpose);
   }
   expect(backend.waiting()).toEqual(['Colours']);
+});
+
+it('empties an open form for a new record only with the consent of its user, and not while it is saved', async () => {
+  const unsent = TestBed.inject(UnsentForms);
+  create('Green');
+  colours.create();
+  unsent.question()!.answer(false);
+  expect(typed()).toEqual(['create', 'Green']);
+  colours.save();
+  colours.create();
+  expect([unsent.question(), ...typed()]).toEqual([null, 'create', 'Green']);
+  await backend.fail('Colours', 500, 'POST');
+  colours.create();
+  unsent.question()!.answer(true);
+  await expect.poll(typed).toEqual(['create', '']);
 });
 
 it('shows nothing of the last save beside the faults of the next', () => {

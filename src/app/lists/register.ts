@@ -4,11 +4,11 @@ import { Answer, Failure } from '@core/backend/answer';
 import { isGone, mayHaveHappened } from '@core/backend/failure';
 import { CallOptions, HttpClientService } from '@core/backend/http-client.service';
 import { Clause, filter, plain, text } from '@core/backend/query';
-import { Read, send } from '@core/backend/read';
+import { mapRead, Read, send } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
 import { Changed, injectSaveChanges } from '@core/screen/save-changes';
 import { isDone, isRefused, Outcome, sendEach } from '@core/screen/send-each';
-import { holdUnsent } from '@core/screen/unsent';
+import { holdUnsent, UnsentForms } from '@core/screen/unsent';
 import type { TextKey } from '@core/texts/dictionaries';
 import { KeyOf, onNewest } from '@core/values/on-newest';
 import { FormDefinition, Wording } from '@forms/field';
@@ -26,19 +26,14 @@ export interface RecordDefinition<R extends object, E extends object> extends Fo
   key: keyof R & keyof E & string;
   /** The field that names a record for the user, in the form's title and when it is about to be deleted. */
   code: keyof R & keyof E & string;
-  /**
-   * Returns another title than the `code`. The record is null until it has been read; after that it follows what the user
-   * types.
-   */
-  title?: (row: R, record: E | null) => string;
+  /** Another field for the title. Unlike the `code`, it doesn't follow what the user types. */
+  title?: keyof R & keyof E & string;
   /** What a new record is called, such as "External System". */
   caption: Wording;
   /** Text of the button that creates the record; "Send" by default. */
   createButton?: TextKey;
-  /** Converts a row into the form's record, so that opening it needs no request. */
-  fromRow?: (row: R) => E;
-  /** Reads a record again before a change is saved, if the backend can't be asked for a single one. */
-  newest?: (key: unknown) => Read<E | null>;
+  /** Reads all records, if the backend can't be asked for a single one. The form then opens with what the row holds. */
+  all?: () => Read<R[]>;
   /** Converts a record of the backend into the form's values, if they differ. */
   fromRecord?: (record: never) => E;
   /**
@@ -86,10 +81,15 @@ export interface RecordTab {
   busy(): boolean;
 }
 
+/** What a record is called, beside its code. */
+const nameOf = (record: { Name?: string; Description?: string | null }) =>
+  (record.Name ?? record.Description ?? '').trim();
+
 /** The state of an administration screen: a list whose rows can be ticked and deleted, and a form that opens in its place. */
 export class Register<F extends object, R extends object, E extends object> {
   private readonly http = inject(HttpClientService);
   private readonly saveChanges = injectSaveChanges();
+  private readonly unsent = inject(UnsentForms);
   /** The record as stored, without the user's changes; null for a new record, and while the record is being read. */
   private readonly before = signal<E | null>(null);
   /** The last change for which it isn't certain whether the backend has stored it. A later successful save clears it. */
@@ -121,37 +121,39 @@ export class Register<F extends object, R extends object, E extends object> {
   /** The name of the open record, which the title shows after "Changing". */
   readonly title = computed(() => {
     const { code, title } = this.definition;
-    const [row, record] = [this.opening()?.row, this.before() && this.form.values()];
-    return !row ? '' : title ? title(row, record) : String((record ?? row)[code] ?? '');
+    const [row, before] = [this.opening()?.row, this.before()];
+    const record = before && !title ? this.form.values() : (before ?? row);
+    return row ? String(record?.[title ?? code] ?? '') : '';
   });
 
   constructor(define: (list: List<F, R>) => RegisterDefinition<F, R, E>) {
-    this.list = new List((list) => ({ ...define(list), ticks: true, open: (row) => this.change(row) }));
+    this.list = new List((list) => ({ ticks: true, ...define(list), open: (row) => this.change(row) }));
     this.definition = (this.list.definition as RegisterDefinition<F, R, E>).record(this);
     this.list.definition.rowKey = this.definition.key;
     this.form = new Form(this.definition);
-    const { entity, system, created, code, sameAs } = this.definition;
+    const { entity, system, created, code } = this.definition;
     this.creation = new CreateOnce<E, R>(this.list.screen, {
       create: (record) => this.http.odataPost(entity, created?.(record), { system }),
-      find: (record) =>
-        this.http.odata<R[]>(entity, {
-          system,
-          query: filter(sameAs ? sameAs(record) : [text(code, record[code])]),
-        }),
-      nameOf: (row) => [row[code], (row as { Name?: string }).Name],
+      find: (record) => send(this.http, this.candidates(record)),
+      nameOf: (row) => [row[code], nameOf(row)],
     });
     holdUnsent(() => !!this.opening() && !this.list.screen.sending('save') && this.form.unsent());
   }
 
+  /** Opens the form for a new record. One that is open already is only left with the user's consent, and not during its save. */
   create(): void {
-    this.show(null);
-    this.definition.opened?.(null);
+    if (this.opening() && this.held()) return;
+    this.unsent.leave(() => {
+      if (this.opening()) this.back();
+      this.show(null);
+      this.definition.opened?.(null);
+    });
   }
 
   private change(row: R): void {
-    const { fromRow, opened } = this.definition;
+    const { all, opened } = this.definition;
     this.show(row);
-    if (fromRow) this.fill(fromRow(row));
+    if (all) this.fill(this.toForm(row));
     else this.read(row);
     opened?.(row);
   }
@@ -175,16 +177,31 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   private read(row: R): void {
-    const { key, system } = this.definition;
     const { screen } = this.list;
-    const use = ({ value }: Answer<E | null>) => {
+    const use = ({ value }: Answer<R | E | null | undefined>) => {
       if (value) return this.fill(this.toForm(value));
       this.close();
       screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
     };
     // When the record is only read again, the form stays open, as other tabs may hold unsaved work.
     const failed = () => this.before() || this.close();
-    screen.run('record', this.http.odata<E | null>(this.address(row[key]), { system }), use, { failed });
+    screen.run('record', send(this.http, this.newest(row[this.definition.key])), use, { failed });
+  }
+
+  /** The request for a record as it is stored now. */
+  private newest(id: unknown): Read<R | E | null | undefined> {
+    const { all, key, system = 'system' } = this.definition;
+    return all ? mapRead(all(), (rows) => rows.find((row) => row[key] === id)) : { entity: this.address(id), system };
+  }
+
+  /** The request for the stored records that may be a new one whose answer got lost. */
+  private candidates(record: E): Read<R[]> {
+    const { all, code, entity, key, sameAs, system = 'system' } = this.definition;
+    if (!all) return { entity, system, query: filter(sameAs ? sameAs(record) : [text(code, record[code])]) };
+    const listed = this.list.found()?.rows.map((row) => row[key]);
+    return mapRead(all(), (rows) =>
+      rows.filter((row) => nameOf(row) === nameOf(record) && !listed?.includes(row[key])),
+    );
   }
 
   /** Shows a record as it is stored; also a new one that the screen has created in a step of its own. Cancel leads back to it. */
@@ -232,19 +249,17 @@ export class Register<F extends object, R extends object, E extends object> {
   }
 
   private update(opening: Opening<R> | null): void {
-    const { system, changed, rowKey: keyOf, recovered, newest: reread } = this.definition;
+    const { system, changed, rowKey: keyOf, recovered } = this.definition;
     const [known, unclear] = [this.before(), this.unclear?.opening === opening ? this.unclear : null];
     const key = this.form.values()[this.definition.key];
-    const address = this.address(key);
     const write = (newest: E) => {
       if (unclear && recovered) this.form.set(recovered(this.form.values(), unclear.sent, newest));
       const sent = this.form.values();
       const [before, his, now] = [known ? changed(known) : {}, changed(sent), changed(newest)];
       const body = onNewest(before, his, now, { keyOf, sent: unclear ? changed(unclear.sent) : his });
       const note = (reason: Failure) => mayHaveHappened(reason) && (this.unclear = { opening, sent });
-      return this.http.put(address, body, { system }).pipe(tap({ error: note }));
+      return this.http.put(this.address(key), body, { system }).pipe(tap({ error: note }));
     };
-    const read = reread ? send(this.http, reread(key)) : this.http.odata<E | null>(address, { system });
     const saved = () => {
       this.unclear = null;
       if (opening === this.opening()) this.before.set(this.form.values());
@@ -257,14 +272,14 @@ export class Register<F extends object, R extends object, E extends object> {
     };
     // Nobody else has changed a record that the screen has just created in a step of its own.
     const request = opening?.row
-      ? this.saveChanges(read, (record) => write(this.toForm(record)))
+      ? this.saveChanges(send(this.http, this.newest(key)), (record) => write(this.toForm(record)))
       : write(this.form.values());
     this.list.screen.send('save', request, saved, { failed });
   }
 
-  private toForm(record: E): E {
+  private toForm(record: R | E): E {
     const { fromRecord } = this.definition;
-    return fromRecord ? fromRecord(record as never) : record;
+    return fromRecord ? fromRecord(record as never) : (record as E);
   }
 
   /**

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { builtIn, type Dictionary, type Language, type TextKey } from '@core/texts/dictionaries';
-import { ServerTexts } from '@core/texts/server-texts.service';
 import { TextsService } from '@core/texts/texts.service';
 
 type Entry = [key: string, text: string | null];
@@ -72,7 +71,7 @@ describe('texts of the server', () => {
     const texts = TestBed.inject(TextsService);
     const shownNow = () => [texts.translateLabel(key), texts.lookup('APP.MESSAGES.OWN')];
     texts.use('en_US');
-    TestBed.inject(ServerTexts).merge(
+    texts.mergeFromServer(
       'en_US',
       results.map((text) => ({ value: { result: text } })),
     );

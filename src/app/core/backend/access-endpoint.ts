@@ -25,12 +25,12 @@ export class AccessEndpoint {
   private readonly env = inject(AppEnvService);
 
   signIn(username: string, password: string, language: string): Observable<TokenResponse> {
-    return this.postAuth('/oauth2/v1/token', { username, password }, 'password', language);
+    return this.grant({ username, password }, 'password', language);
   }
 
   refresh(token: string | null): Observable<TokenResponse> {
     const language = local.get('language') ?? 'en_US';
-    return this.postAuth('/oauth2/v1/token', { refresh_token: token }, 'refresh_token', language);
+    return this.grant({ refresh_token: token }, 'refresh_token', language);
   }
 
   revoke(accessToken: string | null, refreshToken: string | null, language: string): Observable<unknown> {
@@ -38,14 +38,9 @@ export class AccessEndpoint {
     return this.post('/oauth2/v1/revoke', [`token=${token}`, ...this.client()], language);
   }
 
-  private postAuth(
-    path: string,
-    values: Record<string, string | null>,
-    grant: string,
-    language: string,
-  ): Observable<TokenResponse> {
+  private grant(values: Record<string, string | null>, type: string, language: string): Observable<TokenResponse> {
     const given = Object.entries(values).map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`);
-    return this.post(path, [...given, ...this.client(), `grant_type=${grant}`], language);
+    return this.post('/oauth2/v1/token', [...given, ...this.client(), `grant_type=${type}`], language);
   }
 
   private client(): string[] {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, concatMap, from, Observable, of, throwError } from 'rxjs';
+import { concatMap, from, Observable } from 'rxjs';
 import {
   AppRecord,
   AppUserFavourite,
@@ -19,12 +19,10 @@ import type { AppParameter, BasicProfile, CountRow } from '../session/user-profi
 import type { InitialConfiguration } from '../startup/initial-configurations';
 import { currentUserId, local, session } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
-import { Answer, Failure } from './answer';
-import { isGone } from './failure';
+import { Answer } from './answer';
+import { orGone } from './failure';
 import { HttpClientService } from './http-client.service';
-import { anyOf, bare, chosen, filter, given, orderBy, plain, quoted, text, top } from './query';
-import { send } from './read';
-import { getReferences, Reference } from './references';
+import { anyOf, bare, filter, given, orderBy, plain, quoted, text, top } from './query';
 
 /** Identifies this portal among the backend's apps. */
 const APP_VALUE = 'APP1';
@@ -45,21 +43,14 @@ export interface ActivityFilter {
   types?: readonly string[] | null;
 }
 
-export const activityQuery = ({
-  processed,
-  maxHits,
-  createdFrom,
-  createdTo,
-  states,
-  types,
-}: ActivityFilter): string[] => [
-  ...top(maxHits),
+export const activityQuery = (asked: ActivityFilter): string[] => [
+  ...top(asked.maxHits),
   ...filter(
-    bare('Processed', processed, chosen),
-    bare('Created_From', createdFrom, given),
-    bare('Created_To', createdTo, given),
-    anyOf('WF_State', states),
-    anyOf('AD_Table_Name', types),
+    bare('Processed', asked.processed),
+    bare('Created_From', asked.createdFrom, given),
+    bare('Created_To', asked.createdTo, given),
+    anyOf('WF_State', asked.states),
+    anyOf('AD_Table_Name', asked.types),
   ),
 ];
 
@@ -172,10 +163,6 @@ export class AppService {
     return this.http.odata('Messages', {
       query: [`$filter=Value eq ${quoted(id)} and IsActive eq true`, '$select=Value,MsgText,MsgTip,MsgType'],
     });
-  }
-
-  getReferences(table: string, column: string): Observable<Answer<Reference[]>> {
-    return send(this.http, getReferences(table, column));
   }
 
   getDefaultValue(channel: string): Observable<Answer<{ Value: string }[]>> {
@@ -307,9 +294,7 @@ export class AppService {
 
   /** Removes a favourite. One that was already removed in another tab counts as removed. */
   deleteUserFavourite(id: number): Observable<Answer<AppUserFavourite | null>> {
-    return this.http
-      .delete<AppUserFavourite | null>(`AppUserFavourites(${id})`)
-      .pipe(catchError((reason: Failure) => (isGone(reason) ? of({ value: null }) : throwError(() => reason))));
+    return orGone(this.http.delete<AppUserFavourite | null>(`AppUserFavourites(${id})`));
   }
 
   getUserWidgets({ alsoInactive = false } = {}): Observable<Answer<AppWidgetUser[]>> {

@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { catchError, Observable, of, throwError } from 'rxjs';
 import { Answer, Failure, HttpFailure } from './answer';
 
 /** Converts a failed request. Its address is left out, because it can contain a password. */
@@ -25,3 +26,7 @@ export function mayHaveHappened(reason: Answer | Failure): boolean {
 
 /** Whether the backend has answered that a record doesn't exist. */
 export const isGone = (reason: unknown): boolean => (reason as Partial<HttpFailure> | null)?.status === 404;
+
+/** For a deletion: a record that somebody else has deleted already counts as deleted. */
+export const orGone = <T>(deletion: Observable<Answer<T | null>>): Observable<Answer<T | null>> =>
+  deletion.pipe(catchError((reason: Failure) => (isGone(reason) ? of({ value: null }) : throwError(() => reason))));

@@ -1,6 +1,6 @@
 import { HttpClient, HttpEventType, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, filter, finalize, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
+import { catchError, defer, filter, map, Observable, switchMap, tap, throwError, timeout } from 'rxjs';
 import { AppEnvService } from '../environment/app-env.service';
 import { OwnSession } from '../session/own-session';
 import { local, refreshedReads } from '../storage/storage';
@@ -45,22 +45,11 @@ export class HttpClientService {
 
   odata<T = unknown>(entity: string, options: CallOptions = {}): Observable<Answer<T>> {
     return defer(() => {
+      const request = () => this.send<T>('GET', this.readUrl(entity, options), options);
+      let renewed = false;
       // If a read times out after its token was renewed, the alert panel must not show that, and recognises it by this marker.
-      // When the read ends in another way, the marker is removed, or it would hide the entity's next real time-out.
-      let [marked, timedOut] = [false, false];
-      const mark = () => {
-        marked = true;
-        refreshedReads.set(entity, '401');
-      };
-      return this.exchange<T>(
-        entity,
-        options,
-        () => this.send('GET', this.readUrl(entity, options), options),
-        mark,
-      ).pipe(
-        tap({ error: (failure) => (timedOut = failure === timeoutOf(entity)) }),
-        finalize(() => marked && !timedOut && refreshedReads.remove(entity)),
-      );
+      const mark = (failure: unknown) => renewed && failure === timeoutOf(entity) && refreshedReads.set(entity, '401');
+      return this.exchange(entity, options, request, () => (renewed = true)).pipe(tap({ error: mark }));
     });
   }
 
@@ -109,7 +98,7 @@ export class HttpClientService {
     name: string,
     options: CallOptions,
     request: () => Observable<Moving<T>>,
-    noteExpiry: () => void = () => undefined,
+    noteExpiry: () => unknown = () => undefined,
   ): Observable<Answer<T>> {
     const attempt = (refreshes: number): Observable<Moving<T>> =>
       this.session.within(() => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AsyncSubject, catchError, defer, firstValueFrom, map, Observable, of, throwError } from 'rxjs';
+import { AsyncSubject, catchError, defer, firstValueFrom, map, Observable, of, tap, throwError } from 'rxjs';
 import { currentUserId, local } from '../storage/storage';
 import { AccessEndpoint, TokenResponse } from './access-endpoint';
 import { Failure, HttpFailure } from './answer';
@@ -43,17 +43,10 @@ export class TokenRefresh {
   private refresh(refused: Bearer): AsyncSubject<void> {
     // The renewal must go on when one of those who wait for it unsubscribes.
     const done = new AsyncSubject<void>();
-    alone(() => (renewedSince(refused) ? of(undefined) : this.grant())).subscribe({
-      error: (failure) => {
-        this.running = null;
-        done.error(failure);
-      },
-      complete: () => {
-        this.running = null;
-        done.next();
-        done.complete();
-      },
-    });
+    const end = () => (this.running = null);
+    alone(() => (renewedSince(refused) ? of(undefined) : this.grant()))
+      .pipe(tap({ error: end, complete: end }))
+      .subscribe(done);
     return done;
   }
 

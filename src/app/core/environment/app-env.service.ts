@@ -1,10 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { local } from '../storage/storage';
-import { EnvironmentValues, missingKeys } from './missing-keys';
 
 const DEFAULT_TIMEOUT = 30000;
 const DEFAULT_DATABASE = 'DUZ_ODE_ZU01';
+
+/** The keys that environment.json should contain. Missing ones are reported in this order. */
+const environmentKeys = [
+  'title',
+  'description',
+  'client',
+  'password',
+  'api_url',
+  'access_url',
+  'source_system',
+  'timeout',
+  'api_key',
+  'auth_domain',
+  'database_url',
+  'storage_bucket',
+  'messaging_sender_id',
+  'analytics_id',
+  'more_info_url',
+] as const;
+
+export type EnvironmentValues = Record<string, string | null | undefined>;
 
 /** The settings in environment.json. Every visitor can read that file, so it must not contain secrets. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +38,8 @@ export class AppEnvService {
 
   setConfiguration(values: EnvironmentValues): void {
     this.values = values;
-    const missing = missingKeys(values);
+    // One with an empty value isn't missing.
+    const missing = environmentKeys.filter((key) => values[key] === undefined);
     if (missing.length) local.setJson('showMissingParameterMessage', missing);
     this.title.setTitle(this.APP_TITLE);
   }

@@ -63,12 +63,11 @@ export class ChatConfigService {
     const chatApp = this.profile.getParameter('CHATAPPVALUE');
     if (!chatApp) return;
     // The widget needs the user's profile, which is only loaded later when the page was reloaded.
-    const profile = this.loader.profile().pipe(
-      catchError(() => EMPTY),
-      last(null, null),
-    );
-    profile
+    this.loader
+      .profile()
       .pipe(
+        catchError(() => EMPTY),
+        last(null, null),
         switchMap(() => this.app.getChatConfig(currentUserId() ?? '', chatApp)),
         takeUntil(this.session.ended),
       )

@@ -1,4 +1,6 @@
-import { computed, DestroyRef, inject, Injectable, Signal, signal } from '@angular/core';
+import { computed, inject, Injectable, Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { debounceTime, fromEvent, map } from 'rxjs';
 import { isHandheld } from './device';
 
 const SETTLED_AFTER = 100;
@@ -6,28 +8,18 @@ const SETTLED_AFTER = 100;
 /** The window's width. It is updated when the user has finished resizing. */
 @Injectable({ providedIn: 'root' })
 export class Viewport {
-  private readonly current = signal(window.innerWidth);
+  private readonly resized = fromEvent(window, 'resize').pipe(
+    debounceTime(SETTLED_AFTER),
+    map(() => window.innerWidth),
+  );
 
-  readonly width = this.current.asReadonly();
+  readonly width = toSignal(this.resized, { initialValue: window.innerWidth });
   /** Whether screens show their phone layout. */
-  readonly isMobile = computed(() => this.current() < 576);
+  readonly isMobile = computed(() => this.width() < 576);
   /** Whether navbar and menu show their phone layout; they need it earlier than the screens. */
-  readonly isPhone = computed(() => this.current() < 768);
+  readonly isPhone = computed(() => this.width() < 768);
   /** The side on which popovers have enough room. */
   readonly placement = computed(() => (this.isMobile() ? 'left' : 'top'));
-
-  constructor() {
-    let wait: ReturnType<typeof setTimeout>;
-    const resized = () => {
-      clearTimeout(wait);
-      wait = setTimeout(() => this.current.set(window.innerWidth), SETTLED_AFTER);
-    };
-    window.addEventListener('resize', resized);
-    inject(DestroyRef).onDestroy(() => {
-      clearTimeout(wait);
-      window.removeEventListener('resize', resized);
-    });
-  }
 }
 
 /**

@@ -1,5 +1,11 @@
 import { Answer, ServiceError, ServiceMessage } from '../backend/answer';
 
+/** Groups what has the same text, in the order in which the texts first occur. */
+const alike = <T>(entries: readonly T[], textOf: (entry: T) => string): T[][] =>
+  [...new Set(entries.map(textOf))].map((text) => entries.filter((entry) => textOf(entry) === text));
+
+const counted = (text: string, { length }: readonly unknown[]) => (length > 1 ? `(${length}) ${text}` : text);
+
 /**
  * Merges the errors and messages of several answers to one action. Repeated ones are shown once, with their number: "(3) No
  * more licences". The details of an error get the number of the answer from which they come.
@@ -8,25 +14,16 @@ export function mergeAnswers(answers: readonly (Partial<Answer> | null | undefin
   errors: ServiceError[];
   messages: ServiceMessage[];
 } {
-  const errors = new Map<string, { error: ServiceError; count: number }>();
-  const messages = new Map<string, { message: ServiceMessage; count: number }>();
-  for (const answer of answers) {
-    for (const error of answer?.errors ?? []) {
-      const known = errors.get(error.message) ?? { error: { ...error, details: [] }, count: 0 };
-      known.count++;
-      for (const detail of error.details ?? [])
-        known.error.details!.push({ ...detail, message: `(${known.count}) ${detail.message}` });
-      errors.set(error.message, known);
-    }
-    for (const message of answer?.messages ?? []) {
-      const known = messages.get(message.text) ?? { message: { ...message }, count: 0 };
-      known.count++;
-      messages.set(message.text, known);
-    }
-  }
-  const counted = (text: string, count: number) => (count > 1 ? `(${count}) ${text}` : text);
+  const errors = answers.flatMap((answer) => answer?.errors ?? []);
+  const messages = answers.flatMap((answer) => answer?.messages ?? []);
+  const numbered = ({ details }: ServiceError, at: number) =>
+    (details ?? []).map((detail) => ({ ...detail, message: `(${at + 1}) ${detail.message}` }));
   return {
-    errors: [...errors.values()].map(({ error, count }) => ({ ...error, message: counted(error.message, count) })),
-    messages: [...messages.values()].map(({ message, count }) => ({ ...message, text: counted(message.text, count) })),
+    errors: alike(errors, ({ message }) => message).map((same) => ({
+      ...same[0],
+      message: counted(same[0].message, same),
+      details: same.flatMap(numbered),
+    })),
+    messages: alike(messages, ({ text }) => text).map((same) => ({ ...same[0], text: counted(same[0].text, same) })),
   };
 }

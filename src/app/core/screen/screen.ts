@@ -9,11 +9,16 @@ import { MenuService } from '../session/menu.service';
 import { Session } from '../session/session.service';
 import { Viewport } from '../platform/viewport.service';
 import { TextKey } from '../texts/dictionaries';
-import { TextsService } from '../texts/texts.service';
-import { AlertEntry } from './alert';
+import { injectTranslate } from '../texts/texts.service';
 import { endsSession, named, reasonsOf, uploadErrorsOf } from './failure-text';
 import { mergeAnswers } from './merge-answers';
 import { Toasts } from './toasts.service';
+
+/** A box in the alert panel. `msg` is HTML, which is sanitised when shown. */
+export interface AlertEntry {
+  type: 'info' | 'warning' | 'danger';
+  msg: string;
+}
 
 export interface RunOptions {
   /** Whether to show the messages of a successful answer; true by default. */
@@ -45,8 +50,7 @@ export class Screen {
   private readonly menu = inject(MenuService);
   private readonly viewport = inject(Viewport);
   private readonly toasts = inject(Toasts);
-  private readonly texts = inject(TextsService);
-  private readonly look = (key: TextKey) => this.texts.translateLabel(key);
+  private readonly look = injectTranslate();
   private readonly busy = signal(false);
   private readonly pending = signal<readonly string[]>([]);
   private readonly requests = new Map<string, Subscription>();

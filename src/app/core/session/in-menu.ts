@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
-import { catchError, defaultIfEmpty, map, of } from 'rxjs';
 import { decoded } from '../values/page';
 import { MenuService } from './menu.service';
 import { Session } from './session.service';
@@ -15,10 +14,5 @@ export const inMenu: CanActivateFn = (_, { url }) => {
   const session = inject(Session);
   const allowed = () => menu.validatePermission(decoded(url));
   if (session.accessTransaction() || menu.rows()) return allowed();
-  return inject(UserLoader).menu.pipe(
-    map(allowed),
-    catchError((failure) => of(session.errorGuard(failure))),
-    // The request completes without an answer if the session has ended meanwhile.
-    defaultIfEmpty(false),
-  );
+  return session.admits(inject(UserLoader).menu, allowed);
 };

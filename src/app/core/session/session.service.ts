@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NavigationStart, RedirectCommand, Router, UrlTree } from '@angular/router';
-import { EMPTY, Observable, tap } from 'rxjs';
+import { GuardResult, NavigationStart, RedirectCommand, Router, UrlTree } from '@angular/router';
+import { catchError, defaultIfEmpty, EMPTY, map, Observable, of, tap } from 'rxjs';
 import { ADDRESS } from '../addresses';
 import { Answer, hasErrors, HttpFailure, ServiceError } from '../backend/answer';
 import { AppService } from '../backend/app.service';
@@ -91,6 +91,15 @@ export class Session {
     this.own.refuse();
     void this.closeUnlessHeld();
   }
+
+  /**
+   * Ends the session if a request of the page title is rejected with status 401. Every screen has a title, so this means that
+   * the session has ended, whatever the error says.
+   */
+  readonly endIfUnauthorized = (reason: unknown): void => {
+    const { status } = reason as { status?: unknown };
+    if (String(status) === '401' && this.isLoggedIn()) this.endLost();
+  };
 
   /** Every session that ends by itself comes here. */
   private async closeUnlessHeld(): Promise<void> {
@@ -223,6 +232,15 @@ export class Session {
     this.openAnew(ADDRESS.inbox);
   }
 
+  /** For guards that ask the backend first. If the session ends meanwhile, the request completes without an answer. */
+  admits<A>(request: Observable<A>, allowed: (answer: A) => GuardResult): Observable<GuardResult> {
+    return request.pipe(
+      map(allowed),
+      catchError((failure) => of(this.errorGuard(failure))),
+      defaultIfEmpty(false),
+    );
+  }
+
   /**
    * Handles a failed request of a route guard: ends the session if it was rejected, otherwise opens the home screen, which
    * shows the error. Returns false, for the guard to return.
@@ -248,9 +266,7 @@ export class Session {
     if (hasErrors(answer) || !answer.value) return;
     const failed = (failure: unknown) => console.error(failure);
     this.takeProfile(answer).subscribe({ error: failed });
-    this.app
-      .getUserNotificationCounts()
-      .subscribe({ next: (counts) => this.profile.setNotificationCounts(counts), error: failed });
+    this.app.getUserNotificationCounts().subscribe({ next: this.profile.setNotificationCounts, error: failed });
   }
 
   /** Sets the user's profile. His role stays the same, as long as he has it. Returns the request that loads his small picture. */

@@ -127,7 +127,7 @@ export class UserProfileService {
     this.change({ avatar: answer?.value?.Content ?? null });
   }
 
-  setNotificationCounts(answer: Answer<{ Counts: CountRow[] }> | null): void {
+  readonly setNotificationCounts = (answer: Answer<{ Counts: CountRow[] }> | null): void => {
     const counts = answer?.value?.Counts ?? null;
     const last = (table: string) => counts?.findLast((row) => row.Table_Name === table);
     const { notes, wfActivities } = this.record();
@@ -136,7 +136,7 @@ export class UserProfileService {
       notes: last('AD_Note') ?? notes,
       wfActivities: last('AD_WF_Activity') ?? wfActivities,
     });
-  }
+  };
 
   setRole(role: RoleRow): void {
     this.change({ role: role.Name, roleId: role.AD_Role_ID });

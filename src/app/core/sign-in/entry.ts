@@ -1,25 +1,10 @@
 import { local } from '../storage/storage';
 
-/** What another system passes on when it opens a screen of the portal for its user. */
-export interface Entry {
-  Token: string;
-  RoleID: string;
-  URL: string;
-  SourceApplication: string;
-  TokenType: string;
-  /** With "1", the screen's title is shown. */
-  ShowTitle: string;
-}
+/** The parts of the text, in their order. With "1" as `ShowTitle`, the screen's title is shown. */
+const parts = ['Token', 'RoleID', 'URL', 'SourceApplication', 'TokenType', 'ShowTitle'] as const;
 
-/** The parts of the text, in their order. All but the first begin with "&", which only the last value may contain. */
-const markers: [part: keyof Entry, marker: string][] = [
-  ['Token', 'Token='],
-  ['RoleID', '&RoleID='],
-  ['URL', '&URL='],
-  ['SourceApplication', '&SourceApplication='],
-  ['TokenType', '&TokenType='],
-  ['ShowTitle', '&ShowTitle='],
-];
+/** What another system passes on when it opens a screen of the portal for its user. */
+export type Entry = Record<(typeof parts)[number], string>;
 
 /**
  * Reads the `Transaction` parameter of the sign-in address. Returns the entry, or the first part that is empty, or null if the
@@ -28,7 +13,7 @@ const markers: [part: keyof Entry, marker: string][] = [
 export function readEntry(query: string): Entry | { missing: keyof Entry } | null {
   const text = decode(query);
   if (text === null) return null;
-  const values = markers.map(([part, marker]) => [part, valueAfter(text, marker)] as const);
+  const values = parts.map((part) => [part, valueOf(part, text)] as const);
   if (values.some(([part, value]) => value === null && part !== 'ShowTitle')) return null;
   const empty = values.find(([, value]) => !value);
   return empty ? { missing: empty[0] } : (Object.fromEntries(values) as unknown as Entry);
@@ -38,11 +23,13 @@ export function readEntry(query: string): Entry | { missing: keyof Entry } | nul
 export const isStored = (entry: ReturnType<typeof readEntry>): boolean =>
   !!entry && 'Token' in entry && entry.Token === local.get('access_token') && entry.RoleID === local.get('roleID');
 
-function valueAfter(text: string, marker: string): string | null {
+/** All parts but the first begin with "&", which only the last value may contain. */
+function valueOf(part: keyof Entry, text: string): string | null {
+  const marker = part === 'Token' ? 'Token=' : `&${part}=`;
   const at = text.indexOf(marker);
   if (at < 0) return null;
   const rest = text.slice(at + marker.length);
-  return marker === '&ShowTitle=' ? rest : rest.split('&')[0];
+  return part === 'ShowTitle' ? rest : rest.split('&')[0];
 }
 
 function decode(query: string): string | null {

@@ -18,7 +18,6 @@ import { AppParameter, BasicProfile, UserProfileService } from '../session/user-
 import { ConfigLoaderService } from '../startup/config-loader.service';
 import { currentUserId, local, session } from '../storage/storage';
 import { languageOf } from '../texts/dictionaries';
-import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
 import { Attempt, oddAnswer, Outcome, refuse, Stop, withoutRole } from './attempt';
 import { Entry } from './entry';
@@ -46,7 +45,6 @@ export class SignIn {
   private readonly profile = inject(UserProfileService);
   private readonly user = inject(UserLoader);
   private readonly texts = inject(TextsService);
-  private readonly serverTexts = inject(ServerTexts);
   private running: Attempt | null = null;
 
   withPassword(screen: Screen, { username, password, keepSigned, selectRole }: Credentials): Promise<Outcome> {
@@ -147,7 +145,7 @@ export class SignIn {
   private async enterWithRole(attempt: Attempt, { role, client }: RoleChoice): Promise<Outcome> {
     this.profile.setRole(role);
     this.profile.setClient(client);
-    await attempt.hope(this.app.getUserNotificationCounts(), (counts) => this.profile.setNotificationCounts(counts));
+    await attempt.hope(this.app.getUserNotificationCounts(), this.profile.setNotificationCounts);
     const { pictureID } = this.profile.user();
     if (pictureID)
       this.beside(this.app.getImage(pictureID, 80), (image) => {
@@ -190,7 +188,7 @@ export class SignIn {
 
   private loadTexts({ screen }: Attempt): void {
     this.beside(forkJoin([this.app.getAppTranslation(), this.app.getAppCustomTranslation()]), (answers) => {
-      if (screen.verifyForkErrors(answers)) this.serverTexts.merge(this.texts.language(), answers);
+      if (screen.verifyForkErrors(answers)) this.texts.mergeFromServer(this.texts.language(), answers);
     });
   }
 

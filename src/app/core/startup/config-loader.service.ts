@@ -5,7 +5,6 @@ import { AppService } from '../backend/app.service';
 import { AppEnvService } from '../environment/app-env.service';
 import { local } from '../storage/storage';
 import { languageOf } from '../texts/dictionaries';
-import { ServerTexts } from '../texts/server-texts.service';
 import { TextsService } from '../texts/texts.service';
 import { getConfiguration, InitialConfiguration } from './initial-configurations';
 
@@ -15,7 +14,6 @@ export class ConfigLoaderService {
   private readonly app = inject(AppService);
   private readonly env = inject(AppEnvService);
   private readonly texts = inject(TextsService);
-  private readonly serverTexts = inject(ServerTexts);
 
   /** Never fails. Errors are stored, so that the sign-in screen can show them. */
   async load(): Promise<void> {
@@ -62,7 +60,7 @@ export class ConfigLoaderService {
         await firstValueFrom(this.app.getAppTranslation()),
         await firstValueFrom(this.app.getAppCustomTranslation()),
       ];
-      this.serverTexts.merge(languageOf(local.get('language')), answers);
+      this.texts.mergeFromServer(languageOf(local.get('language')), answers);
     } catch (failure) {
       console.error(failure);
     }

@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import type { Answer } from '../backend/answer';
 import { builtIn, Dictionary, Language, TextKey } from './dictionaries';
 
 /** The texts of the portal by their keys, in the current language. */
@@ -31,6 +32,18 @@ export class TextsService {
   merge(language: Language, dictionary: Dictionary): void {
     flatten(dictionary, '', this.merged[language]);
     this.merges.update((n) => n + 1);
+  }
+
+  /** Adds the backend's texts: the answers for its own dictionary and for the custom one, which takes precedence. */
+  mergeFromServer(language: Language, answers: readonly Answer<{ result?: string | null } | null>[]): void {
+    answers.forEach(({ value }, i) => {
+      if (!value?.result) return;
+      try {
+        this.merge(language, JSON.parse(value.result));
+      } catch {
+        console.error(`Error parsing ${['AppTranslations', 'AppCustomTranslations'][i]}`);
+      }
+    });
   }
 
   /**

@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDropList } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { AppWidgetUser } from '@core/backend/app-records';
 import { Answer, Failure, ServiceMessage } from '@core/backend/answer';
@@ -12,10 +12,9 @@ import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { CustomWidgetComponent } from './custom-widget.component';
+import { ContentWidgetComponent } from './content-widget.component';
 import { FavouriteWidgetComponent } from './favourite-widget/favourite-widget.component';
 import { guardMessage } from './guard-message';
-import { HtmlWidgetComponent } from './html-widget.component';
 import { SaveQueue } from './save-queue.service';
 import { Move, SortByKeysDirective } from './sort-by-keys.directive';
 
@@ -26,9 +25,8 @@ import { Move, SortByKeysDirective } from './sort-by-keys.directive';
     AlertPanelComponent,
     CdkDrag,
     CdkDropList,
-    CustomWidgetComponent,
+    ContentWidgetComponent,
     FavouriteWidgetComponent,
-    HtmlWidgetComponent,
     LoadingComponent,
     SortByKeysDirective,
     TranslatePipe,
@@ -48,7 +46,6 @@ export class HomeComponent {
 
   protected readonly screen = inject(Screen);
   protected readonly widgetList = signal<readonly AppWidgetUser[]>([]);
-  protected readonly loadingWidget = signal(true);
   protected readonly widgetsAnswered = signal(false);
   protected readonly showBadge = !isPhoneApp();
   protected readonly androidUrl = computed(() => this.profile.getParameter('APPURLANDROID'));
@@ -72,9 +69,8 @@ export class HomeComponent {
     const use = ({ value }: Answer<AppWidgetUser[]>) => {
       this.widgetList.set(value ?? []);
       this.widgetsAnswered.set(true);
-      this.loadingWidget.set(false);
     };
-    this.screen.run('widgets', this.app.getUserWidgets(), use, { failed: () => this.loadingWidget.set(false) });
+    this.screen.run('widgets', this.app.getUserWidgets(), use);
   }
 
   private loadPicture({ value }: Answer<BasicProfile>): void {
@@ -105,21 +101,9 @@ export class HomeComponent {
     if (failure) this.screen.buildHttpError(failure);
   }
 
-  protected drop({ previousIndex, currentIndex }: Move): void {
-    const widgets = [...this.widgetList()];
-    moveItemInArray(widgets, previousIndex, currentIndex);
-    this.widgetList.set(widgets);
-    this.saves.addOrder(
-      this.widgetList,
-      (widget, place) => this.app.setWidgetUserSeqNo(widget.ZV_AppWidgetUser_ID, place),
-      (widget, SeqNo) => this.change(widget, { SeqNo }),
-    );
-  }
-
-  private change(changed: AppWidgetUser, change: Partial<AppWidgetUser>): void {
-    const { ZV_AppWidgetUser_ID: id } = changed;
-    this.widgetList.update((widgets) =>
-      widgets.map((widget) => (widget.ZV_AppWidgetUser_ID === id ? { ...widget, ...change } : widget)),
+  protected drop(move: Move): void {
+    this.saves.move(this.widgetList, move, ({ ZV_AppWidgetUser_ID: id }, place) =>
+      this.app.setWidgetUserSeqNo(id, place),
     );
   }
 

@@ -1,8 +1,10 @@
-import { inject, Injectable } from '@angular/core';
+import { moveItemInArray } from '@angular/cdk/drag-drop';
+import { inject, Injectable, WritableSignal } from '@angular/core';
 import { catchError, concatMap, EMPTY, merge, Observable, Subject, tap } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
 import { OwnSession } from '@core/session/own-session';
+import { Move } from './sort-by-keys.directive';
 
 interface Save {
   request: Observable<Answer>;
@@ -32,12 +34,17 @@ export class SaveQueue {
     this.queue(() => [{ request }]);
   }
 
-  /** Saves the positions of all items whose position differs from the stored one. */
-  addOrder<T extends Ordered>(
-    items: () => readonly T[],
+  /** Moves an item, and saves the positions of all whose position differs from the stored one. */
+  move<T extends Ordered>(
+    items: WritableSignal<readonly T[]>,
+    { previousIndex, currentIndex }: Move,
     save: (item: T, place: number) => Observable<Answer>,
-    saved: (item: T, place: number) => void,
   ): void {
+    const moved = [...items()];
+    moveItemInArray(moved, previousIndex, currentIndex);
+    items.set(moved);
+    const saved = (item: T, SeqNo: number) =>
+      items.update((all) => all.map((each) => (each === item ? { ...each, SeqNo } : each)));
     this.queue(() =>
       items().flatMap((item, place) =>
         item.SeqNo === place ? [] : [{ request: save(item, place), saved: () => saved(item, place) }],

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { expect, it } from 'vitest';
@@ -16,20 +17,16 @@ it('stores the last order when panels are moved again before the first order is 
   TestBed.configureTestingModule({ providers: [SaveQueue, { provide: Screen, useValue: screen }] });
   const queue = TestBed.inject(SaveQueue);
 
-  const [a, b, c] = ['a', 'b', 'c'].map((name, SeqNo) => ({ name, SeqNo }));
-  let order = [a, b, c];
-  const move = (...to: typeof order) => {
-    order = to;
-    const save = ({ name }: typeof a, place: number) => {
+  const order = signal<readonly { name: string; SeqNo: number }[]>(
+    ['a', 'b', 'c'].map((name, SeqNo) => ({ name, SeqNo })),
+  );
+  const move = (previousIndex: number, currentIndex: number) => {
+    queue.move(order, { previousIndex, currentIndex }, ({ name }, place) => {
       const answer = new Subject<Answer>();
       sent.push({ call: `${name}${place}`, answer });
       return answer;
-    };
-    queue.addOrder(
-      () => order,
-      save,
-      (item, place) => (item.SeqNo = place),
-    );
+    });
+    return order().map(({ name }) => name);
   };
   const answerAll = () =>
     sent.splice(0).map(({ call, answer }) => {
@@ -39,13 +36,13 @@ it('stores the last order when panels are moved again before the first order is 
       return call;
     });
 
-  move(b, a, c);
-  move(a, c, b);
+  expect(move(0, 1)).toEqual(['b', 'a', 'c']);
+  expect(move(0, 2)).toEqual(['a', 'c', 'b']);
   expect(answerAll()).toEqual(['b0', 'a1']);
   expect(answerAll()).toEqual(['a0', 'c1', 'b2']);
   // A refused change is sent again with the next move.
   expect(failures).toEqual(['refused']);
-  move(a, c, b);
+  move(1, 1);
   // The first refusal is no longer shown above the second.
   expect([answerAll(), failures]).toEqual([['b2'], ['refused']]);
 });

@@ -49,12 +49,7 @@ export class NavbarComponent {
   protected readonly sidebar = inject(SidebarState);
   protected readonly rights = inject(Rights).current;
 
-  protected readonly pages = {
-    home: ADDRESS.home,
-    help: ADDRESS.help,
-    feedback: ADDRESS.feedback,
-    about: ADDRESS.about,
-  };
+  protected readonly pages = ADDRESS;
   protected readonly user = this.profile.user;
   protected readonly isPhone = this.viewport.isPhone;
   /** In wide windows, the menu button pins the sidebar beside the screen. In narrower ones it opens and closes it. */
@@ -109,8 +104,8 @@ export class NavbarComponent {
   }
 
   private count(): void {
-    const use = this.profile.setNotificationCounts.bind(this.profile);
-    this.screen.run('counts', this.app.getUserNotificationCounts(), use, { quiet: true });
+    const counts = this.app.getUserNotificationCounts();
+    this.screen.run('counts', counts, this.profile.setNotificationCounts, { quiet: true });
   }
 
   /** Shows a push message that arrived before the user signed in. */

@@ -165,12 +165,8 @@ export class NotificationsComponent {
   }
 
   private loadCounts(failed?: () => void): void {
-    this.screen.run(
-      'counts',
-      this.app.getUserNotificationCounts(),
-      (answer) => this.profile.setNotificationCounts(answer),
-      { quiet: true, failed },
-    );
+    const counts = this.app.getUserNotificationCounts();
+    this.screen.run('counts', counts, this.profile.setNotificationCounts, { quiet: true, failed });
   }
 
   private listArrived(): void {

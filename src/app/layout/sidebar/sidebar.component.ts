@@ -21,7 +21,7 @@ import { MenuService } from '@core/session/menu.service';
 import { UserLoader } from '@core/session/user-loader.service';
 import { UserProfileService } from '@core/session/user-profile.service';
 import { session } from '@core/storage/storage';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate } from '@core/texts/texts.service';
 
 import { LoadingComponent } from '@shared/loading/loading.component';
 import { SelectComponent } from '@shared/select/select.component';
@@ -52,7 +52,7 @@ export class SidebarComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly rights = inject(Rights);
-  private readonly texts = inject(TextsService);
+  private readonly translate = injectTranslate();
   private readonly entries = inject(MenuService);
   private readonly profile = inject(UserProfileService);
   protected readonly menu = inject(SidebarMenu);
@@ -64,7 +64,7 @@ export class SidebarComponent {
   /** The top entries of the menu; null if there is no menu. */
   private readonly sections = signal<AppMenu[] | null>(null);
   protected readonly menuList = computed(() =>
-    searchList(this.sections(), !!this.rights.current()?.workflow, (key) => this.texts.translateLabel(key)),
+    searchList(this.sections(), !!this.rights.current()?.workflow, this.translate),
   );
 
   protected readonly isPhone = inject(Viewport).isPhone;

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { Screen } from '@core/screen/screen';
-import { Field } from '@forms/field';
+import { CheckField, Field } from '@forms/field';
 import { lookup, Options, someOf, yesOrNo } from '@forms/option-list';
 import { getOrganizations } from '@lookups/organizations';
 
@@ -34,12 +34,11 @@ export const activeFilter = (): Field<{ active: string | null }> => ({
 
 export const activeColumn = { caption: 'CRUD.ACTIVE', field: 'IsActive', type: 'yes/no' } as const;
 
-export const activeField = (id: string, { wide = false } = {}): Field<{ IsActive: boolean }> => ({
+export const activeField = (id: string): CheckField<{ IsActive: boolean }> => ({
   kind: 'check',
   of: 'IsActive',
   id,
   label: 'CRUD.ACTIVE',
-  wide,
 });
 
 const organizations = lookup(getOrganizations, { id: 'AD_Org_ID', text: 'tradingName' });

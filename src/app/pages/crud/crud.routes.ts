@@ -1,40 +1,30 @@
 import { Routes } from '@angular/router';
-import { ADDRESS, routePath } from '@core/addresses';
+import { ADDRESS, screenRoute } from '@core/addresses';
+import { listRoute } from '@lists/list-route';
+
+const tabs = () => import('./record-tabs.component').then((m) => m.RecordTabsComponent);
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.accessRoles),
-    loadComponent: () => import('./access-role/access-role.component').then((m) => m.AccessRoleComponent),
-  },
-  {
-    path: routePath(ADDRESS.businessPartners),
-    loadComponent: () =>
-      import('./business-partner/business-partner.component').then((m) => m.BusinessPartnerComponent),
-  },
-  {
-    path: routePath(ADDRESS.partnerUsers),
-    loadComponent: () =>
-      import('./business-partner-user/business-partner-user.component').then((m) => m.BusinessPartnerUserComponent),
-  },
-  {
-    path: routePath(ADDRESS.internalUsers),
-    loadComponent: () => import('./user/user.component').then((m) => m.UserComponent),
-  },
-  {
-    path: routePath(ADDRESS.userGroups),
-    loadComponent: () => import('./user-group/user-group.component').then((m) => m.UserGroupComponent),
-  },
-  {
-    path: routePath(ADDRESS.externalSystems),
-    loadComponent: () => import('./external-system/external-system.component').then((m) => m.ExternalSystemComponent),
-  },
-  {
-    path: routePath(ADDRESS.certificates),
-    loadComponent: () => import('./certificate/certificate.component').then((m) => m.CertificateComponent),
-  },
-  {
-    path: routePath(ADDRESS.organizationImport),
-    loadComponent: () =>
-      import('./organization-import/organization-import.component').then((m) => m.OrganizationImportComponent),
-  },
+  screenRoute(ADDRESS.accessRoles, () =>
+    import('./access-role/access-role.component').then((m) => m.AccessRoleComponent),
+  ),
+  screenRoute(ADDRESS.businessPartners, () =>
+    import('./business-partner/business-partner.component').then((m) => m.BusinessPartnerComponent),
+  ),
+  listRoute(
+    ADDRESS.partnerUsers,
+    () => import('./business-partner-user/business-partner-user').then((m) => m.partnerUserScreen),
+    tabs,
+  ),
+  listRoute(ADDRESS.internalUsers, () => import('./user/user').then((m) => m.internalUserScreen), tabs),
+  listRoute(ADDRESS.userGroups, () => import('./user-group/user-group').then((m) => m.userGroupScreen), tabs),
+  screenRoute(ADDRESS.externalSystems, () =>
+    import('./external-system/external-system.component').then((m) => m.ExternalSystemComponent),
+  ),
+  screenRoute(ADDRESS.certificates, () =>
+    import('./certificate/certificate.component').then((m) => m.CertificateComponent),
+  ),
+  screenRoute(ADDRESS.organizationImport, () =>
+    import('./organization-import/organization-import.component').then((m) => m.OrganizationImportComponent),
+  ),
 ];

@@ -6,7 +6,7 @@ import {
   inject,
   input,
   inputBinding,
-  output,
+  linkedSignal,
   outputBinding,
   signal,
   Type,
@@ -77,18 +77,24 @@ export class CustomDocumentFormComponent {
   private readonly texts = inject(TextsService);
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
-  /** Name of the table. */
-  readonly identifier = input.required<string | null>();
+  /** Name of the table. It isn't required, because the host already asks for `documentLoad` before it is set. */
+  readonly identifier = input<string | null>(null);
   /** State of the surrounding screen, which shows errors. */
   readonly screen = input.required<Screen>();
   readonly transaction = input.required<Transaction>();
   readonly inRequest = input(false, { transform: booleanAttribute });
   readonly record = input<number | null>(null);
 
-  readonly documentLoad = output<DocumentLoadEvent>();
-  /** Emits when the document couldn't be loaded. */
-  readonly documentReturn = output<DocumentFailure>();
-  readonly preferences = output<{ description: string }>();
+  /** What the form has reported after loading, and empty if that has failed. Null until then: the host has to wait. */
+  readonly documentLoad = linkedSignal<unknown, DocumentLoadEvent | null>({
+    source: () => [this.identifier(), this.record()],
+    computation: () => null,
+  });
+  /** A label that replaces that of the request's description. */
+  readonly preferences = linkedSignal<unknown, { description: string } | null>({
+    source: this.identifier,
+    computation: () => null,
+  });
 
   protected readonly loading = signal(false);
   /** Whether the code of the form couldn't be loaded. */
@@ -152,7 +158,7 @@ export class CustomDocumentFormComponent {
         outputBinding<DocumentLoadEvent>('documentLoad', (event) => this.tellLoad(event)),
         outputBinding<DocumentFailure>('documentReturn', (event) => this.tellFailure(event)),
         outputBinding('retried', () => this.screen().clear()),
-        outputBinding<{ description: string }>('preferences', (event) => this.preferences.emit(event)),
+        outputBinding<{ description: string }>('preferences', (event) => this.preferences.set(event)),
       ],
     });
     this.document.set(injector.get(EmbeddedDocument));
@@ -170,13 +176,13 @@ export class CustomDocumentFormComponent {
       this.notice = { type: event.blocked ? 'E' : 'W', text: this.texts.translateLabel(text) };
       this.screen().msgs.set([this.notice]);
     }
-    this.documentLoad.emit(event);
+    this.documentLoad.set(event);
   }
 
   private tellFailure(event: DocumentFailure): void {
     if (event.content) this.screen().buildHttpError(event.content);
     else this.screen().verifyErrors(event.res);
-    this.documentReturn.emit(event);
+    this.documentLoad.update((loaded) => loaded ?? {});
   }
 }
 

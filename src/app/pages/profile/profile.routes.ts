@@ -1,9 +1,6 @@
 import { Routes } from '@angular/router';
-import { ADDRESS, routePath } from '@core/addresses';
+import { ADDRESS, screenRoute } from '@core/addresses';
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.profile),
-    loadComponent: () => import('./profile.component').then((m) => m.ProfileComponent),
-  },
+  screenRoute(ADDRESS.profile, () => import('./profile.component').then((m) => m.ProfileComponent)),
 ];

@@ -15,11 +15,11 @@ import {
 } from '@angular/core';
 import { Failure, ServiceError, ServiceMessage } from '@core/backend/answer';
 import { AppEnvService } from '@core/environment/app-env.service';
-import { AlertEntry } from '@core/screen/alert';
+import { AlertEntry } from '@core/screen/screen';
 import { Session } from '@core/session/session.service';
 import { refreshedReads } from '@core/storage/storage';
 import { TextKey } from '@core/texts/dictionaries';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { Toasts } from '@core/screen/toasts.service';
@@ -55,7 +55,7 @@ const messageKinds: Record<string, { type: AlertEntry['type']; label: TextKey }>
 export class AlertPanelComponent implements AlertState {
   private readonly session = inject(Session);
   private readonly toasts = inject(Toasts);
-  private readonly texts = inject(TextsService);
+  private readonly look = injectTranslate();
   private readonly moreInfoUrl = inject(AppEnvService).APP_MORE_INFO_URL;
 
   /** The state of the screen. Leave it out to use the individual inputs below. */
@@ -75,7 +75,6 @@ export class AlertPanelComponent implements AlertState {
   private readonly state: Signal<AlertState> = computed(() => this.screen() ?? this);
   private readonly signIn = computed(() => ({ failure: this.error(), at: formatDateFilterCurrentTime() }));
 
-  private readonly look = (key: TextKey) => this.texts.translateLabel(key);
   private readonly failures = computed(() =>
     this.state()
       .httpErrors()
@@ -132,7 +131,7 @@ export class AlertPanelComponent implements AlertState {
 
   private messageBox(message: ServiceMessage): Box {
     const { type, label } = messageKinds[message.type] ?? messageKinds['I'];
-    return { type, msg: `<b>${this.texts.translateLabel(label)}</b>: ${message.text}`, source: message };
+    return { type, msg: `<b>${this.look(label)}</b>: ${message.text}`, source: message };
   }
 
   /** Shows success messages as toasts instead of boxes. */

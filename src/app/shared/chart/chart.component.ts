@@ -162,20 +162,17 @@ export class ChartComponent {
   protected readonly hidden = linkedSignal(() => this.parts().map(({ hidden }) => !!hidden));
 
   private readonly canvas = viewChild<ElementRef<HTMLCanvasElement>>('canvas');
-  private readonly kit = signal<typeof import('./chart-kit') | null>(null);
-  protected readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+  /** The drawing library; undefined until it is loaded, null if that failed. */
+  protected readonly kit = signal<typeof import('./chart-kit') | null | undefined>(undefined);
 
   constructor() {
     let chart: Chart | undefined;
     inject(DestroyRef).onDestroy(() => chart?.destroy());
     fetched(import('./chart-kit')).then(
-      (kit) => {
-        this.kit.set(kit);
-        this.state.set('ready');
-      },
+      (kit) => this.kit.set(kit),
       (error) => {
         console.error(error);
-        this.state.set('failed');
+        this.kit.set(null);
       },
     );
     effect(() => {

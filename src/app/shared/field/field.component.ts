@@ -24,14 +24,7 @@ import { LabelComponent } from '../label/label.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.invalid]': '!!error()' },
   template: `
-    <tes-label
-      [name]="label()"
-      [value]="labels()"
-      [helpContent]="help()"
-      [helpIcon]="helpIcon()"
-      [for]="for()"
-      [mandatory]="required()"
-    />
+    <tes-label [name]="label()" [helpContent]="help()" [helpIcon]="helpIcon()" [for]="for()" [mandatory]="required()" />
     <ng-content />
     @if (error()) {
       <div class="field-error" role="alert" [id]="errorId()">{{ message() | translateAny }}</div>
@@ -53,8 +46,6 @@ export class FieldComponent {
 
   /** The caption: the key of a text, or the text itself. */
   readonly label = input<string | null>();
-  /** Use this instead of `label` for captions with explanations: the key under which the dictionary has all of them. */
-  readonly labels = input<string | null>();
   /** Help text that opens on the caption. */
   readonly help = input<string | null>();
   readonly helpIcon = input<boolean>();

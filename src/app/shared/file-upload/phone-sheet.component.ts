@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, OnInit, output, signal, viewChild } from '@angular/core';
 import { PhoneMedia } from '@core/platform/phone-bridge.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { twoDigits } from '@core/values/dates';
+import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { fileBytes } from '@core/backend/file-content';
 import { LoadingComponent } from '../loading/loading.component';
 import { ModalComponent } from '../modal/modal.component';
@@ -49,7 +49,7 @@ export class PhoneSheetComponent implements OnInit {
   protected openCameraPicture(): Promise<void> {
     return this.take(async () => {
       const picture = await this.media().takePicture(PICTURE_QUALITY);
-      return new File([fileBytes(picture)], `${stamp(new Date())}.jpg`, { type: 'image/jpeg' });
+      return new File([fileBytes(picture)], `${stamp()}.jpg`, { type: 'image/jpeg' });
     });
   }
 
@@ -77,8 +77,4 @@ export class PhoneSheetComponent implements OnInit {
 }
 
 /** File name for a picture, from the local time: "20240203140509". */
-const stamp = (now: Date): string =>
-  [
-    now.getFullYear(),
-    ...[now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()].map(twoDigits),
-  ].join('');
+const stamp = (): string => formatDateFilterCurrentTime().replace(/\D/g, '');

@@ -1,15 +1,17 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { AppFooterComponent } from './app-footer.component';
+import { APP_VERSION } from '@core/environment/version';
 
-/** A page without menu and navbar. Its content is centred, with the footer below. */
+/** A page without menu and navbar. Its content is centred, with copyright and version below. */
 @Component({
   selector: 'lone-page',
-  imports: [AppFooterComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <main><ng-content /></main>
     @if (footer()) {
-      <app-footer />
+      <footer>
+        <div>© {{ year }} ZV</div>
+        <div>{{ version }}</div>
+      </footer>
     }
   `,
   styles: `
@@ -32,8 +34,17 @@ import { AppFooterComponent } from './app-footer.component';
       gap: var(--zv-space-5);
       padding: var(--zv-space-6) var(--zv-space-4) var(--zv-space-4);
     }
+
+    footer {
+      padding: var(--zv-space-4);
+      color: var(--zv-text-soft);
+      font-size: var(--zv-text-small);
+      text-align: center;
+    }
   `,
 })
 export class LonePageComponent {
   readonly footer = input(true);
+  protected readonly year = new Date().getFullYear();
+  protected readonly version = APP_VERSION;
 }

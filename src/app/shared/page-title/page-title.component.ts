@@ -29,7 +29,6 @@ import { AlertPanelComponent } from '../alert/alert-panel.component';
 import { HintDirective } from '../hint/hint.directive';
 import { breadcrumbOf, maintenanceText, withOwnEntry } from './breadcrumb';
 import { FavouriteStarComponent } from './favourite-star.component';
-import { signOutWhenRefused } from './refused';
 import { TitleIconComponent } from './title-icon.component';
 
 /** In windows narrower than this, help texts open to the left. */
@@ -129,13 +128,13 @@ export class PageTitleComponent {
       'transaction',
       this.app.getTransactionByUrlAll(`/#${path}`),
       ({ value }) => this.asked.set(value?.[0] ?? null),
-      { failed: (reason) => signOutWhenRefused(this.session, reason) },
+      { failed: this.session.endIfUnauthorized },
     );
   }
 
   private callMenu(): void {
     this.screen.run('menu', this.loader.menu, ({ value }) => this.rows.set(value), {
-      failed: (reason) => signOutWhenRefused(this.session, reason),
+      failed: this.session.endIfUnauthorized,
     });
   }
 

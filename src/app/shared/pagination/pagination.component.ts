@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { TextKey } from '@core/texts/dictionaries';
-import { TextsService } from '@core/texts/texts.service';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { injectTranslate } from '@core/texts/texts.service';
 import { pageLinks, PageRequest, rangeText } from './pages';
 import { PagerComponent } from './pager.component';
 
@@ -26,7 +25,7 @@ import { PagerComponent } from './pager.component';
   `,
 })
 export class TablePaginationComponent {
-  private readonly texts = inject(TextsService);
+  private readonly word = injectTranslate();
 
   /** Number of rows in the whole list. */
   readonly countTotal = input<number | null>();
@@ -61,12 +60,11 @@ export class TablePaginationComponent {
   );
   protected readonly range = computed(() => {
     const [total, filtered, hits] = [this.countTotal(), this.filterCount(), this.selectedHits()];
-    const word = (key: TextKey) => this.texts.translateLabel(key);
-    const more = this.limited() ? word('SYSTEM.OR_MORE') : '';
+    const more = this.limited() ? this.word('SYSTEM.OR_MORE') : '';
     if (filtered !== null && filtered !== undefined && filtered !== '')
-      return `${word('SYSTEM.FILTERED')} ${filtered}${word('SYSTEM.OF')}${total ?? ''}${more}`;
+      return `${this.word('SYSTEM.FILTERED')} ${filtered}${this.word('SYSTEM.OF')}${total ?? ''}${more}`;
     if (total === null || total === undefined || !hits) return '';
-    const range = rangeText({ hits, page: this.page() }, total, word) + more;
-    return this.partial() ? `${range} ${word('SYSTEM.ON_THIS_PAGE')}` : range;
+    const range = rangeText({ hits, page: this.page() }, total, this.word) + more;
+    return this.partial() ? `${range} ${this.word('SYSTEM.ON_THIS_PAGE')}` : range;
   });
 }

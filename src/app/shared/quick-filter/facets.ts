@@ -1,3 +1,4 @@
+import { sortArray } from '@core/values/lists';
 import { cellText, plainCell } from '../table/cell';
 import { TableRow } from '../table/table-column';
 
@@ -73,10 +74,8 @@ export function facetValues(
     if (known) known.value.selected = true;
     else values.set(id, { sortBy: byValue ? id : name, value: { id, name, count: 0, selected: true } });
   }
-  return [...values.values()].sort((one, other) => compare(one.sortBy, other.sortBy)).map(({ value }) => value);
+  return sortArray([...values.values()], 'sortBy').map(({ value }) => value);
 }
-
-const compare = (one: any, other: any): number => (one < other ? -1 : one > other ? 1 : 0);
 
 /** The rows that match the selections, in their original order. */
 export function narrowRows<R extends object>(

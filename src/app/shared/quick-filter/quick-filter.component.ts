@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { Viewport } from '@core/platform/viewport.service';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { TableRow } from '../table/table-column';
 import { WidgetDirective } from '../widget/widget.directive';
@@ -34,7 +34,7 @@ const DESK = 992;
   styleUrl: './quick-filter.component.scss',
 })
 export class QuickFilterComponent {
-  private readonly texts = inject(TextsService);
+  private readonly translate = injectTranslate();
   private readonly viewport = inject(Viewport);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -73,9 +73,7 @@ export class QuickFilterComponent {
       const chosen = this.state()
         .choices()
         .filter(({ selector }) => selector === filterId);
-      const range = rangeChip(definition, this.state().appliedRanges()[filterId], (key) =>
-        this.texts.translateLabel(key),
-      );
+      const range = rangeChip(definition, this.state().appliedRanges()[filterId], this.translate);
       return [
         ...chosen.map((choice) => ({ text: choice.name, remove: () => this.unselect(choice) })),
         ...(range ? [{ text: range, remove: () => this.emptyRange(filterId) }] : []),

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, effect, input, linkedSignal, untracked, viewChild } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { Subject } from 'rxjs';
 import { elementId } from '../element-id';
 import { LoadingComponent } from '../loading/loading.component';
 import { ModalComponent } from '../modal/modal.component';
-import { hasLeft, SelectField } from './select-field';
+import { hasLeft } from './has-left';
+import type { SelectComponent } from './select.component';
 
 /**
  * The type "advanced" of `tes-select`, for lists that are too long to be loaded: the user types a text, which the screen looks
@@ -17,13 +17,7 @@ import { hasLeft, SelectField } from './select-field';
   templateUrl: './select-advanced.component.html',
 })
 export class SelectAdvancedComponent {
-  readonly field = input.required<SelectField>();
-  /**
-   * Opens or closes the dialog. Each new object applies, even if its value is the same as before, because the user may have
-   * closed or opened the dialog meanwhile.
-   */
-  readonly dialog = input.required<{ open: boolean }>();
-  readonly confirmed = input.required<Subject<void>>();
+  readonly field = input.required<SelectComponent>();
 
   protected readonly modal = viewChild.required(ModalComponent);
   protected readonly modalId = elementId('advanced-select-modal-');
@@ -33,7 +27,7 @@ export class SelectAdvancedComponent {
 
   constructor() {
     effect(() => {
-      const { open } = this.dialog();
+      const { open } = this.field().dialog();
       untracked(() => (open ? this.modal().show() : this.modal().hide()));
     });
     let wasOpen = false;

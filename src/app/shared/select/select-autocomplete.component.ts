@@ -18,8 +18,9 @@ import { NgbHighlight, NgbTypeahead } from '@ng-bootstrap/ng-bootstrap/typeahead
 import { combineLatest, map, Observable } from 'rxjs';
 import { keepHeightDuringClick } from '../field/keep-height';
 import { Choice, means } from './choices';
+import { hasLeft } from './has-left';
 import { matchWords, plainLetters } from './match-words';
-import { hasLeft, SelectField, SuggestionSettings } from './select-field';
+import type { SelectComponent } from './select.component';
 
 const MOST_SUGGESTIONS = 100;
 
@@ -37,8 +38,7 @@ const MOST_SUGGESTIONS = 100;
   `,
 })
 export class SelectAutocompleteComponent {
-  readonly field = input.required<SelectField>();
-  readonly settings = input.required<SuggestionSettings>();
+  readonly field = input.required<SelectComponent>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly typeahead = viewChild.required(NgbTypeahead);
@@ -68,7 +68,7 @@ export class SelectAutocompleteComponent {
   protected readonly suggest = (typed: Observable<string>): Observable<Choice[]> =>
     combineLatest([typed, this.choices]).pipe(
       map(([text]) => {
-        const asked = text.length >= this.settings().minlength;
+        const asked = text.length >= this.field().minlength();
         const found = asked ? this.find(text) : [];
         this.foundNothing.set(asked && !!text.trim() && !found.length);
         return found;

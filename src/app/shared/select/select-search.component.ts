@@ -17,8 +17,9 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgOption, NgSelectComponent, NgSelectModule } from '@ng-select/ng-select';
 import { keepHeightDuringClick } from '../field/keep-height';
 import { Choice, means } from './choices';
+import { hasLeft } from './has-left';
 import { plainLetters } from './match-words';
-import { hasLeft, SearchSettings, SelectField } from './select-field';
+import type { SelectComponent } from './select.component';
 
 /** The searchable types of `tes-select`: "single" and "multiple". */
 @Component({
@@ -34,8 +35,8 @@ export class SelectSearchComponent {
   private readonly texts = inject(TextsService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly field = input.required<SelectField>();
-  readonly settings = input.required<SearchSettings>();
+  readonly field = input.required<SelectComponent>();
+  protected readonly multiple = computed(() => this.field().type() === 'multiple');
 
   private readonly chosen = computed<unknown[]>(() => {
     const selected = this.field().selected();
@@ -45,7 +46,7 @@ export class SelectSearchComponent {
   /** The options. New entries of the user are included as long as they are selected. */
   protected readonly items = computed<Choice[]>(() => {
     const choices = this.field().choices();
-    if (!this.settings().allowNewOptions) return choices;
+    if (!this.field().allowNewOptions()) return choices;
     const added = this.chosen().filter((value) => !choices.some((choice) => means(value, choice)));
     return added.length ? [...choices, ...added.map((value) => freeEntry(String(value)))] : choices;
   });
@@ -53,7 +54,7 @@ export class SelectSearchComponent {
   /** The selected values. Those whose rows haven't been loaded yet are left out until then. */
   protected readonly value = computed(() => {
     const found = this.chosen().flatMap((value) => this.items().find((choice) => means(value, choice))?.value ?? []);
-    return this.settings().multiple ? found : (found[0] ?? null);
+    return this.multiple() ? found : (found[0] ?? null);
   });
 
   protected readonly freeEntry = freeEntry;
@@ -62,7 +63,7 @@ export class SelectSearchComponent {
 
   protected choose(value: unknown): void {
     const field = this.field();
-    if (this.settings().multiple) field.choose(value);
+    if (this.multiple()) field.choose(value);
     else if (String(value ?? '') !== String(field.selected() ?? '')) field.choose(value ?? '');
   }
 
@@ -104,7 +105,7 @@ export class SelectSearchComponent {
     }
     if (event.key.startsWith('Arrow')) this.pointed.set(true);
     if (event.key === 'Tab') {
-      const taken = this.take(list, { withMarked: this.pointed() || !this.settings().allowNewOptions });
+      const taken = this.take(list, { withMarked: this.pointed() || !this.field().allowNewOptions() });
       // The library would clear the text before `left` can report it.
       if (!taken) return false;
     }
@@ -154,7 +155,7 @@ export class SelectSearchComponent {
   }
 
   protected summary(chosen: readonly Choice[]): string {
-    if (this.settings().selectionFormat === 'summary') return chosen.map(({ text }) => text).join(', ');
+    if (this.field().selectionFormat() === 'summary') return chosen.map(({ text }) => text).join(', ');
     return chosen.length === 1
       ? this.texts.translateLabel('APP.SELECTION_COUNTER_ONE')
       : this.texts.translateLabel('APP.SELECTION_COUNTER_MANY', chosen.length);

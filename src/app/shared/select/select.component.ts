@@ -26,7 +26,6 @@ import { buildChoices, inGroups, isSearchable, means, SelectType } from './choic
 import { plainLetters } from './match-words';
 import { SelectAdvancedComponent } from './select-advanced.component';
 import { SelectAutocompleteComponent } from './select-autocomplete.component';
-import { SelectField } from './select-field';
 import { SelectSearchComponent } from './select-search.component';
 
 const LOADING_STEP = 500;
@@ -52,13 +51,14 @@ const loadingLabels: TextKey[] = [
   templateUrl: './select.component.html',
   styles: ':host { display: block; }',
 })
-export class SelectComponent implements SelectField {
+export class SelectComponent {
   private readonly texts = inject(TextsService);
   private readonly generatedId = elementId('tes-select-');
 
   readonly type = input<SelectType>('native');
   readonly id = input(this.generatedId, { transform: (id: string | null | undefined) => id || this.generatedId });
   readonly name = input(this.generatedId, { transform: (name: string | null | undefined) => name || this.generatedId });
+  /** Name for screen readers, if the field has no label. */
   readonly ariaLabel = input<string | null>(undefined, { alias: 'aria-label' });
   /** Field of the row that is the option's value. By default it is the whole row. */
   readonly optionValue = input<string>();
@@ -70,6 +70,7 @@ export class SelectComponent implements SelectField {
   readonly model = input<any>();
   /** Another number makes the field show its `model` again, such as after Cancel, whatever was chosen just before. */
   readonly generation = input(0);
+  /** Whether the field waits for its rows. Tab doesn't skip it then, and what is typed is looked up when they are there. */
   readonly loading = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly alphabeticalSort = input(true, { transform: booleanAttribute });
@@ -91,7 +92,7 @@ export class SelectComponent implements SelectField {
   readonly modelChange = output<any>();
   /** Emits when the field is left: the text that was typed without choosing an option, or an empty text. */
   readonly untaken = output<string>();
-  protected readonly confirmed = new Subject<void>();
+  readonly confirmed = new Subject<void>();
   readonly advancedConfirmFunction = outputFromObservable(this.confirmed);
 
   readonly selected = linkedSignal({
@@ -121,9 +122,10 @@ export class SelectComponent implements SelectField {
 
   /**
    * Whether the dialog of an advanced select is open. It closes when the screen sets a new value, but not when the screen only
-   * returns the value that was just emitted.
+   * returns the value that was just emitted. Each new object applies, even if its value is the same as before, because the user
+   * may have closed or opened the dialog meanwhile.
    */
-  protected readonly dialog = linkedSignal<unknown, { open: boolean }>({
+  readonly dialog = linkedSignal<unknown, { open: boolean }>({
     source: () => this.model(),
     computation: (model, before) => (before && model === this.reported ? before.value : { open: false }),
   });
@@ -163,10 +165,12 @@ export class SelectComponent implements SelectField {
     this.modelChange.emit(value);
   }
 
+  /** Resets the field to the screen's value. */
   restore(): void {
     this.selected.set(this.model());
   }
 
+  /** Reports that the user has left the field, with the text that he had typed without choosing an option, or an empty text. */
   leaveUntaken(text: string): void {
     this.untaken.emit(text);
   }

@@ -13,13 +13,9 @@ export class Ticks<R = any> {
     return this.rule === true || this.rule(row);
   }
 
-  has(row: R): boolean {
-    return this.set().has(row);
-  }
-
   hasAll(rows: readonly R[]): boolean {
     const offered = rows.filter((row) => this.offered(row));
-    return offered.length > 0 && offered.every((row) => this.has(row));
+    return offered.length > 0 && offered.every((row) => this.set().has(row));
   }
 
   tick(rows: readonly R[], ticked: boolean): void {

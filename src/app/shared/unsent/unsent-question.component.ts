@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { UnsentForms } from '@core/screen/unsent';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate } from '@core/texts/texts.service';
 import { ConfirmationComponent } from '../confirmation/confirmation.component';
 
 /** The question of `UnsentForms`. It exists only once, outside the screens. */
@@ -22,16 +22,13 @@ import { ConfirmationComponent } from '../confirmation/confirmation.component';
 })
 export class UnsentQuestionComponent {
   private readonly forms = inject(UnsentForms);
-  private readonly texts = inject(TextsService);
+  private readonly translate = injectTranslate();
   private readonly dialog = viewChild.required(ConfirmationComponent);
 
   private readonly losses = computed(() => this.forms.question()?.losses() ?? []);
   /** Stays the same while the dialog fades out. */
   protected readonly message = linkedSignal<string, string>({
-    source: () =>
-      this.losses()
-        .map((key) => this.texts.translateLabel(key))
-        .join(' '),
+    source: () => this.losses().map(this.translate).join(' '),
     computation: (text, before) => text || (before?.value ?? ''),
   });
 

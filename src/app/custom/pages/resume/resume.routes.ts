@@ -1,9 +1,8 @@
 import { Routes } from '@angular/router';
-import { ADDRESS, routePath } from '@core/addresses';
+import { ADDRESS, screenRoute } from '@core/addresses';
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.resume),
-    loadComponent: () => import('./professional-profile.component').then((m) => m.ProfessionalProfileComponent),
-  },
+  screenRoute(ADDRESS.resume, () =>
+    import('./professional-profile.component').then((m) => m.ProfessionalProfileComponent),
+  ),
 ];

@@ -27,7 +27,7 @@ export function deskRoutes(addresses: Record<Transaction, string>, loadDesk: () 
   });
   const tickets = () => import('./list-page/tickets-page.component').then((m) => m.TicketsPageComponent);
   return [
-    page('create', () => import('./create-page/support-create.component').then((m) => m.SupportCreateComponent)),
+    page('create', () => import('./form/new-ticket/new-ticket.component').then((m) => m.NewTicketComponent)),
     page('display', tickets),
     page('change', tickets),
   ];

@@ -1,11 +1,13 @@
 import { inject, Injector } from '@angular/core';
 import { Observable } from 'rxjs';
 import { expect, it } from 'vitest';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { send } from '@core/backend/read';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { local } from '@core/storage/storage';
 import { TICKET_DESK } from './desk';
 import { genericDesk } from './generic-desk';
-import { SupportService } from './support.service';
+import { getStandardTexts, SupportService } from './support.service';
 
 const backend = fakeBackend();
 
@@ -19,7 +21,7 @@ it.each<[string, string, (desk: SupportService) => Observable<unknown>, string]>
   [
     'the texts of all and the own ones',
     'ZVX_StandardTexts',
-    (desk) => desk.getStandardTexts(),
+    () => backend.create(() => send(inject(HttpClientService), getStandardTexts())),
     'CreatedBy eq 100 or CreatedBy eq 7',
   ],
 ])('asks for %s', async (_, entity, ask, conditions) => {

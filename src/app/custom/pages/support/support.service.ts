@@ -3,6 +3,7 @@ import { map, Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, orderBy, plain, quoted, text, top } from '@core/backend/query';
+import { Read } from '@core/backend/read';
 import { UploadService } from '@core/backend/upload.service';
 import { currentUserId, local } from '@core/storage/storage';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
@@ -77,20 +78,18 @@ export class SupportService {
   insertText(record: object): Observable<Answer> {
     return this.http.odataPost('ZVX_StandardTexts', record, { system: 'zv' });
   }
-
-  /** The standard texts for everybody, and the user's own. */
-  getStandardTexts(): Observable<Answer<StandardText[]>> {
-    return this.http.odata('ZVX_StandardTexts', {
-      system: 'zv',
-      timeout: 120_000,
-      query: [
-        '$select=ZVX_StandardTexts_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,Description',
-        `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(currentUserId())}`,
-        ...orderBy('Description'),
-      ],
-    });
-  }
 }
+
+/** The standard texts for everybody, and the user's own. */
+export const getStandardTexts = (): Read<StandardText[]> => ({
+  entity: 'ZVX_StandardTexts',
+  timeout: 120_000,
+  query: [
+    '$select=ZVX_StandardTexts_ID,ZVX_Text,ZVX_Text_es_co,ZVX_Text_en_us,Description',
+    `$filter=CreatedBy eq 100 or CreatedBy eq ${plain(currentUserId())}`,
+    ...orderBy('Description'),
+  ],
+});
 
 /** The fields by which a new ticket is recognised among others. */
 export type TicketMarks = Pick<Ticket, 'Object_ID' | 'Description' | 'Created_By'>;

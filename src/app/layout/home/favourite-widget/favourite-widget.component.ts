@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { CdkDrag, CdkDropList } from '@angular/cdk/drag-drop';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
@@ -57,10 +57,7 @@ export class FavouriteWidgetComponent {
   readonly closed = output();
 
   protected readonly favouritesList = signal<readonly Favourite[]>([]);
-  protected readonly loadingWidget = signal(true);
-  /** Whether the favourites have been loaded. Before that, it isn't known whether there are any. */
-  protected readonly loaded = signal(false);
-  protected readonly menuError = signal(false);
+  protected readonly state = signal<'loading' | 'loaded' | 'failed' | 'no menu'>('loading');
   /** Id of the favourite that a long press has marked. */
   protected readonly marked = signal<number | null>(null);
   protected readonly customFavouriteMessage = computed(() => this.profile.getParameter('FAVOURITEMESSAGE'));
@@ -91,15 +88,12 @@ export class FavouriteWidgetComponent {
       if (menu) this.build(value, menu);
       else this.loadMenu(value);
     };
-    const failed = () => this.loadingWidget.set(false);
+    const failed = () => this.state.set('failed');
     this.screen.run('favourites', this.app.getUserFavourites(), use, { quiet: true, messages: false, failed });
   }
 
   private loadMenu(rows: AppUserFavourite[]): void {
-    const failed = () => {
-      this.menuError.set(true);
-      this.loadingWidget.set(false);
-    };
+    const failed = () => this.state.set('no menu');
     // Without its errors, because the sidebar tells why the menu was refused.
     const menu = this.loader.menu.pipe(map(({ value }): Partial<Answer<MenuRow[]>> => ({ value })));
     const use = ({ value }: Partial<Answer<MenuRow[]>>) => (value ? this.build(rows, value) : failed());
@@ -108,8 +102,7 @@ export class FavouriteWidgetComponent {
 
   private build(rows: AppUserFavourite[], menu: MenuRow[]): void {
     this.favouritesList.set(buildFavourites(rows ?? [], menu));
-    this.loaded.set(true);
-    this.loadingWidget.set(false);
+    this.state.set('loaded');
   }
 
   protected redirect({ entry }: Favourite): void {
@@ -137,17 +130,9 @@ export class FavouriteWidgetComponent {
     if (!classList.contains('flex-favourite') && !classList.contains('flex-favourite-icon')) this.marked.set(null);
   }
 
-  protected drop({ previousIndex, currentIndex }: Move): void {
-    const favourites = [...this.favouritesList()];
-    moveItemInArray(favourites, previousIndex, currentIndex);
-    this.favouritesList.set(favourites);
-    this.saves.addOrder(
-      this.favouritesList,
-      (favourite, place) => this.app.updateUserFavourite(favourite.ZV_AppUserFavourite_ID, place),
-      ({ ZV_AppUserFavourite_ID: id }, SeqNo) =>
-        this.favouritesList.update((list) =>
-          list.map((each) => (each.ZV_AppUserFavourite_ID === id ? { ...each, SeqNo } : each)),
-        ),
+  protected drop(move: Move): void {
+    this.saves.move(this.favouritesList, move, ({ ZV_AppUserFavourite_ID: id }, place) =>
+      this.app.updateUserFavourite(id, place),
     );
   }
 }

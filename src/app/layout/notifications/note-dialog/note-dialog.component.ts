@@ -64,7 +64,7 @@ export class NoteDialogComponent {
   protected readonly modal = viewChild.required(ModalComponent);
   protected readonly isOpen = computed(() => this.modal().open());
   protected readonly listShown = signal(true);
-  protected readonly listing = signal(false);
+  protected readonly listing = computed(() => ['list', 'read all'].some((name) => this.screen.sending(name)));
   /** The list of all notes; null before it is loaded and after an error. */
   protected readonly notes = signal<readonly Note[] | null>(null);
   protected readonly selected = signal<Note | null>(null);
@@ -104,7 +104,6 @@ export class NoteDialogComponent {
   protected seeAll(): void {
     this.screen.clear();
     this.listShown.set(true);
-    this.listing.set(true);
     this.reading.set(null);
     this.selected.set(null);
     const application = this.application();
@@ -115,14 +114,9 @@ export class NoteDialogComponent {
     );
     const use = ({ value }: Answer<Note[]>) => {
       this.notes.set(value ?? []);
-      this.listing.set(false);
       this.gatherApplications(value ?? []);
     };
-    const failed = () => {
-      this.notes.set(null);
-      this.listing.set(false);
-    };
-    this.screen.run('list', all, use, { failed });
+    this.screen.run('list', all, use, { failed: () => this.notes.set(null) });
   }
 
   private gatherApplications(notes: readonly Note[]): void {
@@ -195,7 +189,6 @@ export class NoteDialogComponent {
 
   protected readAll(): void {
     const unread = this.notes()?.filter(({ Processed }) => !Processed) ?? [];
-    this.listing.set(true);
     markRead(this.screen, this.app, unread, () => {
       this.changed.emit();
       this.seeAll();

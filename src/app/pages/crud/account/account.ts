@@ -5,6 +5,7 @@ import { Field } from '@forms/field';
 import { lookup } from '@forms/option-list';
 import { anyPhoneMask, phoneMask } from '@shared/mask/mask';
 import { Column } from '@shared/table/table-column';
+import { userGroups, userRoles } from '../assignment/kinds';
 import { activeColumn, activeField, activeFilter, nameFilter, organizationChoice, needed } from '../common-parts';
 import { Account, getGreetings } from '../data/users';
 
@@ -72,6 +73,15 @@ export const accountRecord = {
     Description: Description?.trim() ?? null,
     LDAPUser: LDAPUser?.trim() ?? null,
   }),
+} as const;
+
+/** The tabs of an account. */
+export const accountTabs = {
+  form: { id: 'user', label: `${USER}.TITLE` },
+  assignments: [
+    { id: 'groups', label: `${USER}.GROUPS.TITLE`, kind: () => userGroups },
+    { id: 'roles', label: `${USER}.ACCESS_ROLES.TITLE`, kind: () => userRoles },
+  ],
 } as const;
 
 const greetings = lookup(getGreetings, { id: 'C_Greeting_ID', text: 'Name' });

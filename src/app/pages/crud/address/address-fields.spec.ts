@@ -14,7 +14,7 @@ const newForm = () =>
     const fields = new AddressFields(
       injectScreen(),
       () => form,
-      () => undefined,
+      () => false,
     );
     const form: Form<Address> = new Form<Address>({ start: blankAddress, fields: fields.fields('home') });
     return form;

@@ -21,13 +21,13 @@ export class AddressFields {
   /** Cities that went with their regions. One can come back before its list is there again. */
   private readonly dropped = new Set<City>();
 
-  /** `countriesLoaded` is called when the form can preselect a country. */
+  /** `presets` says whether the form gets the usual country while it has none. */
   constructor(
     screen: Screen,
     private readonly form: () => Pick<Form<Address>, 'values' | 'set'>,
-    countriesLoaded: () => void,
+    private readonly presets: () => boolean,
   ) {
-    const settings = { keepsRows: true, loaded: countriesLoaded };
+    const settings = { keepsRows: true, loaded: () => this.presetCountry() };
     this.countries = new OptionList(screen, getCountries, { id: 'C_Country_ID', text: 'Name', ...settings });
     this.regions = new OptionList(screen, getRegions, { id: 'C_Region_ID', text: 'Description' });
     this.cities = new OptionList(screen, getCities, { id: 'C_City_ID', text: 'Name', loaded: () => this.takeCity() });
@@ -41,6 +41,10 @@ export class AddressFields {
     const code = local.get('language')?.split('_').at(-1);
     const countries = this.countries.rows().filter(({ CountryCode }) => CountryCode === code);
     return sortArray(countries, 'Name')[0]?.C_Country_ID ?? null;
+  }
+
+  presetCountry(): void {
+    if (this.presets() && this.values().country === null) this.form().set({ country: this.usualCountry() });
   }
 
   /** Returns the fields. Their ids begin with `prefix`. */

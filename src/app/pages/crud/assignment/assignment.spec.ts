@@ -115,6 +115,13 @@ describe('moves', () => {
     expect([gone, saved]).toEqual([[{ id: 5 }], []]);
   });
 
+  it('counts a member as removed whom a colleague has removed already', async () => {
+    move('Zeta', false);
+    members.save();
+    await backend.fail('UserGroupUsers(20)', 404, 'DELETE');
+    expect([saved, gone, screen.httpErrors()]).toEqual([[{ id: 5 }], [], []]);
+  });
+
   it('sends only what is still missing after a save that went wrong in part', async () => {
     members.move(members.available(), true);
     move('Zeta', false);

@@ -9,6 +9,7 @@ import {
   accountColumns,
   accountFields,
   accountRecord,
+  accountTabs,
   edited,
   Edited,
   newAccount,
@@ -106,3 +107,5 @@ export const partnerUserRegister = (): PartnerUsers =>
     const partners = partnersWithUsers(screen, { keepsRows: true });
     return { ...partnerUsers(partners), record: (register) => partnerUser(register, partners) };
   });
+
+export const partnerUserScreen = { create: partnerUserRegister, ...accountTabs };

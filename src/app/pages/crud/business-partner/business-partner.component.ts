@@ -64,9 +64,9 @@ export class BusinessPartnerComponent {
       this.address = new AddressFields(
         list.screen,
         () => register.form,
-        () => this.presetCountry(),
+        () => register.purpose() === 'create',
       );
-      return { ...partner(register, this.address), cancelled: () => this.presetCountry() };
+      return partner(register, this.address);
     },
   }));
   protected readonly form = this.register.form;
@@ -104,10 +104,5 @@ export class BusinessPartnerComponent {
   private change(values: Partial<PartnerForm>, focus: string): void {
     this.form.set(values);
     afterNextRender(() => focusField(focus), { injector: this.injector });
-  }
-
-  private presetCountry(): void {
-    if (this.register.purpose() === 'create' && this.form.values().country === null)
-      this.form.set({ country: this.address.usualCountry() });
   }
 }

@@ -109,7 +109,7 @@ function generalFields(register: Partners, types: Options, registrationTypes: Op
       ...needed,
     },
     { kind: 'area', of: 'Description', id: 'bpartner-description', label: 'CRUD.DESCRIPTION', rows: 5 },
-    activeField('bpartner-active', { wide: true }),
+    { ...activeField('bpartner-active'), wide: true },
   ];
 }
 
@@ -143,7 +143,7 @@ export function partner(register: Partners, address: AddressFields): RecordDefin
     code: 'Value',
     caption: `${PARTNER}.TITLE`,
     createButton: 'APP.SAVE',
-    title: (row) => (register.stored() ?? row).Value ?? '',
+    title: 'Value',
     start: newPartner,
     sections: [
       { legend: 'SYSTEM.GENERAL', fields: [organization.field, ...generalFields(register, types, registrationTypes)] },
@@ -160,5 +160,6 @@ export function partner(register: Partners, address: AddressFields): RecordDefin
     recovered: recoveredPartner,
     sameAs: ({ Name, Name2 }) => [text('Name', Name), text('Name2', Name2)],
     opened: () => [organization.list, types, registrationTypes, address.countries].forEach((list) => list.load()),
+    cancelled: () => address.presetCountry(),
   };
 }

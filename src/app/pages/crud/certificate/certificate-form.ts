@@ -1,5 +1,4 @@
 import { computed } from '@angular/core';
-import { mapRead } from '@core/backend/read';
 import { manualFocus } from '@core/values/page';
 import { Options } from '@forms/option-list';
 import { RecordDefinition } from '@lists/register';
@@ -29,8 +28,6 @@ export const start: CertificateValues = {
   AD_Org_ID: null,
   ...noPassword,
 };
-
-const fromRow = (row: Certificate): CertificateValues => ({ ...row, ...noPassword });
 
 /** The values for the second step of a new certificate, with what the backend has read from its file. */
 export const registered = (read: Partial<Certificate>, filePassword: string): CertificateValues => ({
@@ -88,14 +85,10 @@ export function certificateForm(
     entity: 'Certificates',
     key: 'LBR_DigitalCertificate_ID',
     code: 'Description',
-    title: ({ Name }) => Name,
+    title: 'Name',
     caption: `${TEXTS}.CERTIFICATE`,
-    fromRow,
-    newest: (id) =>
-      mapRead(getList(noFilter), (rows) => {
-        const row = rows.find(({ LBR_DigitalCertificate_ID }) => LBR_DigitalCertificate_ID === id);
-        return row ? fromRow(row) : null;
-      }),
+    all: () => getList(noFilter),
+    fromRecord: (row: Certificate) => ({ ...row, ...noPassword }),
     changed: bodyOf,
     cancelled: () => manualFocus('pagetitle'),
     start,

@@ -8,6 +8,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { sortArray } from '@core/values/lists';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
+import { trimmed } from '@lists/filter-panel';
 import { getOrganizations, OrganizationSummary } from '@lookups/organizations';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { elementId } from '@shared/element-id';
@@ -119,7 +120,7 @@ export class OrganizationFilterComponent {
   }
 
   protected search(): void {
-    const { code, name } = this.form.values();
+    const { code, name } = trimmed(this.form);
     const use = ({ value, messages }: Answer<OrganizationSummary[]>) => {
       const found = sortArray(value ?? [], 'tradingName');
       if (found.length === 1) return this.choose(found[0]);

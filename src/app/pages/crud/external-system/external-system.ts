@@ -57,9 +57,7 @@ const externalSystems: Define<typeof start, ExternalSystem> = () => ({
   file: { name: 'external_system' },
 });
 
-export const externalSystem = (register: {
-  purpose(): string | null;
-}): RecordDefinition<ExternalSystem, ExternalSystem> => ({
+export const externalSystem: RecordDefinition<ExternalSystem, ExternalSystem> = {
   entity: 'ExternalSystems',
   key: 'ZV_ExternalSystem_ID',
   code: 'Value',
@@ -75,7 +73,7 @@ export const externalSystem = (register: {
           id: 'code',
           label: 'CRUD.CODE',
           help: 'CRUD.EXTERNAL_SYSTEM.CODE_MESSAGE',
-          locked: () => register.purpose() === 'change',
+          locked: ({ ZV_ExternalSystem_ID }) => !!ZV_ExternalSystem_ID,
         },
         { kind: 'text', of: 'Name', id: 'name', label: 'CRUD.NAME', required: true },
         { kind: 'text', of: 'Description', id: 'description', label: 'CRUD.DESCRIPTION', wide: true },
@@ -87,7 +85,7 @@ export const externalSystem = (register: {
   // The code can't be changed after the system was created.
   changed: ({ Name, Description, Help }) => ({ Name, Description, Help }),
   sameAs: ({ Name, Value }) => [text('Name', Name, given), text('Value', Value, given)],
-});
+};
 
 export const externalSystemRegister = (): Register<typeof start, ExternalSystem, ExternalSystem> =>
-  new Register((list) => ({ ...externalSystems(list), record: externalSystem }));
+  new Register((list) => ({ ...externalSystems(list), record: () => externalSystem }));

@@ -4,6 +4,7 @@ import { lookup, OptionList, someOf } from '@forms/option-list';
 import { ListDefinition } from '@lists/definition';
 import { usualHits } from '@lists/list';
 import { RecordDefinition, Register } from '@lists/register';
+import { groupUsers } from '../assignment/kinds';
 import { activeColumn, activeField, activeFilter, nameFilter, pagedList, needed } from '../common-parts';
 import { listOf } from '../data/list-query';
 import { getUserGroups, getUserGroupTypes, UserGroup } from '../data/groups';
@@ -105,3 +106,9 @@ export const userGroupRegister = (): Register<typeof start, UserGroup, UserGroup
     const lists = groupLists(screen);
     return { ...userGroups(lists), record: () => userGroup(lists) };
   });
+
+export const userGroupScreen = {
+  create: userGroupRegister,
+  form: { id: 'group', label: 'CRUD.USER_GROUP.SHORT_TITLE' },
+  assignments: [{ id: 'users', label: 'CRUD.USER_GROUP.USERS', kind: groupUsers }],
+} as const;

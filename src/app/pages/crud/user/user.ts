@@ -5,6 +5,7 @@ import {
   accountColumns,
   accountFields,
   accountRecord,
+  accountTabs,
   edited,
   Edited,
   newAccount,
@@ -68,22 +69,22 @@ const internalUsers: Define<typeof noUserFilter, InternalUser> = () => ({
 function internalUser(register: InternalUsers): RecordDefinition<InternalUser, UserForm> {
   const { screen } = register.list;
   const account = accountFields(screen);
-  const values = () => register.form.values();
-  const preselectCountry = () => {
-    if (register.opening() && values().country === null) register.form.set({ country: address.usualCountry() });
-  };
-  const address: AddressFields = new AddressFields(screen, () => register.form, preselectCountry);
+  const address = new AddressFields(
+    screen,
+    () => register.form,
+    () => !!register.opening(),
+  );
   const loadLists = () => {
     account.load();
     address.countries.load();
     // The list is still there when a form was open before.
-    preselectCountry();
+    address.presetCountry();
   };
   return {
     ...accountRecord,
     entity: 'InternalUsers',
     caption: 'CRUD.INTERNAL_USER.TITLE',
-    title: (row) => (register.stored() ?? row).Description ?? '',
+    title: 'Description',
     start: newUser,
     sections: [
       {
@@ -113,9 +114,11 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
     // For a stored user, the lists are only loaded after his record, because that decides whether a country is preselected.
     opened: (row) => row || loadLists(),
     arrived: loadLists,
-    cancelled: preselectCountry,
+    cancelled: () => address.presetCountry(),
   };
 }
 
 export const internalUserRegister = (): InternalUsers =>
   new Register((list) => ({ ...internalUsers(list), record: internalUser }));
+
+export const internalUserScreen = { create: internalUserRegister, ...accountTabs };

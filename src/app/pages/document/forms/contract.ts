@@ -1,8 +1,10 @@
-import { Signal } from '@angular/core';
-import { Observable } from 'rxjs';
-import { Answer, Failure } from '@core/backend/answer';
-import { TextKey } from '@core/texts/dictionaries';
-import { RequestFile } from '../request/request-records';
+import type { Signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { Answer, Failure } from '@core/backend/answer';
+import type { TextKey } from '@core/texts/dictionaries';
+import type { Form } from '@forms/form';
+import type { RequestFile } from '../request/request-records';
+import type { StoredDocument } from './stored-document';
 
 export type Transaction = 'create' | 'change' | 'display';
 
@@ -60,10 +62,10 @@ export interface DocumentOperations {
   readonly workflow: boolean;
   /** Whether the last save was refused because a file is missing that the entries require. */
   readonly asksForFile: Signal<boolean>;
-  /** Whether the user has changed nothing since the last save. */
-  readonly awaitsEntry: Signal<boolean>;
   /** Whether the form holds an entry that isn't stored. */
   readonly unsent: Signal<boolean>;
+  readonly form: Pick<Form<object>, 'values' | 'awaitsEntry'>;
+  readonly stored: Pick<StoredDocument<object>, 'close' | 'reopen' | 'holdsStored' | 'taken' | 'giveUp'>;
   /**
    * Shows errors in the form. With `submit` it also saves the document, if there are none; a document that is already stored
    * isn't stored again.
@@ -71,24 +73,6 @@ export interface DocumentOperations {
   prepare(submit: boolean, data: RequestFormData): Promise<DocumentReturnEvent>;
   /** Saves changes to a stored document and sets its status. */
   update(record: number, status: 'DR' | 'IP', data: RequestFormData): Promise<DocumentReturnEvent>;
-  /** Deactivates a stored document. */
-  close(record: number): Promise<DocumentReturnEvent>;
-  /** Reactivates a closed document. */
-  reopen(record: number): Promise<DocumentReturnEvent>;
-  /** Whether a document has been stored, or may have been, for which there is no request yet. */
-  holdsStored(): boolean;
-  /** What the user has entered. */
-  values(): object;
-  /**
-   * Call this when the new request has been stored. The document now belongs to it, and isn't deactivated when the form is
-   * closed.
-   */
-  taken(): void;
-  /**
-   * Call this when the user cancels the new request. It deactivates the document that `prepare` has stored. Returns null if
-   * that succeeded.
-   */
-  giveUp(): Promise<DocumentFailure | null>;
   /**
    * Resets the form; a stored document is loaded again. After a save, it can't be saved again until the user enters something.
    */

@@ -1,40 +1,28 @@
-import { computed, DestroyRef, effect, inject, linkedSignal, Signal, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { AppService } from '@core/backend/app.service';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { injectSaveChanges } from '@core/screen/save-changes';
-import { Screen } from '@core/screen/screen';
 import { Toasts } from '@core/screen/toasts.service';
-import { UnsentForms } from '@core/screen/unsent';
+import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
 import { ValueName } from '@forms/field';
+import { say } from '@forms/field-texts';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
 import { toDocumentFailure } from './calls';
-import {
-  DocumentFailure,
-  DocumentLoadEvent,
-  DocumentOperations,
-  DocumentReturnEvent,
-  RequestFormData,
-} from './contract';
+import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
 import { DocumentDefinition } from './document-definition';
-import { injectDocument } from './embedded-document';
+import { EmbeddedDocument } from './embedded-document';
 import { StoredDocument } from './stored-document';
 
 /**
  * What the functions of a definition can use. Only `screen` is available while the definition is created; the rest doesn't
  * exist yet.
  */
-export interface DocumentContext<V extends object> {
-  /** State of the document. Its errors are shown by the host. */
-  readonly screen: Screen;
-  readonly form: Form<V>;
-  /** Whether the document is new and not yet stored. */
-  readonly creating: () => boolean;
-  readonly editable: () => boolean;
-  /** Whether the document is part of a request. In the inbox it isn't, so there is no field that shows the description. */
-  readonly inRequest: () => boolean;
-}
+export type DocumentContext<V extends object> = Pick<
+  DocumentForm<V>,
+  'screen' | 'form' | 'creating' | 'editable' | 'inRequest'
+>;
 
 type Lists = NonNullable<DocumentDefinition<object>['lists']>;
 type Lookups = NonNullable<DocumentDefinition<object>['lookups']>;
@@ -43,27 +31,31 @@ type Lookups = NonNullable<DocumentDefinition<object>['lookups']>;
  * The state of a document's form: it loads, checks and saves the document. `form-rows` draws it, and the surrounding request
  * calls its operations.
  */
-export class DocumentForm<V extends object, D extends DocumentDefinition<V> = DocumentDefinition<V>>
-  implements DocumentContext<V>, DocumentOperations
-{
-  private readonly document = injectDocument();
+export class DocumentForm<
+  V extends object,
+  D extends DocumentDefinition<V> = DocumentDefinition<V>,
+> implements DocumentOperations {
+  private readonly document = inject(EmbeddedDocument);
   private readonly texts = inject(TextsService);
   private readonly toasts = inject(Toasts);
-  private readonly stored: StoredDocument<V>;
+  private readonly life = inject(DestroyRef);
   private readonly status = signal<string | undefined>(undefined);
   private readonly state = signal<'loading' | 'ready' | 'failed' | 'blocked'>('loading');
-  /** Number of loads so far. Only the latest one is shown, and none after the form was closed. */
+  /** Number of loads so far. Only the latest one is shown. */
   private loads = 0;
   /** Whether a save waits for lists. Nothing has been sent by then, and it can't go on once the form is closed. */
   private readonly waiting = signal(false);
-  private left = false;
-  private readonly closed: Promise<false>;
+  private readonly closed = new Promise<false>((resolve) => this.life.onDestroy(() => resolve(false)));
 
+  /** State of the document. Its errors are shown by the host. */
   readonly screen = this.document.screen;
   readonly definition: D;
   readonly form: Form<V>;
+  readonly stored: StoredDocument<V>;
   readonly stage = this.state.asReadonly();
+  /** Whether the document is part of a request. In the inbox it isn't, so there is no field that shows the description. */
   readonly inRequest = this.document.inRequest;
+  /** Whether the document is new and not yet stored. */
   readonly creating = computed(() => this.document.transaction() === 'create');
   readonly editable = computed(() => this.mayEdit(this.status()));
 
@@ -77,15 +69,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     const { store } = this.definition;
     this.stored = new StoredDocument(inject(HttpClientService), inject(AppService), store, injectSaveChanges());
     this.document.operations.set(this);
-    const life = inject(DestroyRef);
-    life.onDestroy(inject(UnsentForms).add(this.waiting));
-    this.closed = new Promise((resolve) =>
-      life.onDestroy(() => {
-        this.loads++;
-        this.left = true;
-        resolve(false);
-      }),
-    );
+    holdUnsent(this.waiting);
     effect(() => {
       this.document.record();
       this.document.transaction();
@@ -93,12 +77,13 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     });
   }
 
-  get awaitsEntry(): Signal<boolean> {
-    return this.form.awaitsEntry;
-  }
-
   get workflow(): boolean {
     return !!this.definition.store.workflow;
+  }
+
+  /** The error message about a value that has no field of its own, such as rows. */
+  message(name: ValueName<V>): string {
+    return say(this.form.message(name), this.texts);
   }
 
   /** Handles the user's wish to load a failed form again. */
@@ -114,7 +99,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     if (descriptionLabel) this.document.preferences.emit({ description: descriptionLabel });
     this.document.missing.set(false);
     this.state.set('loading');
-    const current = () => load === this.loads;
+    const current = () => load === this.loads && !this.life.destroyed;
     this.fetch(current).catch((reason) => {
       if (!current()) return;
       const { res, content } = toDocumentFailure(reason);
@@ -155,7 +140,7 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
       const load = this.loads;
       const stored = await this.stored.read(this.document.record()!);
       const isSeen = contentOf(stored?.values) === shown;
-      if (isSeen || load !== this.loads) return isSeen;
+      if (isSeen || load !== this.loads || this.life.destroyed) return isSeen;
       if (stored) this.fill(stored.values);
       else this.showMissing();
       return false;
@@ -213,30 +198,6 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     return this.check(true);
   }
 
-  close(record: number): Promise<DocumentReturnEvent> {
-    return this.stored.close(record);
-  }
-
-  reopen(record: number): Promise<DocumentReturnEvent> {
-    return this.stored.reopen(record);
-  }
-
-  holdsStored(): boolean {
-    return this.stored.holdsStored();
-  }
-
-  values(): object {
-    return this.form.values();
-  }
-
-  taken(): void {
-    this.stored.taken();
-  }
-
-  giveUp(): Promise<DocumentFailure | null> {
-    return this.stored.giveUp();
-  }
-
   clearRequest({ saved }: { saved: boolean }): void {
     if (!this.creating()) return this.load();
     this.asksForFile.set(false);
@@ -254,12 +215,12 @@ export class DocumentForm<V extends object, D extends DocumentDefinition<V> = Do
     // If the form couldn't be loaded, saving loads it again.
     if (this.stage() === 'failed') this.load();
     if (this.stage() !== 'ready') return false;
-    const { left } = this;
+    const left = this.life.destroyed;
     this.screen.retryFailed();
     this.waiting.set(saving);
     const answered = await this.answered();
     this.waiting.set(false);
-    const sound = this.form.check({ moveFocus: saving && !this.left }) && answered;
+    const sound = this.form.check({ moveFocus: saving && !this.life.destroyed }) && answered;
     // Whoever has left doesn't see the errors. If he left during this check, he was asked.
     if (left && !sound) this.toasts.show('error', this.texts.translateLabel('REQUEST.LEFT_UNCHECKED'));
     return sound;

@@ -18,6 +18,21 @@ export const byKey =
   <R>(entity: string, key: string, ...options: string[]) =>
   (id: number): Read<R[]> => ({ entity, query: [...filter(bare(key, id)), ...options] });
 
+/**
+ * For values that are stored as they are entered: `names` has the backend's name for each. `write` puts them into a request body,
+ * and `read` takes them out of a record. Missing ones are those of a new form.
+ */
+export function storedAs<V extends object, Name extends ValueName<V>>(start: V, names: Record<Name, string>) {
+  const pairs = Object.entries(names) as [Name, string][];
+  return {
+    write: (values: V): object => Object.fromEntries(pairs.map(([name, stored]) => [stored, values[name]])),
+    read: (record: object) =>
+      Object.fromEntries(
+        pairs.map(([name, stored]) => [name, (record as Record<string, unknown>)[stored] ?? start[name]]),
+      ) as Pick<V, Name>,
+  };
+}
+
 export const zoned = (date: Date | null): string | null => date && formatDateFilterWithZone(date);
 
 /** Formats a date as "31/01/2024" in every language, for texts that are stored. */

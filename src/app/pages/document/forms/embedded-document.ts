@@ -1,7 +1,9 @@
-import { Directive, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { Directive, effect, inject, input, output, signal, untracked, WritableSignal } from '@angular/core';
+import { Observable } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
+import { soundAnswer } from './calls';
 import { DocumentFailure, DocumentLoadEvent, DocumentOperations, Transaction } from './contract';
 
 /**
@@ -38,10 +40,31 @@ export class EmbeddedDocument {
   readonly reread = signal<(() => Promise<boolean>) | null>(null);
 
   /**
-   * Calls `load` for the stored document, and again when the id changes. Without an id it doesn't, because the backend would
-   * return any document.
+   * For documents that can only be read: reads the stored one into `record`, and again when its id changes, or when the host asks
+   * whether it has changed. `shown` is what the user sees of it. Without an id nothing is read, because the backend would return
+   * any document.
    */
-  onRecord(load: (id: number) => void): void {
+  load<T>(
+    read: (id: number) => Observable<Answer<T | null>>,
+    record: WritableSignal<T | null>,
+    shown: () => unknown,
+    loaded: (record: T | null) => void,
+  ): void {
+    const reread = async (id: number) => {
+      const { value } = await soundAnswer(read(id));
+      // Compared only now, because parts of what is shown may have come meanwhile.
+      const before = JSON.stringify(shown());
+      record.set(value);
+      return JSON.stringify(shown()) === before;
+    };
+    const load = (id: number) => {
+      record.set(null);
+      this.screen.run('document', read(id), ({ value }) => {
+        record.set(value);
+        loaded(value);
+        if (!this.missing()) this.reread.set(() => reread(id));
+      });
+    };
     effect(() => {
       const id = this.record();
       untracked(() => (id ? load(id) : this.tellMissing()));
@@ -64,8 +87,6 @@ export const EMBEDDED = {
   inputs: ['transaction', 'inRequest', 'record'],
   outputs: ['documentLoad', 'documentReturn', 'preferences', 'retried'],
 };
-
-export const injectDocument = (): EmbeddedDocument => inject(EmbeddedDocument);
 
 /** The state of a document's form. The form has no alert panel, so errors are passed on to the host. */
 class DocumentScreen extends Screen {

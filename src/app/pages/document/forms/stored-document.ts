@@ -113,10 +113,12 @@ export class StoredDocument<V extends object> {
     });
   }
 
+  /** Deactivates a stored document. */
   close(id: number): Promise<DocumentReturnEvent> {
     return this.setActive(id, false);
   }
 
+  /** Reactivates a closed document. */
   reopen(id: number): Promise<DocumentReturnEvent> {
     return this.setActive(id, true);
   }
@@ -133,7 +135,10 @@ export class StoredDocument<V extends object> {
     this.doubt = null;
   }
 
-  /** Deactivates the stored document, because there won't be a request for it. If this fails, it can be called again. */
+  /**
+   * Deactivates the stored document, because there won't be a request for it. Returns null if that succeeded; otherwise it can be
+   * called again.
+   */
   async giveUp(): Promise<DocumentFailure | null> {
     try {
       if (this.doubt) await this.findLost(this.doubt);

@@ -1,14 +1,15 @@
 import { computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { mapRead } from '@core/backend/read';
+import { Reference } from '@core/backend/references';
 import { Screen } from '@core/screen/screen';
 import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
 import { OptionList } from '@forms/option-list';
 import { priorityList } from './priorities';
-import { Group, GroupRow, Priority, RequestType, TypeInfo, TypeRow } from './request-records';
+import { Group, RequestType, TypeInfo, TypeRow } from './request-records';
 import { Given, presetOf, wholeId, WITH_TEMPLATE } from './request-rules';
-import { getGroup, getGroups, getRequestType, getRequestTypeInfo, getRequestTypes } from './request.service';
+import { getGroups, getRequestType, getRequestTypeInfo, getRequestTypes } from './request.service';
 
 /** Group, type and priority of a new request. Each can be preset by the page's address. */
 export class RequestChoices {
@@ -18,12 +19,12 @@ export class RequestChoices {
 
   private readonly groupId = signal<number | null>(null);
   private readonly typeId = signal<number | null>(null);
-  private readonly priorityId = signal<string | null>(null);
+  readonly priorityId = signal<string | null>(null);
 
   readonly groups: OptionList<Group>;
   /** The types of the chosen group, or only the type from the address. */
   readonly types: OptionList<RequestType, [number | 'given']>;
-  readonly priorities: OptionList<Priority>;
+  readonly priorities: OptionList<Reference>;
   /** Explanations of the chosen type. */
   readonly info: OptionList<TypeInfo, [number]>;
 
@@ -37,7 +38,6 @@ export class RequestChoices {
   readonly loading = computed(() => [this.groups, this.types, this.priorities].some((list) => list.loading()));
 
   constructor(private readonly screen: Screen) {
-    const group = wholeId(this.given.group);
     this.priorities = priorityList(screen, () => this.resetPriority()).load();
     this.types = new OptionList<RequestType, [number | 'given']>(
       screen,
@@ -46,15 +46,11 @@ export class RequestChoices {
       { id: 'Id', text: 'name', loaded: () => this.chooseType(this.givenType) },
     );
     this.info = new OptionList(screen, getRequestTypeInfo, { id: 'ZV_RequestTypeInfo_ID', text: 'ZV_RequestTypeInfo' });
-    this.groups = new OptionList<Group>(
-      screen,
-      () => mapRead(group === null ? getGroups() : getGroup(group), toGroups),
-      {
-        id: 'Id',
-        text: 'name',
-        loaded: () => this.resetGroup(),
-      },
-    ).load();
+    this.groups = new OptionList(screen, () => getGroups(wholeId(this.given.group)), {
+      id: 'R_Group_ID',
+      text: 'Name',
+      loaded: () => this.resetGroup(),
+    }).load();
   }
 
   chooseGroup(id: number | null): void {
@@ -62,14 +58,13 @@ export class RequestChoices {
     this.chooseType(null);
     this.types.empty();
     this.screen.alerts.set([]);
-    const group = this.group();
-    if (group?.role) this.types.load(group.Id);
+    this.loadTypesOfGroup();
     this.warnOfMissingRole();
   }
 
   private warnOfMissingRole(): void {
     const group = this.group();
-    if (!group || group.role) return;
+    if (!group || group.AD_Role_ID) return;
     this.screen.alerts.set([
       { type: 'danger', msg: `<b>${this.texts.translateLabel('REQUEST.GROUP_WITHOUT_ROLE')}</b>` },
     ]);
@@ -79,10 +74,6 @@ export class RequestChoices {
     this.typeId.set(id);
     if (this.type()) this.info.load(this.type()!.Id);
     else this.info.empty();
-  }
-
-  choosePriority(id: string | null): void {
-    this.priorityId.set(id);
   }
 
   /** Resets the choices: only those from the address stay, and those that have a single option. */
@@ -99,13 +90,17 @@ export class RequestChoices {
   }
 
   private loadTypes(): void {
-    const group = this.group();
     if (this.givenType !== null) this.types.load('given');
-    else if (group?.role) this.types.load(group.Id);
+    else this.loadTypesOfGroup();
+  }
+
+  private loadTypesOfGroup(): void {
+    const group = this.group();
+    if (group?.AD_Role_ID) this.types.load(group.R_Group_ID);
   }
 
   private resetGroup(): void {
-    const group = onlyOne(this.groups.rows())?.Id ?? null;
+    const group = onlyOne(this.groups.rows())?.R_Group_ID ?? null;
     if (this.givenType === null) return this.chooseGroup(group);
     this.groupId.set(group);
     this.warnOfMissingRole();
@@ -113,7 +108,7 @@ export class RequestChoices {
   }
 
   private resetPriority(): void {
-    this.choosePriority(this.given.priority?.value ?? onlyOne(this.priorities.rows())?.Id ?? null);
+    this.priorityId.set(this.given.priority?.value ?? onlyOne(this.priorities.rows())?.Value ?? null);
   }
 
   /** Whether the menu entry that opened the form prevents changing this choice. */
@@ -127,9 +122,6 @@ export class RequestChoices {
 }
 
 const onlyOne = <T>(rows: readonly T[]): T | undefined => (rows.length === 1 ? rows[0] : undefined);
-
-const toGroups = (rows: GroupRow[]): Group[] =>
-  rows.map((row) => ({ Id: row.R_Group_ID, name: row.Name, role: row.AD_Role_ID }));
 
 const toTypes = (rows: TypeRow[], of: number | 'given'): RequestType[] =>
   rows.map(({ R_RequestType_ID_Ex: type }) => ({

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { Reference } from '@core/backend/references';
 import { TextsService } from '@core/texts/texts.service';
 import { daysAgo, formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { sortArray } from '@core/values/lists';
@@ -7,61 +8,40 @@ import { Define } from '@lists/list';
 import { OptionList, plainOptions } from '@forms/option-list';
 import { BooleanFormatPipe } from '@shared/format/boolean-format.pipe';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
-import { CellPart } from '@shared/table/cell';
 import { priorityList } from './priorities';
-import { Priority, RequestRow } from './request-records';
+import { RequestRow } from './request-records';
 import { getList } from './request.service';
 
-export interface RequestSearch {
-  createdFrom: Date | null;
-  createdTo: Date | null;
-  changedFrom: Date | null;
-  changedTo: Date | null;
-  hits: string;
-}
-
 /** The default search: requests of the last 90 days. */
-export const usualSearch = (): RequestSearch => ({
-  createdFrom: daysAgo(90),
-  createdTo: null,
-  changedFrom: null,
-  changedTo: null,
+export const usualSearch = () => ({
+  createdFrom: daysAgo(90) as Date | null,
+  createdTo: null as Date | null,
+  changedFrom: null as Date | null,
+  changedTo: null as Date | null,
   hits: '100',
 });
+export type RequestSearch = ReturnType<typeof usualSearch>;
 
 /** A request as the table and the spreadsheet show it. */
-export interface ListedRequest {
-  R_Request_ID: number;
-  DocumentNo: string;
-  group?: string | null;
-  type?: string | null;
-  priority?: string;
-  Summary: string;
-  salesRep: string;
-  Status: string;
-  created: string;
-  attachment: CellPart | '';
-  /** The date for the spreadsheet, always written out, because "Today" would soon be wrong. */
-  createdDay: string;
-  hasAttachment: string | null;
-}
+export type ListedRequest = ReturnType<ReturnType<typeof injectToRow>>;
 
-function injectToRow(priorities: OptionList<Priority>): (request: RequestRow) => ListedRequest {
+function injectToRow(priorities: OptionList<Reference>) {
   const texts = inject(TextsService);
   const dates = inject(DateFormatPipe);
   const words = inject(BooleanFormatPipe);
   const paperclip = { icon: 'fas fa-paperclip', title: texts.translateLabel('SYSTEM.ATTACHMENTS') };
-  return (request) => ({
+  return (request: RequestRow) => ({
     R_Request_ID: request.R_Request_ID,
     DocumentNo: request.DocumentNo,
     group: request.Request_Group?.Value,
     type: request.Request_Type?.Value,
-    priority: priorities.find(request.Priority)?.name,
+    priority: priorities.textOf(request.Priority),
     Summary: request.Summary,
     salesRep: request.Sales_Representative?.Name ?? '',
     Status: request.Status,
     created: request.Created,
     attachment: words.transform(request.Has_Attachment, 'attachment') ? paperclip : '',
+    // For the spreadsheet, always written out, because "Today" would soon be wrong.
     createdDay: dates.transform(request.Created, 'day', { relative: false }),
     hasAttachment: words.transform(request.Has_Attachment, 'text'),
   });
@@ -129,13 +109,13 @@ const definition: ListDefinition<RequestSearch, ListedRequest, RequestRow[]> = {
   file: {
     name: 'request_report',
     columns: [
-      { caption: 'REQUEST.DOCUMENT_NO', field: 'DocumentNo' },
-      { caption: 'REQUEST.GROUP', field: 'group' },
-      { caption: 'REQUEST.TYPE', field: 'type' },
-      { caption: 'REQUEST.PRIORITY', field: 'priority' },
-      { caption: 'REQUEST.SUMMARY', field: 'Summary' },
-      { caption: 'REQUEST.SALES_REP', field: 'salesRep' },
-      { caption: 'APP.STATUS', field: 'Status' },
+      'DocumentNo',
+      'group',
+      'type',
+      'priority',
+      'Summary',
+      'salesRep',
+      'Status',
       { caption: 'REQUEST.CREATED_ON', field: 'createdDay' },
       { caption: 'SYSTEM.ATTACHMENTS', field: 'hasAttachment' },
     ],

@@ -52,9 +52,10 @@ export interface RequestFile {
   File_Content: string;
 }
 
-export interface GroupRow {
+export interface Group {
   R_Group_ID: number;
   Name: string;
+  /** The role that handles the group's requests; 0 if there is none. */
   AD_Role_ID: number;
 }
 
@@ -75,24 +76,12 @@ export interface TypeInfo {
   ZV_RequestTypeInfo: string;
 }
 
-export interface Group {
-  Id: number;
-  name: string;
-  /** Id of the role that handles the group's requests; 0 if there is none. */
-  role: number;
-}
-
 export interface RequestType {
   Id: number;
   name: string;
   uu?: string;
   /** The table that contains the documents for this type: its id and name. */
   related: { id: number | null; table: string | null };
-}
-
-export interface Priority {
-  Id: string;
-  name: string;
 }
 
 export interface NewRequest {

@@ -8,9 +8,9 @@ const type = (id: number | null, table: string | null): RequestType => ({
   related: { id, table },
 });
 const entry = {
-  group: { Id: 100, name: 'IT', role: 7 },
+  group: { R_Group_ID: 100, Name: 'IT', AD_Role_ID: 7 },
   type: type(null, null),
-  priority: { Id: '5', name: 'High' },
+  priority: { Value: '5', Name: 'High' },
   description: 'Need a badge',
   files: [{ File_Name: 'a.txt', File_Content: 'QQ==' }],
 };

@@ -1,6 +1,7 @@
 import { AttachmentFile } from '@shared/file-upload/zone-file';
+import { Reference } from '@core/backend/references';
 import { TextKey } from '@core/texts/dictionaries';
-import { Group, NewRequest, Priority, RequestFile, RequestRow, RequestType } from './request-records';
+import { Group, NewRequest, RequestFile, RequestRow, RequestType } from './request-records';
 
 /** Id of the request type that requires a file, for which a template is offered. */
 export const WITH_TEMPLATE = 'cd6200c9-d8d7-4d1f-a73c-dce6a172c0ab';
@@ -27,7 +28,7 @@ export const wholeId = (given: Given | null): number | null =>
 export interface Entry {
   group: Group;
   type: RequestType;
-  priority: Priority;
+  priority: Reference;
   description: string;
   files: RequestFile[];
 }
@@ -56,10 +57,10 @@ export function toRequest(
   document: { id: number; hasFiles: boolean } | null,
 ): NewRequest {
   return {
-    R_Group_ID: group.Id,
-    AD_Role_ID: group.role,
+    R_Group_ID: group.R_Group_ID,
+    AD_Role_ID: group.AD_Role_ID,
     R_RequestType_ID: type.Id,
-    Priority: priority.Id,
+    Priority: priority.Value,
     Summary: description,
     ...(type.related.id === null ? {} : { AD_Table_ID: type.related.id, Record_ID: document?.id ?? null }),
     ...(document?.hasFiles ? {} : { Files: files }),

@@ -10,7 +10,7 @@ it.each<[Read, string]>([
     'Request?$filter=Filter_CreatedAt_From eq 2024-03-01T00:00:00Z and Filter_UpdatedAt_To eq 2024-03-09T23:59:59Z&$top=100',
   ],
   [
-    requests.getGroup(100),
+    requests.getGroups(100),
     'R_Group?$filter=IsActive eq true and R_Group_ID eq 100&$select=R_Group_ID,Name,AD_Role_ID&$orderby=Name',
   ],
   [

@@ -7,7 +7,7 @@ import { UploadService } from '@core/backend/upload.service';
 import { Read, send } from '@core/backend/read';
 import { daysAgo, formatDateFilterDayBegin } from '@core/values/dates';
 import {
-  GroupRow,
+  Group,
   NewRequest,
   RequestChange,
   RequestDetails,
@@ -18,18 +18,16 @@ import {
 } from './request-records';
 import { looksLike } from './request-rules';
 
-const groupFields = ['$select=R_Group_ID,Name,AD_Role_ID', ...orderBy('Name')];
 const typeFields = [
   '$select=R_RequestType_ID_Ex',
   '$expand=R_RequestType_ID_Ex($select=R_RequestType_ID,R_RequestType_UU,Name,Description,ZV_RelatedTable_ID;' +
     '$expand=ZV_RelatedTable_ID_Ex($select=TableName))',
 ];
 
-export const getGroups = (): Read<GroupRow[]> => ({ entity: 'R_Group', query: [...filter(ACTIVE), ...groupFields] });
-
-export const getGroup = (id: number): Read<GroupRow[]> => ({
+/** All groups, or the one with this id. */
+export const getGroups = (id: number | null): Read<Group[]> => ({
   entity: 'R_Group',
-  query: [...filter(ACTIVE, bare('R_Group_ID', id)), ...groupFields],
+  query: [...filter(ACTIVE, bare('R_Group_ID', id)), '$select=R_Group_ID,Name,AD_Role_ID', ...orderBy('Name')],
 });
 
 /** The types of a group, or of all groups if it is null. */

@@ -54,6 +54,7 @@ export class WorkflowComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly decision = viewChild(ActivityDecisionComponent);
+  private readonly document = viewChild(CustomDocumentFormComponent);
 
   protected readonly list: List<ActivitySearch, WFActivity, Activities> = new List(
     activityList((activity) => this.open(activity)),
@@ -61,11 +62,13 @@ export class WorkflowComponent {
   protected readonly screen = this.list.screen;
   protected readonly opened = signal<WFActivity | null>(null);
   /**
-   * Whether the activity's document has been loaded, or has failed to. The user can decide in both cases, because the backend
-   * asks for his decision even if he may not see the document.
+   * The user can decide once the activity's document has been loaded, or has failed to, because the backend asks for his decision
+   * even if he may not see the document. Without a table he can't, because it isn't clear on what.
    */
-  protected readonly settled = signal(false);
-  protected readonly mayDecide = computed(() => !this.opened()?.Processed && this.settled());
+  protected readonly mayDecide = computed(() => {
+    const { Processed, AD_Table_Name: table } = this.opened() ?? {};
+    return !Processed && !!table && (!hasForm(table) || !!this.document()?.documentLoad());
+  });
   protected readonly facts = computed(() => this.factsOf(this.opened()));
 
   constructor() {
@@ -117,9 +120,6 @@ export class WorkflowComponent {
 
   private open(activity: WFActivity): void {
     this.pictures.load([activity.AD_User_Created?.Picture_ID]);
-    // There is no document to wait for if its table has no form. Without a table the user can't decide, because it isn't clear
-    // on what.
-    this.settled.set(!!activity.AD_Table_Name && !hasForm(activity.AD_Table_Name));
     this.opened.set(activity);
   }
 

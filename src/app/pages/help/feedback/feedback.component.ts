@@ -1,32 +1,26 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ADDRESS } from '@core/addresses';
 import { Answer, ServiceError } from '@core/backend/answer';
 import { AppService, Feedback } from '@core/backend/app.service';
 import { mayHaveHappened } from '@core/backend/failure';
-import { chosen } from '@core/backend/query';
 import { injectScreen } from '@core/screen/screen';
 import { holdUnsent } from '@core/screen/unsent';
 import { Session } from '@core/session/session.service';
 import { currentUserId, local, session } from '@core/storage/storage';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { showFirstFault } from '@core/values/page';
+import { Form } from '@forms/form';
+import { FormFieldsComponent } from '@forms/form-fields.component';
+import { codes } from '@lookups/references';
 import { ActionsComponent } from '@shared/actions/actions.component';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
-import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { PageTitleComponent } from '@shared/page-title/page-title.component';
-import { SelectComponent } from '@shared/select/select.component';
 import { map, Observable, switchMap } from 'rxjs';
 import { loadUser } from '../known-user';
-
-interface FeedbackType {
-  Value: string;
-  Name: string;
-}
 
 type Reason = ServiceError | string;
 
@@ -46,13 +40,11 @@ function withRefusal(answer: Answer & { error?: Reason | Reason[] }): Answer {
     ActionsComponent,
     AlertPanelComponent,
     ConfirmationComponent,
-    FieldComponent,
     FileUploadComponent,
-    FormsModule,
+    FormFieldsComponent,
     HoldEntriesDirective,
     PageTitleComponent,
     RouterLink,
-    SelectComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -64,47 +56,64 @@ export class FeedbackComponent {
 
   protected readonly screen = injectScreen();
   protected readonly signedIn = inject(Session).isLoggedIn();
-  protected readonly types = signal<readonly FeedbackType[]>([]);
-  protected readonly type = signal<string | null>(null);
-  protected readonly content = signal('');
-  protected readonly showTypeError = signal(false);
-  protected readonly showContentError = signal(false);
+  private readonly types = codes('ZV_AppFeedback', 'ZV_AppFeedbackType')(this.screen, { later: true });
+  protected readonly form = new Form({
+    start: { type: null as string | null, content: '' },
+    sections: [
+      {
+        legend: 'SYSTEM.GENERAL',
+        fields: [
+          {
+            kind: 'native',
+            of: 'type',
+            id: 'type-select',
+            label: 'APP.HELP.FEEDBACK_TYPE',
+            options: this.types,
+            required: true,
+            wide: true,
+          },
+          {
+            kind: 'area',
+            of: 'content',
+            id: 'description-textarea',
+            name: 'description',
+            label: 'APP.HELP.FEEDBACK_CONTENT',
+            required: true,
+            max: 2000,
+            rows: 5,
+            wide: true,
+          },
+        ],
+      },
+    ],
+  });
   private readonly upload = viewChild(FileUploadComponent);
   protected readonly question = viewChild.required(ConfirmationComponent);
   /** Whether the answer got lost. Feedback can't be read back, so only the user can decide whether to send it again. */
   private inDoubt = false;
 
   constructor() {
-    holdUnsent(() => !this.screen.sending('feedback') && (!!this.content().trim() || !!this.upload()?.hasFiles()));
+    holdUnsent(
+      () => !this.screen.sending('feedback') && (!!this.form.values().content.trim() || !!this.upload()?.hasFiles()),
+    );
     loadUser();
     // The backend only accepts these requests from signed-in users.
-    if (this.signedIn) this.loadFeedbackTypes();
-  }
-
-  private loadFeedbackTypes(): void {
-    const types = this.app.getReferences('ZV_AppFeedback', 'ZV_AppFeedbackType');
-    this.screen.run('types', types, ({ value }) => this.types.set(value ?? []), {
-      messages: false,
-      quiet: true,
-      retry: () => this.loadFeedbackTypes(),
-    });
+    if (this.signedIn) this.types.load();
   }
 
   protected save(): void {
     this.screen.retryFailed();
     const upload = this.upload()!;
-    this.showTypeError.set(!chosen(this.type()));
-    this.showContentError.set(!this.content() || this.content().length > 2000);
-    if (this.showTypeError() || this.showContentError() || !upload.isValid()) return showFirstFault();
+    if (!this.form.check({ moveFocus: false }) || !upload.isValid()) return showFirstFault();
     if (this.inDoubt) this.question().show();
     else this.send();
   }
 
   protected send(): void {
-    const feedback = { type: this.type()!, content: this.content() };
+    const { type, content } = this.form.values();
     const request = this.upload()!
       .whenRead()
-      .pipe(switchMap((attachments) => this.post({ ...feedback, attachments })));
+      .pipe(switchMap((attachments) => this.post({ type: type!, content, attachments })));
     this.screen.send('feedback', request, () => this.clearFields(), {
       failed: (reason) => {
         this.inDoubt = mayHaveHappened(reason);
@@ -121,8 +130,7 @@ export class FeedbackComponent {
   protected clearFields(): void {
     this.inDoubt = false;
     this.upload()?.clear();
-    this.type.set(null);
-    this.content.set('');
+    this.form.reset();
   }
 
   /** Remembers this screen, so that the user returns here after signing in. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { TextsService } from '@core/texts/texts.service';
+import { injectTranslate } from '@core/texts/texts.service';
 import { PagerComponent } from '../../pagination/pager.component';
 import { pageCount, pageLinks, rangeText } from '../../pagination/pages';
 import { SortableTableDirective } from './sortable-table.directive';
@@ -25,7 +25,7 @@ import { SortableTableDirective } from './sortable-table.directive';
 })
 export class TablePagerComponent {
   protected readonly table = inject(SortableTableDirective);
-  private readonly texts = inject(TextsService);
+  private readonly word = injectTranslate();
 
   /** The page sizes to choose from. */
   readonly rowsOnPageSet = input<readonly number[]>([]);
@@ -35,6 +35,6 @@ export class TablePagerComponent {
   protected readonly links = computed(() => pageLinks(this.pages(), this.state().activePage, 5));
   protected readonly range = computed(() => {
     const { activePage: page, rowsOnPage: hits, dataLength } = this.state();
-    return rangeText({ page, hits }, dataLength, (key) => this.texts.translateLabel(key));
+    return rangeText({ page, hits }, dataLength, this.word);
   });
 }

@@ -1,21 +1,13 @@
 import { inject } from '@angular/core';
-import { map } from 'rxjs';
-import { HttpClientService } from '@core/backend/http-client.service';
-import { filter, plain } from '@core/backend/query';
-import { mapRead, Read, send } from '@core/backend/read';
-import { CreateOnce } from '@core/screen/create-once';
-import { SaveChanges } from '@core/screen/save-changes';
-import { Screen } from '@core/screen/screen';
+import { filter } from '@core/backend/query';
+import { mapRead, Read } from '@core/backend/read';
 import { TextsService } from '@core/texts/texts.service';
-import { onNewest } from '@core/values/on-newest';
-import { Form } from '@forms/form';
-import { Options } from '@forms/option-list';
-import { ListDefinition } from '@lists/definition';
 import { pageClauses, PageRecord } from '@lists/page';
+import { RecordDefinition, Register } from '@lists/register';
 import { collaborators } from '@lookups/timesheets';
 import { hoursMask, isHours } from '@shared/mask/mask';
 
-export interface Approver {
+interface Approver {
   Id: number;
   Name: string;
   /** Hours and minutes: "09:30". */
@@ -23,128 +15,98 @@ export interface Approver {
   Active: unknown;
 }
 
-export interface ApproverValues {
-  employee: string | null;
-  term: string | null;
-  active: boolean;
+/** An approver as his form holds him. For a new one, the user chooses the collaborator. */
+interface ApproverValues extends Approver {
+  EmpId: string | null;
+  Active: boolean;
 }
-
-type ApproverPage = PageRecord<'Approvers', Approver>;
 
 const APPROVERS = 'CRUD.APPROVERS';
-const ENTITY = 'ApproversService';
-const zv = { system: 'zv' };
 
-/** The list never shows more than the first page. */
-const getApprovers = (hits = 100): Read<ApproverPage> => ({
-  entity: ENTITY,
-  query: filter(pageClauses({ hits, page: 1 })),
-});
-
-const findApprovers = (http: HttpClientService, isMeant: (approver: Approver) => boolean) =>
-  send(
-    http,
-    mapRead(getApprovers(1000), ([record]) => (record?.Approvers ?? []).filter(isMeant)),
+const getApprovers = (hits: number): Read<Approver[]> =>
+  mapRead<PageRecord<'Approvers', Approver>, Approver[]>(
+    { entity: 'ApproversService', query: filter(pageClauses({ hits, page: 1 })) },
+    ([record]) => record?.Approvers ?? [],
   );
 
-const settingsOf = ({ active, term }: ApproverValues) => ({ Active: active, TermApproval: term?.padStart(5, '0') });
-
-/** Creates approvers. One whose answer got lost is recognised by the collaborator's name. */
-export const approverCreation = (screen: Screen, http: HttpClientService, people: ReturnType<typeof collaborators>) =>
-  new CreateOnce<ApproverValues, Approver>(screen, {
-    create: (values) => http.odataPost(ENTITY, { EmpId: Number(values.employee), ...settingsOf(values) }, zv),
-    find: ({ employee }) => {
-      const name = people.textOf(employee);
-      return findApprovers(http, ({ Name }) => Name === name);
-    },
-    nameOf: ({ Name }) => [Name],
+/** The approvers, with the collaborators from whom a new one is chosen. */
+export function approverRegister() {
+  const texts = inject(TextsService);
+  let people!: ReturnType<typeof collaborators>;
+  const register = new Register<object, Approver, ApproverValues>(({ screen }) => {
+    people = collaborators(screen, { later: true, messages: true });
+    return {
+      panel: 'collapsed',
+      start: {},
+      runs: 'on open',
+      // The list never shows more than the first page.
+      request: () => getApprovers(100),
+      messages: false,
+      none: 'SYSTEM.NO_DATA',
+      columns: [
+        { caption: `${APPROVERS}.NAME`, field: 'Name' },
+        { caption: `${APPROVERS}.TERM_APPROVAL`, field: 'TermApproval' },
+        {
+          caption: `${APPROVERS}.ACTIVE`,
+          value: ({ Active }) => texts.translateLabel(`${APPROVERS}.${Active === true ? 'YES' : 'NO'}`),
+        },
+      ],
+      ticks: false,
+      pages: false,
+      height: 80,
+      record: () => approverForm(people),
+    };
   });
-
-/**
- * Saves what the user has changed in an approver, who is `known` as he opened him. `tried` is what an earlier attempt sent whose
- * answer got lost.
- */
-export function updateApprover(
-  http: HttpClientService,
-  saveChanges: SaveChanges,
-  known: Approver,
-  values: ApproverValues,
-  tried: ApproverValues | null,
-) {
-  const { Id } = known;
-  const newest = findApprovers(http, (approver) => approver.Id === Id);
-  return saveChanges(newest.pipe(map((answer) => ({ ...answer, value: answer.value?.[0] }))), (now) => {
-    const [before, newer] = [known, now].map((approver) => settingsOf(valuesOf(approver)));
-    const settings = onNewest(before, settingsOf(values), newer, { sent: settingsOf(tried ?? values) });
-    return http.put(`${ENTITY}(${plain(Id)})`, { Id, ...settings }, zv);
-  });
+  return { register, people };
 }
 
-export const deleteApprover = (http: HttpClientService, { Id }: Approver) => http.delete(`${ENTITY}(${plain(Id)})`, zv);
-
-export const valuesOf = ({ TermApproval, Active }: Approver): ApproverValues => ({
-  employee: null,
-  term: TermApproval,
-  active: Active === true,
+const settingsOf = ({ Active, TermApproval }: ApproverValues) => ({
+  Active,
+  TermApproval: TermApproval?.padStart(5, '0'),
 });
 
-export function approverList(open: (row: Approver) => void): ListDefinition<object, Approver, ApproverPage> {
-  const texts = inject(TextsService);
-  return {
-    panel: 'collapsed',
-    start: {},
-    runs: 'on open',
-    request: () => getApprovers(),
-    rows: ([record]) => record?.Approvers,
-    messages: false,
-    none: 'SYSTEM.NO_DATA',
-    columns: [
-      { caption: `${APPROVERS}.NAME`, field: 'Name' },
-      { caption: `${APPROVERS}.TERM_APPROVAL`, field: 'TermApproval' },
-      {
-        caption: `${APPROVERS}.ACTIVE`,
-        value: ({ Active }) => texts.translateLabel(`${APPROVERS}.${Active === true ? 'YES' : 'NO'}`),
-      },
-    ],
-    rowKey: 'Id',
-    pages: false,
-    height: 80,
-    open,
-  };
-}
-
-/** The form for an approver. The collaborator can only be chosen for a new one. */
-export const approverForm = (collaborators: Options, isNew: () => boolean) =>
-  new Form<ApproverValues>({
-    start: { employee: null, term: '', active: false },
-    sections: [
-      {
-        legend: `${APPROVERS}.GENERAL`,
-        fields: [
-          {
-            kind: 'single',
-            of: 'employee',
-            id: 'select-employee',
-            label: `${APPROVERS}.MANAGER`,
-            options: collaborators,
-            required: true,
-            shown: isNew,
-          },
-          {
-            kind: 'text',
-            of: 'term',
-            id: 'term-approval',
-            label: `${APPROVERS}.TERM_APPROVAL`,
-            mask: (text) => (/^\d{5}/.test(text) ? text : hoursMask(text)),
-            figures: true,
-            required: true,
-          },
-          { kind: 'check', of: 'active', id: 'active', label: `${APPROVERS}.ACTIVE` },
-        ],
-      },
-    ],
-    rules: [
-      // The backend takes terms of up to 99:59.
-      ({ term }) => term && !(isHours(term) && term.length <= 5) && { at: 'term', message: 'APP.HOURS_INVALID' },
-    ],
-  });
+const approverForm = (people: ReturnType<typeof collaborators>): RecordDefinition<Approver, ApproverValues> => ({
+  entity: 'ApproversService',
+  system: 'zv',
+  key: 'Id',
+  code: 'Name',
+  caption: `${APPROVERS}.MANAGER`,
+  all: () => getApprovers(1000),
+  fromRecord: (row: Approver) => ({ ...row, Active: row.Active === true, EmpId: null }),
+  created: (values) => ({ EmpId: Number(values.EmpId), ...settingsOf(values) }),
+  changed: (values) => ({ Id: values.Id, ...settingsOf(values) }),
+  opened: (row) => (row ? people.empty() : people.load()),
+  start: { Id: 0, Name: '', EmpId: null, TermApproval: '', Active: false },
+  sections: [
+    {
+      legend: `${APPROVERS}.GENERAL`,
+      fields: [
+        {
+          kind: 'single',
+          of: 'EmpId',
+          id: 'select-employee',
+          label: `${APPROVERS}.MANAGER`,
+          options: people,
+          required: true,
+          shown: ({ Id }) => !Id,
+          changed: ({ EmpId }) => ({ Name: people.textOf(EmpId) }),
+        },
+        {
+          kind: 'text',
+          of: 'TermApproval',
+          id: 'term-approval',
+          label: `${APPROVERS}.TERM_APPROVAL`,
+          mask: (text) => (/^\d{5}/.test(text) ? text : hoursMask(text)),
+          figures: true,
+          required: true,
+        },
+        { kind: 'check', of: 'Active', id: 'active', label: `${APPROVERS}.ACTIVE` },
+      ],
+    },
+  ],
+  rules: [
+    // The backend takes terms of up to 99:59.
+    ({ TermApproval: term }) =>
+      term && !(isHours(term) && term.length <= 5) && { at: 'TermApproval', message: 'APP.HOURS_INVALID' },
+  ],
+});

@@ -1,25 +1,24 @@
-import { HttpClientService } from '@core/backend/http-client.service';
-import { bare, filter, plain } from '@core/backend/query';
-import { mapRead, Read, send, tidied } from '@core/backend/read';
-import { CreateOnce } from '@core/screen/create-once';
-import { SaveChanges } from '@core/screen/save-changes';
-import { Screen } from '@core/screen/screen';
+import { inject } from '@angular/core';
+import { bare, filter } from '@core/backend/query';
+import { mapRead, Read, tidied } from '@core/backend/read';
 import { local } from '@core/storage/storage';
+import { TextsService } from '@core/texts/texts.service';
 import { joined } from '@core/values/lists';
-import { onNewest } from '@core/values/on-newest';
-import { lookup } from '@forms/option-list';
+import { lookup, Options, someOf } from '@forms/option-list';
 import { usualHits } from '@lists/list';
 import { pageClauses, PageRecord } from '@lists/page';
+import { RecordDefinition, Register } from '@lists/register';
 import { getBusinessUnits } from '@lookups/timesheets';
+import { DateFormatPipe } from '@shared/format/date-format.pipe';
 import { Column } from '@shared/table/table-column';
 
 /**
  * Periods belong to one of two systems. Only in the first do they have a business unit, and flags besides "active" that can be
  * changed.
  */
-export type System = 1 | 2;
+type System = 1 | 2;
 
-export interface Period {
+interface Period {
   IdPeriod: number;
   Description: string | null;
   InitialDate: string | null;
@@ -43,37 +42,25 @@ interface BasePeriod {
   Description: string;
 }
 
-export type PeriodValues = Pick<
-  Period,
-  'Description' | 'Active' | 'OpenManagers' | 'OpenRM' | 'ClosureBH' | 'BusinessUnit'
-> & { base: BasePeriod | null };
+type PeriodValues = Partial<Period> & { base: BasePeriod | null };
 
-export type PeriodPage = PageRecord<'Periods', Period>;
+const PERIODS = 'CRUD.PERIODS';
 
-export const PERIODS = 'CRUD.PERIODS';
-const ENTITY = 'PeriodReportService';
+const getPeriods = (system: System): Read<Period[]> =>
+  mapRead<PageRecord<'Periods', Period>, Period[]>(
+    {
+      entity: 'PeriodReportService',
+      query: filter(bare('SystemId', system), pageClauses({ hits: usualHits(), page: 1 })),
+    },
+    ([record]) => record?.Periods ?? [],
+  );
 
-export const emptyPeriod: PeriodValues = {
-  Description: null,
-  Active: false,
-  OpenManagers: false,
-  OpenRM: false,
-  ClosureBH: false,
-  BusinessUnit: null,
-  base: null,
-};
-
-export const getPeriods = (system: System): Read<PeriodPage> => ({
-  entity: ENTITY,
-  query: filter(bare('SystemId', system), pageClauses({ hits: usualHits(), page: 1 })),
-});
-
-export const basePeriods = lookup(() => tidied<BasePeriod>({ entity: 'BasePeriodService' }), {
+const basePeriods = lookup(() => tidied<BasePeriod>({ entity: 'BasePeriodService' }), {
   id: 'Value',
   text: 'Description',
 });
 
-export const unitsWithCodes = lookup(
+const unitsWithCodes = lookup(
   () =>
     mapRead(getBusinessUnits(), (units) =>
       units.map(({ Value, Name }) => ({ Value, Name: joined(' - ', Value, Name) })),
@@ -81,74 +68,118 @@ export const unitsWithCodes = lookup(
   { id: 'Value', text: 'Name' },
 );
 
-/** The body of a save. Fields that the form doesn't show are sent back as they were read. */
-const buildPeriodObject = (values: Omit<PeriodValues, 'base'>, system: System) => ({
-  Description: values.Description,
-  Active: values.Active,
-  SystemId: system,
-  BusinessUnit: values.BusinessUnit ?? null,
-  IsPeriodOpenToManagers: values.OpenManagers,
-  Login: local.text('login'),
-  ClosureBH: values.ClosureBH,
-  IsOpenRM: values.OpenRM,
-});
+export const periodRegister = (system: System) =>
+  new Register<object, Period, PeriodValues>(({ screen }) => {
+    const [units, bases] = [unitsWithCodes(screen), basePeriods(screen)];
+    return {
+      panel: 'collapsed',
+      start: {},
+      runs: 'on open',
+      request: () => getPeriods(system),
+      columns: periodColumns(system, (code) => units.textOf(code)),
+      ticks: false,
+      search: false,
+      none: 'SYSTEM.NO_DATA',
+      record: ({ stored }) => ({
+        ...periodForm(system, {
+          bases,
+          // A unit that the list doesn't have, or not yet, is offered by its code, so that the form shows what Save will send.
+          units: someOf(units, (rows) => {
+            const code = stored()?.BusinessUnit;
+            return code && !units.find(code) ? [...rows, { Value: code, Name: code }] : rows;
+          }),
+        }),
+        // The list shows what was saved, so the backend's message about it isn't needed.
+        ended: () => screen.msgs.set(null),
+      }),
+    };
+  });
 
-function insertPeriod(http: HttpClientService, values: PeriodValues, system: System) {
-  const body = { ...buildPeriodObject(values, system), PeriodId: 0, BasePeriod: values.base?.Value ?? null };
-  return http.odataPost(ENTITY, body, { system: 'zv' });
-}
-
-/**
- * Creates periods. One whose answer got lost is recognised by its description and by not being `listed`, because it has no code
- * of its own.
- */
-export const periodCreation = (
-  screen: Screen,
-  http: HttpClientService,
+/** The form has no required fields: the backend tells what is missing. */
+function periodForm(
   system: System,
-  listed: () => readonly Period[],
-) =>
-  new CreateOnce<PeriodValues, Period>(screen, {
-    create: (values) => insertPeriod(http, values, system),
-    find: (sent) => {
-      const isNew = ({ IdPeriod, Description }: Period) =>
-        (Description ?? '').trim() === (sent.Description ?? '').trim() &&
-        !listed().some((period) => period.IdPeriod === IdPeriod);
-      return send(
-        http,
-        mapRead(getPeriods(system), ([record]) => (record?.Periods ?? []).filter(isNew)),
-      );
+  { bases, units }: Record<'bases' | 'units', Options>,
+): RecordDefinition<Period, PeriodValues> {
+  const [texts, dates] = [inject(TextsService), inject(DateFormatPipe)];
+  const shown = system === 1;
+  const isStored = ({ IdPeriod }: PeriodValues) => !!IdPeriod;
+  /** Fields that the form doesn't show are sent back as they were read. */
+  const changed = (values: PeriodValues) => ({
+    Description: values.Description,
+    Active: values.Active,
+    SystemId: system,
+    BusinessUnit: values.BusinessUnit ?? null,
+    IsPeriodOpenToManagers: values.OpenManagers,
+    Login: local.text('login'),
+    ClosureBH: values.ClosureBH,
+    IsOpenRM: values.OpenRM,
+  });
+  return {
+    entity: 'PeriodReportService',
+    system: 'zv',
+    key: 'IdPeriod',
+    code: 'IdPeriod',
+    caption: `${PERIODS}.PERIOD`,
+    all: () => getPeriods(system),
+    fromRecord: (row: Period) => ({ ...row, base: null }),
+    created: (values) => ({ ...changed(values), PeriodId: 0, BasePeriod: values.base?.Value ?? null }),
+    changed,
+    start: {
+      Description: null,
+      Active: false,
+      OpenManagers: false,
+      OpenRM: false,
+      ClosureBH: false,
+      BusinessUnit: null,
+      base: null,
     },
-    nameOf: ({ IdPeriod, Description }) => [IdPeriod, Description],
-  });
-
-/**
- * Saves what the user has changed in a period, which is `known` as he opened it. `tried` is what an earlier attempt sent whose
- * answer got lost.
- */
-export function editPeriod(
-  http: HttpClientService,
-  saveChanges: SaveChanges,
-  known: Period,
-  values: PeriodValues,
-  { system, tried }: { system: System; tried?: PeriodValues | null },
-) {
-  const { IdPeriod: id } = known;
-  const body = (period: Omit<PeriodValues, 'base'>) => buildPeriodObject(period, system);
-  const newest = mapRead(
-    getPeriods(system),
-    ([record]) => record?.Periods?.find(({ IdPeriod }) => IdPeriod === id) ?? null,
-  );
-  return saveChanges(send(http, newest), (now) => {
-    const merged = onNewest(body(known), body(values), body(now), { sent: body(tried ?? values) });
-    return http.put(`${ENTITY}(${plain(id)})`, merged, { system: 'zv' });
-  });
+    sections: [
+      { fields: [{ kind: 'text', of: 'Description', id: 'descr', label: `${PERIODS}.DESCRIPTION`, locked: isStored }] },
+      {
+        fields: [
+          { kind: 'check', of: 'Active', id: 'active', label: `${PERIODS}.ACTIVE` },
+          { kind: 'check', of: 'ClosureBH', id: 'closureBh', label: `${PERIODS}.CLOSURE_HB`, shown },
+          { kind: 'check', of: 'OpenManagers', id: 'openmanager', label: `${PERIODS}.OPEN_MANAGERS`, shown },
+          { kind: 'check', of: 'OpenRM', id: 'openrm', label: `${PERIODS}.OPEN_RM`, shown },
+        ],
+      },
+      {
+        fields: [
+          {
+            kind: 'single',
+            of: 'base',
+            holdsRow: true,
+            id: 'period',
+            label: `${PERIODS}.PERIOD`,
+            options: bases,
+            unsorted: true,
+            shown: (values) => !isStored(values),
+          },
+          {
+            kind: 'fact',
+            id: 'period-dates',
+            label: `${PERIODS}.PERIOD`,
+            text: ({ InitialDate, FinalDate }) =>
+              [InitialDate, FinalDate]
+                .map((date) => dates.transform(date, 'date'))
+                .join(` ${texts.translateLabel(`${PERIODS}.UNTIL`)} `),
+            shown: isStored,
+          },
+          {
+            kind: 'single',
+            of: 'BusinessUnit',
+            id: 'business-unit',
+            label: `${PERIODS}.BUSINESS_UNIT`,
+            options: units,
+            shown,
+          },
+        ],
+      },
+    ],
+  };
 }
 
-export const periodColumns = (
-  system: System,
-  unitName: (code: string | null) => string | undefined,
-): Column<Period>[] => [
+const periodColumns = (system: System, unitName: (code: string | null) => string | undefined): Column<Period>[] => [
   { caption: `${PERIODS}.ID`, field: 'IdPeriod', width: 50 },
   { caption: `${PERIODS}.DESCRIPTION`, field: 'Description', width: 100 },
   { caption: `${PERIODS}.DATE_INIT`, field: 'InitialDate', type: 'date', width: 100 },

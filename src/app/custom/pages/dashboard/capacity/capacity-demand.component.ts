@@ -3,22 +3,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
-import { fixedOptions, lookup, OptionList } from '@forms/option-list';
+import { entityList, fixedOptions, lookup, OptionList } from '@forms/option-list';
 import { FilterPanel } from '@lists/filter-panel';
 import { Search } from '@lists/search';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { CAPACITY_AND_DEMAND_COLOURS } from '@shared/chart/palettes';
 import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
-import {
-  CAPACITY,
-  Filter,
-  getConsultants,
-  getModules,
-  getOverviewChart,
-  getSupervisors,
-  pairs,
-  start,
-} from './capacity-demand';
+import { CAPACITY, Filter, getConsultants, getModules, getOverviewChart, pairs, start } from './capacity-demand';
 
 const days = { kind: 'number', min: 1, whole: true } as const;
 
@@ -52,7 +43,7 @@ export class CapacityDemandComponent {
   protected readonly screen = injectScreen();
   protected readonly colours = CAPACITY_AND_DEMAND_COLOURS;
 
-  private readonly supervisors = lookup(getSupervisors, { id: 'ID', text: 'Name' })(this.screen);
+  private readonly supervisors = entityList('Supervisor', 'ID', 'Name')(this.screen);
   private readonly modules = lookup(getModules, { id: 'ZV_Module_ID', text: 'Name' })(this.screen);
   private readonly consultants = new OptionList(this.screen, getConsultants, {
     id: 'AD_User_ID',

@@ -14,8 +14,6 @@ export const start = {
 };
 export type Filter = typeof start;
 
-export const getSupervisors = (): Read<{ ID: number; Name: string }[]> => ({ entity: 'Supervisor' });
-
 export const getConsultants = (supervisors: readonly string[]): Read<{ AD_User_ID: number; Name: string }[]> => ({
   entity: 'AD_User',
   query: [...filter(anyOf('Supervisor_ID', supervisors, { as: bare, brackets: 'never' })), '$select=AD_User_ID,Name'],

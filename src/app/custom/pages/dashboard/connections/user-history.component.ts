@@ -1,17 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { List } from '@lists/list';
-import { ListResultComponent } from '@lists/list-result.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { DateFormatPipe } from '@shared/format/date-format.pipe';
+import { LoadingComponent } from '@shared/loading/loading.component';
 import { MissingPartComponent } from '@shared/missing-part/missing-part.component';
-import { DASHBOARD_PARTS } from '../parts/dashboard-parts';
 import { MapViewComponent } from './map-view.component';
 import { formatAccuracy, HISTORY, marked, userHistory } from './user-history';
 
 /** The connection history: from where people connected, and with which devices. */
 @Component({
   selector: 'user-history',
-  imports: [DASHBOARD_PARTS, ListResultComponent, MapViewComponent, MissingPartComponent],
+  imports: [LIST_PARTS, LoadingComponent, MapViewComponent, MissingPartComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <tes-page-title />

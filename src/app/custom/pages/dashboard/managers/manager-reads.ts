@@ -41,11 +41,13 @@ export interface CostSum {
   billedAmount?: number | null;
 }
 
+/** Costs and billing of a project in one month. */
 export interface CostDetail extends CostSum {
   cPeriodID?: number;
   cPeriodName?: string | null;
   nameDM?: string | null;
   reference?: string | null;
+  /** The project's type. */
   timeMaterial?: string | null;
   zvxProjectName?: string | null;
   tallyonProjectNumber?: string | null;

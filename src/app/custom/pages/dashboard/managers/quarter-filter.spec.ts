@@ -5,6 +5,14 @@ import { AskedQuarter, quarterFilterPanel } from './quarter-filter';
 
 const backend = fakeBackend();
 
+it('this year is proposed, and counts as no answer of the user', async () => {
+  const search = { run: vi.fn(), clear: vi.fn(), loading: () => false };
+  const { form } = backend.create(() => quarterFilterPanel(injectScreen(), search));
+  const value = [{ C_Year_ID: 7, FiscalYear: String(new Date().getFullYear()) }];
+  for (const _ of ['months', 'quarters']) await backend.answer('C_Year', { value });
+  expect([form.values().year, form.unsent(), backend.waiting()]).toEqual(['7', false, ['C_Period', 'C_Period']]);
+});
+
 it('the months of the searched year are awaited, also when another year is chosen meanwhile', async () => {
   const run = vi.fn<(asked: AskedQuarter) => void>();
   const panel = backend.create(() =>

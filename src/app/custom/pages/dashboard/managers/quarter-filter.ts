@@ -53,15 +53,15 @@ function monthsByYear(screen: Screen) {
 /**
  * The filters for a year and one of its quarters. Months and quarters belong to two different calendars of the backend, so the
  * months come from the same fiscal year of the other calendar. The steps:
- * 1. The years of both calendars load, and the current one is entered.
- * 2. The quarters and the months of the entered year load, and the user chooses a quarter.
+ * 1. The years of both calendars load, and the current one is proposed.
+ * 2. The quarters and the months of that year load, and the user chooses a quarter.
  * 3. The search begins with the quarter. It gets the months as soon as they are there.
  */
 export function quarterFilterPanel(screen: Screen, search: Searchable<AskedQuarter>): FilterPanel<YearAndPeriod> {
   const withMonths = monthsByYear(screen);
   const years = yearOptions(screen, QUARTERS, 0, (rows) => {
     const current = rows.findLast(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
-    if (current) panel.form.enter('year', String(current.C_Year_ID));
+    if (current) panel.form.choose('year', String(current.C_Year_ID));
   });
   const fiscalYear = (year: string | null) => years.find(year)?.FiscalYear;
 

@@ -4,7 +4,7 @@ import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
 import { injectScreen } from '@core/screen/screen';
 import { injectTranslate } from '@core/texts/texts.service';
-import { lookup, someOf } from '@forms/option-list';
+import { entityList, someOf } from '@forms/option-list';
 import { revenueUnitsByValue } from '@lookups/business-units';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { SALES_COLOURS } from '@shared/chart/palettes';
@@ -15,21 +15,14 @@ import { DASHBOARD_PARTS, injectMoney } from '../parts/dashboard-parts';
 import { DashboardSearch } from '../parts/dashboard-search';
 import { KeyFigure } from '../parts/key-figures.component';
 import { salesFilterPanel } from './sales-filter';
-import {
-  getProjectType,
-  getSalesDashboard,
-  getSalesDashboardDownload,
-  SalesFilter,
-  segmentsOf,
-  Totals,
-} from './sales-reads';
+import { getSalesDashboard, getSalesDashboardDownload, SalesFilter, segmentsOf, Totals } from './sales-reads';
 import { SalesStripComponent } from './sales-strip.component';
 import { businessLines, NO_GOAL, SALES, salesTables } from './sales-tables';
 
 /** The backend knows this unit, but doesn't list it. */
 const INTERCOMPANY = { Value: 'UN09.999', Name: 'Intercompany' };
 
-const projectTypes = lookup(getProjectType, { id: 'Value', text: 'Description' });
+const projectTypes = entityList('ProjectTypeService', 'Value', 'Description');
 
 /** The sales dashboard: what was sold in a year, compared with the goals. */
 @Component({

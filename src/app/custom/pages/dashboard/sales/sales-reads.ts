@@ -67,8 +67,6 @@ export const getSalesDashboardDownload = (form: SalesFilter): Read => ({
   query: salesFilter(form, 'XLS'),
 });
 
-export const getProjectType = (): Read<{ Value: string; Description: string }[]> => ({ entity: 'ProjectTypeService' });
-
 /** The totals of some rows, as segments of a donut chart. */
 export const segmentsOf = (lines: readonly Line<'total'>[] | undefined) =>
   (lines ?? []).map(({ name, total }) => ({ label: name ?? '', value: total ?? 0 }));

@@ -2,29 +2,13 @@ import { Translate } from '@core/texts/texts.service';
 import { SUPPORT_COLOURS } from '@shared/chart/palettes';
 import { SheetColumn } from '@shared/file-export/sheet-column';
 import { toNumber } from '@shared/format/numbers';
-import { MonthChart, monthName, Sent, share, Slice, TEXT, twoDecimals, wholeOf } from '../parts/figures';
+import { AgingTicket } from '../../report/tickets/aging-report/aging-reads';
+import { MonthChart, monthName, share, Slice, TEXT, twoDecimals, wholeOf } from '../parts/figures';
 import { SLA_GOAL, TICKET_TYPES, TicketType, TypeResult } from '../parts/ticket-types';
 import { Consumption } from './support-reads';
 
-/** A ticket as the dashboard reads it. Status and priority are Portuguese texts in every language. */
-export interface Ticket {
-  objectID?: string | null;
-  processType?: string | null;
-  catDesc?: string | null;
-  description?: string | null;
-  /** Name of the person who reported the ticket. */
-  notificador?: string | null;
-  /** Code of the ticket's type, as in `TICKET_TYPES`. */
-  icon?: Sent;
-  /** Percentage of the agreed time that the ticket took, such as " 87%". */
-  percSLA?: string | null;
-  slaGoal?: Sent;
-  priority?: string | null;
-  ZDesc_Stat?: string | null;
-  /** Date as yyyymmdd, like `ticketConfirmationDate`; empty or zeros if there is none. */
-  ticketCreated?: string | null;
-  ticketConfirmationDate?: string | null;
-}
+/** Status and priority are Portuguese texts in every language. */
+export type Ticket = Partial<AgingTicket>;
 
 const CONFIRMED = 'Confirmado';
 const OPEN_STATUSES = [

@@ -1,6 +1,6 @@
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { withoutZeros } from '@lookups/ticket-lists';
+import { contractIs } from '../../report/tickets/aging-report/aging-reads';
 import { Sent } from '../parts/figures';
 import { RatingsAnswer } from '../parts/ratings';
 
@@ -12,12 +12,6 @@ export interface Consumption {
   /** Hours that the contract includes. */
   bs?: Sent;
 }
-
-/**
- * Filters by contract. These entities expect its number without leading zeros; a number of zeros only is sent as an empty
- * string.
- */
-const contractIs = (name: string, contract: string) => text(name, withoutZeros(contract), () => true);
 
 /** A contract's consumption in the months up to a period. */
 export const getSupportConsumptions = (contract: string, period: string): Read<Consumption[]> => ({

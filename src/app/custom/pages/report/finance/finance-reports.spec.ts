@@ -120,6 +120,7 @@ it("sums all reimbursements, and never keeps one month's figures under another's
   };
   await search('11', 1500);
   expect(list.found()?.rows.at(-1)).toMatchObject({ Amt: 3000, AmtApproved: 1500, isTotal: true });
+  expect(list.found()?.total).toBe(1500);
   const { url } = await backend.answer('GetRefundReportFields', { value: [{ Balance: 5 }] });
   expect([decodeURI(url).split('?')[1], balance()]).toEqual(['$filter=userId eq 7 and periodId eq 11', { Balance: 5 }]);
 

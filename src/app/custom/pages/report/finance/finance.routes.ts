@@ -1,15 +1,13 @@
 import { Routes } from '@angular/router';
-import { ADDRESS, routePath } from '@core/addresses';
-import { listRoute } from '../list-route';
+import { ADDRESS, screenRoute } from '@core/addresses';
+import { listRoute } from '@lists/list-route';
 
 export const routes: Routes = [
   listRoute(ADDRESS.accountsReceivable, () => import('./report-accounts/report-accounts').then((m) => m.receivables)),
   listRoute(ADDRESS.invoices, () => import('./report-invoice/report-invoice').then((m) => m.invoices)),
-  {
-    path: routePath(ADDRESS.dailyReimbursements),
-    loadComponent: () =>
-      import('./report-daily-reimbursement/report-daily-reimbursement.component').then(
-        (m) => m.ReportDailyReimbursementComponent,
-      ),
-  },
+  screenRoute(ADDRESS.dailyReimbursements, () =>
+    import('./report-daily-reimbursement/report-daily-reimbursement.component').then(
+      (m) => m.ReportDailyReimbursementComponent,
+    ),
+  ),
 ];

@@ -1,24 +1,20 @@
 import { Routes } from '@angular/router';
-import { ADDRESS, routePath } from '@core/addresses';
-import { listRoute } from '../list-route';
+import { ADDRESS, screenRoute } from '@core/addresses';
+import { listRoute } from '@lists/list-route';
 
 const loadAccountingPage = () =>
   import('./period-report/accounting-page.component').then((m) => m.AccountingPageComponent);
 
 export const routes: Routes = [
-  {
-    path: routePath(ADDRESS.appointmentDetails),
-    loadComponent: () =>
-      import('./report-appointment-detail/report-appointment-detail.component').then(
-        (m) => m.ReportAppointmentDetailComponent,
-      ),
-  },
+  screenRoute(ADDRESS.appointmentDetails, () =>
+    import('./report-appointment-detail/report-appointment-detail.component').then(
+      (m) => m.ReportAppointmentDetailComponent,
+    ),
+  ),
   listRoute(ADDRESS.projectBalance, () => import('./report-balance/report-balance').then((m) => m.balanceReport)),
-  {
-    path: routePath(ADDRESS.timeTracking),
-    loadComponent: () =>
-      import('./report-time-tracking/report-time-tracking.component').then((m) => m.ReportTimeTrackingComponent),
-  },
+  screenRoute(ADDRESS.timeTracking, () =>
+    import('./report-time-tracking/report-time-tracking.component').then((m) => m.ReportTimeTrackingComponent),
+  ),
   listRoute(
     ADDRESS.thirdPartnerPayment,
     () => import('./report-third-partner-payment/report-third-partner-payment').then((m) => m.thirdPartnerPayment),

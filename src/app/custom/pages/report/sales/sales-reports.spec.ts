@@ -7,7 +7,7 @@ import { List } from '@lists/list';
 import * as billing from './report-billing/report-billing';
 import { pointsOf } from './report-crp/report-crp';
 import * as customer from './report-customer/report-customer';
-import { getGoalSalesRep } from './report-goal/report-goal';
+import { getGoalSalesRep, goals } from './report-goal/report-goal';
 import { getQuotations, getQuotationsDownload, quotations } from './report-quotation/report-quotation';
 
 const backend = fakeBackend();
@@ -92,6 +92,13 @@ it('counts a page of customers beyond the last as page 1', async () => {
   list.panel.search();
   await backend.answer('CustomersReportService', { value: [{ Customers: [{}], Skip: 2, Count: 200 }] });
   expect(list.found()?.page).toMatchObject({ hits: 200, page: 1 });
+});
+
+it('counts goals without their totals', async () => {
+  const list = backend.create(() => new List(goals));
+  list.searchFor(sales);
+  await backend.answer('GoalsSalesRep', { value: ['Q1', 'Totals', 'Q2', 'Totais'].map((QUARTER) => ({ QUARTER })) });
+  expect([list.found()?.total, list.found()?.rows.length]).toEqual([2, 4]);
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
-import { ADDRESS, routePath } from '@core/addresses';
-import { listRoute } from '../list-route';
+import { ADDRESS, screenRoute } from '@core/addresses';
+import { listRoute } from '@lists/list-route';
 
 export const routes: Routes = [
   listRoute(ADDRESS.aging, () => import('./aging-report/aging-report').then((m) => m.aging)),
@@ -11,24 +11,18 @@ export const routes: Routes = [
   listRoute(ADDRESS.qat, () => import('./qat-report/qat-report').then((m) => m.qat)),
   listRoute(ADDRESS.notesAudit, () => import('./notes-audit-report/notes-audit-report').then((m) => m.notesAudit)),
   listRoute(ADDRESS.costBilled, () => import('./cost-billed-report/cost-billed-report').then((m) => m.costBilled)),
-  {
-    path: routePath(ADDRESS.metricCalculator),
-    loadComponent: () => import('./metric-report/metric-report.component').then((m) => m.MetricReportComponent),
-  },
-  {
-    path: routePath(ADDRESS.consolidatedTickets),
-    loadComponent: () =>
-      import('./consolidated-tickets-report/consolidated-tickets-report.component').then(
-        (m) => m.ConsolidatedTicketsReportComponent,
-      ),
-  },
-  {
-    path: routePath(ADDRESS.brisvaleRatings),
-    loadComponent: () =>
-      import('./rating-report-brisvale/rating-report-brisvale.component').then((m) => m.RatingReportBrisvaleComponent),
-  },
-  {
-    path: routePath(ADDRESS.brisvaleKpis),
-    loadComponent: () => import('./brisvale-kpis/brisvale-kpis.component').then((m) => m.BrisvaleKpisComponent),
-  },
+  screenRoute(ADDRESS.metricCalculator, () =>
+    import('./metric-report/metric-report.component').then((m) => m.MetricReportComponent),
+  ),
+  screenRoute(ADDRESS.consolidatedTickets, () =>
+    import('./consolidated-tickets-report/consolidated-tickets-report.component').then(
+      (m) => m.ConsolidatedTicketsReportComponent,
+    ),
+  ),
+  screenRoute(ADDRESS.brisvaleRatings, () =>
+    import('./rating-report-brisvale/rating-report-brisvale.component').then((m) => m.RatingReportBrisvaleComponent),
+  ),
+  screenRoute(ADDRESS.brisvaleKpis, () =>
+    import('./brisvale-kpis/brisvale-kpis.component').then((m) => m.BrisvaleKpisComponent),
+  ),
 ];

@@ -33,9 +33,6 @@ import {
   updateStatus,
 } from './hours-closure';
 
-/** An approver with a sentence about the state of his approval. */
-type ShownApprover = ClosurePeriodApprover & { text: string };
-
 const blockOf = ({ ZVX_ClosurePeriod_ID }: ClosurePeriod) => `block ${ZVX_ClosurePeriod_ID}`;
 
 /** The closure periods of the hours process. The user can open a new period, see who has approved it, and block it. */
@@ -97,18 +94,16 @@ export class HoursClosureComponent {
 
   // The approvers of a period
 
-  protected readonly details = computed(() => {
-    const period = this.shown();
-    if (!period || period === 'new') return null;
-    const approvers = (period.Approvers ?? []).map((each) => ({ ...each, text: this.sentences.approval(each) }));
-    return { period, approvers };
+  protected readonly period = computed(() => {
+    const shown = this.shown();
+    return shown === 'new' ? null : shown;
   });
   /** Kept here, so that the search text stays when another period is opened. */
-  protected readonly approverState = new TableState<ShownApprover>();
-  protected readonly approverTable: TableSettings<ShownApprover> = {
+  protected readonly approverState = new TableState<ClosurePeriodApprover>();
+  protected readonly approverTable: TableSettings<ClosurePeriodApprover> = {
     columns: [
       { caption: `${CLOSURE}.MANAGER`, field: 'Approver' },
-      { caption: `${CLOSURE}.STATUS_2`, field: 'text' },
+      { caption: `${CLOSURE}.STATUS_2`, text: this.sentences.approval },
       {
         caption: `${CLOSURE}.TO_VIEW`,
         class: 'checkbox-cell',
@@ -123,7 +118,7 @@ export class HoursClosureComponent {
     asCards: this.asCards,
     sort: false,
     pages: false,
-    search: { fields: ['Approver', 'text'], pattern: true },
+    search: { fields: ['Approver', { text: this.sentences.approval }], pattern: true },
     toolsWithoutRows: true,
   };
 
@@ -137,10 +132,11 @@ export class HoursClosureComponent {
     kind: 'native',
   });
 
-  /** The period for which the user is asked whether to block it. */
+  /** The period for which the user was last asked whether to block it. */
   private readonly asked = signal<ClosurePeriod | null>(null);
-  /** Name of the period in the question. It is kept separately, because the question is still visible while it fades out. */
-  protected readonly askedName = signal('');
+  protected readonly askedName = computed(
+    () => this.asked()?.Description || String(this.asked()?.ZVX_ClosurePeriod_ID ?? ''),
+  );
 
   protected show(what: ClosurePeriod | 'new' | null): void {
     this.screen.clear();
@@ -175,18 +171,13 @@ export class HoursClosureComponent {
   }
 
   protected updating(period: ClosurePeriod): boolean {
-    return this.screen.sending(blockOf(period)) || this.asked()?.ZVX_ClosurePeriod_ID === period.ZVX_ClosurePeriod_ID;
+    const isAsked = this.question().open() && this.asked()?.ZVX_ClosurePeriod_ID === period.ZVX_ClosurePeriod_ID;
+    return isAsked || this.screen.sending(blockOf(period));
   }
 
   protected askToBlock(period: ClosurePeriod): void {
     this.asked.set(period);
-    this.askedName.set(period.Description || String(period.ZVX_ClosurePeriod_ID));
     this.question().show();
-  }
-
-  protected close(): void {
-    this.asked.set(null);
-    this.question().hide();
   }
 
   protected block(): void {
@@ -202,7 +193,7 @@ export class HoursClosureComponent {
       done: () => this.loadPeriods(),
       refused: () => this.loadPeriods(),
     });
-    this.close();
+    this.question().hide();
   }
 
   /** Reloads the list. The old rows are hidden first: if loading failed, they would still show a blocked period as open. */
@@ -212,7 +203,7 @@ export class HoursClosureComponent {
   }
 
   private redirect({ ApproverId }: ClosurePeriodApprover): void {
-    const { ZVX_BusinessOnePeriod_ID: id, Description: description } = this.details()!.period;
+    const { ZVX_BusinessOnePeriod_ID: id, Description: description } = this.period()!;
     void this.handOver(ADDRESS.appointmentDetails, { id, description, approver: ApproverId });
   }
 }

@@ -1,12 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Answer } from '@core/backend/answer';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { plain } from '@core/backend/query';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { soundAnswer } from '../calls';
-import { EMBEDDED, injectDocument } from '../embedded-document';
+import { EMBEDDED, EmbeddedDocument } from '../embedded-document';
+
+const TEXT = 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION';
 
 /** The consumption of a contract in one month. */
 interface Consumption {
@@ -34,7 +37,7 @@ interface Supplement {
 })
 export class ConsumptionFormComponent {
   private readonly http = inject(HttpClientService);
-  private readonly document = injectDocument();
+  private readonly document = inject(EmbeddedDocument);
 
   protected readonly consumption = signal<Consumption | null>(null);
   protected readonly description = signal('');
@@ -42,32 +45,17 @@ export class ConsumptionFormComponent {
   protected readonly loading = this.document.screen.loading;
 
   constructor() {
-    this.document.onRecord((id) => this.load(id));
-  }
-
-  private load(id: number): void {
-    this.consumption.set(null);
-    this.description.set('');
-    this.customerName.set('');
-    this.read<Consumption>('ZV_ContractConsumption', id, (consumption) => {
+    const read = (id: number) => this.request<Consumption>('ZV_ContractConsumption', id);
+    this.document.load(read, this.consumption, this.facts, (consumption) => {
       if (!consumption) return this.document.tellMissing();
-      this.consumption.set(consumption);
-      this.document.reread.set(() => this.reread(id));
       this.document.documentLoad.emit({});
       this.loadContract(consumption.ZV_ContractSupplement_ID);
     });
   }
 
-  private async reread(id: number): Promise<boolean> {
-    const request = this.http.odata<Consumption | null>(`ZV_ContractConsumption(${plain(id)})`, { system: 'zv' });
-    const { value: newest } = await soundAnswer(request);
-    // Compared only now, because the customer's name may have come meanwhile.
-    const shown = JSON.stringify(this.facts());
-    this.consumption.set(newest);
-    return JSON.stringify(this.facts()) === shown;
-  }
-
   private loadContract(id: number | null): void {
+    this.description.set('');
+    this.customerName.set('');
     this.read<Supplement>('ZV_ContractSupplement', id, (supplement) => {
       this.description.set(supplement?.Description ?? '');
       this.read<{ C_BPartner_ID: number | null }>('ZV_Contract', supplement?.ZV_Contract_ID, (contract) => {
@@ -84,23 +72,23 @@ export class ConsumptionFormComponent {
     query: string[] = [],
   ): void {
     if (!id) return;
-    const request = this.http.odata<T | null>(`${entity}(${plain(id)})`, { system: 'zv', query });
-    this.document.screen.run(entity, request, ({ value }) => use(value));
+    this.document.screen.run(entity, this.request<T>(entity, id, query), ({ value }) => use(value));
+  }
+
+  private request<T>(entity: string, id: number, query: string[] = []): Observable<Answer<T | null>> {
+    return this.http.odata(`${entity}(${plain(id)})`, { system: 'zv', query });
   }
 
   protected readonly facts = computed((): Fact[] => {
     const month = this.consumption();
     return month
       ? [
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.CUSTOMER', text: this.customerName() },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.BASELINE', text: month.ZVX_ContractBaselineQty },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.PREVIOUS_BALANCE', text: month.ZV_HoursBalance },
-          {
-            label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.MONTHLY_CONSUMPTION',
-            text: month.ZVX_MonthlyConsumption,
-          },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.SURPLUS', text: month.ZVX_ClosureValue },
-          { label: 'REPORT.OUTSOURCING.CONSUMPTION.WF_CONSUMPTION.PERIOD', text: periodOf(month) },
+          { label: `${TEXT}.CUSTOMER`, text: this.customerName() },
+          { label: `${TEXT}.BASELINE`, text: month.ZVX_ContractBaselineQty },
+          { label: `${TEXT}.PREVIOUS_BALANCE`, text: month.ZV_HoursBalance },
+          { label: `${TEXT}.MONTHLY_CONSUMPTION`, text: month.ZVX_MonthlyConsumption },
+          { label: `${TEXT}.SURPLUS`, text: month.ZVX_ClosureValue },
+          { label: `${TEXT}.PERIOD`, text: periodOf(month) },
         ]
       : [];
   });

@@ -6,17 +6,13 @@ import { formatDateFilterCurrentTimeWithZone, formatDateFromService } from '@cor
 import { OptionList } from '@forms/option-list';
 import { ChildRows, DocumentDefinition } from '../document-definition';
 import { askPerson, Named, peopleList } from '../document-lists';
-import { byKey, injectDescription, zoned } from '../document-parts';
+import { byKey, injectDescription, storedAs, zoned } from '../document-parts';
 import { EmployeeDetails } from './employee-details';
 
 interface Dismissal {
   AD_User_ID: number;
-  Comments: string | null;
   ZVX_DismissalDate: string | null;
-  ZVX_DismissalType_ID: number;
   ZVX_FinalNoticeDate: string | null;
-  ZVX_IsFutureReadmission: boolean;
-  ZVX_PriorNoticeType: string | null;
 }
 
 const start = {
@@ -30,6 +26,13 @@ const start = {
   readmission: false,
 };
 type Values = typeof start;
+
+const plain = storedAs(start, {
+  type: 'ZVX_DismissalType_ID',
+  notice: 'ZVX_PriorNoticeType',
+  comment: 'Comments',
+  readmission: 'ZVX_IsFutureReadmission',
+});
 
 const TEXT = 'REQUEST.INNER.TERMINATION';
 /** Initiative of the dismissals that need no prior notice. */
@@ -147,28 +150,22 @@ export function dismissal({ screen }: { screen: Screen }): DocumentDefinition<Va
       workflow: false,
       body: (values) => ({
         AD_User_ID: values.employee?.id,
-        Comments: values.comment,
+        ...plain.write(values),
         DateDoc: formatDateFilterCurrentTimeWithZone(),
         Description: description(),
         ZVX_DismissalDate: zoned(values.date),
-        ZVX_DismissalType_ID: values.type,
         ZVX_FinalNoticeDate: zoned(values.noticeEnd),
-        ZVX_IsFutureReadmission: values.readmission,
         ZVX_IsSpecialCondition: false,
-        ZVX_PriorNoticeType: values.notice,
       }),
       rows: [reasonRows],
       read: byKey('ZVX_DismissalRequest', 'ZVX_DismissalRequest_ID'),
       fill: async (record, ask) => {
         details.show(record.AD_User_ID);
         return {
+          ...plain.read(record),
           employee: await askPerson(ask, record.AD_User_ID),
           date: formatDateFromService(record.ZVX_DismissalDate),
-          type: record.ZVX_DismissalType_ID,
-          notice: record.ZVX_PriorNoticeType,
           noticeEnd: formatDateFromService(record.ZVX_FinalNoticeDate),
-          comment: record.Comments ?? '',
-          readmission: record.ZVX_IsFutureReadmission,
         };
       },
     },

@@ -7,8 +7,7 @@ import { TranslatePipe } from '@core/texts/translate.pipe';
 import { safeLink } from '@core/values/page';
 import { Fact, FactsComponent } from '@shared/facts/facts.component';
 import { LoadingComponent } from '@shared/loading/loading.component';
-import { soundAnswer } from '../calls';
-import { EMBEDDED, injectDocument } from '../embedded-document';
+import { EMBEDDED, EmbeddedDocument } from '../embedded-document';
 import { readExternalDocument } from './external-document';
 
 const UNUSABLE = 'com.zv.tessera.workflow-003';
@@ -23,10 +22,10 @@ const UNUSABLE = 'com.zv.tessera.workflow-003';
 })
 export class ExternalFormComponent {
   private readonly app = inject(AppService);
-  private readonly embedded = injectDocument();
+  private readonly embedded = inject(EmbeddedDocument);
 
-  private readonly xml = signal('');
-  protected readonly document = computed(() => readExternalDocument(this.xml()));
+  private readonly stored = signal<{ ZV_DocumentDetailXML: string | null } | null>(null);
+  protected readonly document = computed(() => readExternalDocument(this.stored()?.ZV_DocumentDetailXML ?? ''));
   protected readonly values = computed((): Fact[] => {
     const { labels = [], textfields = [] } = this.document() ?? {};
     return [
@@ -38,27 +37,11 @@ export class ExternalFormComponent {
   protected readonly loading = this.embedded.screen.loading;
 
   constructor() {
-    this.embedded.onRecord((id) => this.load(id));
-  }
-
-  private load(id: number): void {
-    this.embedded.screen.run(
-      'document',
-      this.app.getWfExternal(id),
-      ({ value }: Answer<{ ZV_DocumentDetailXML: string | null } | null>) => {
-        this.xml.set(value?.ZV_DocumentDetailXML ?? '');
-        this.embedded.reread.set(() => this.reread(id));
-        this.embedded.documentLoad.emit({});
-        if (this.document()?.url == null) this.tellUnusable();
-      },
-    );
-  }
-
-  private async reread(id: number): Promise<boolean> {
-    const shown = JSON.stringify(this.document());
-    const { value } = await soundAnswer(this.app.getWfExternal(id));
-    this.xml.set(value?.ZV_DocumentDetailXML ?? '');
-    return JSON.stringify(this.document()) === shown;
+    const read = (id: number) => this.app.getWfExternal(id);
+    this.embedded.load(read, this.stored, this.document, () => {
+      this.embedded.documentLoad.emit({});
+      if (this.document()?.url == null) this.tellUnusable();
+    });
   }
 
   private tellUnusable(): void {

@@ -4,6 +4,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { formatDateFilterCurrentTimeWithZone } from '@core/values/dates';
 import { Field } from '@forms/field';
+import { Options } from '@forms/option-list';
 import { codes } from '@lookups/references';
 import { DocumentDefinition } from '../document-definition';
 import { askPerson, Named, namedRows, peopleList } from '../document-lists';
@@ -37,6 +38,8 @@ const entries = {
   ...news,
 };
 type Entries = typeof entries;
+/** The values that are chosen from the records of an entity. */
+type Chosen = Extract<keyof typeof news, `ZVX_New${string}_ID`>;
 
 const start = {
   ...entries,
@@ -79,7 +82,15 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
     step: 0.01,
     text: (values) => money(values[of]),
   });
-  const byId = { kind: 'single', holdsNumber: true } as const;
+  const choice = { kind: 'single', required: true } as const;
+  const record = (of: Chosen, id: string, label: TextKey, options: Options): Field<Values> => ({
+    kind: 'single',
+    holdsNumber: true,
+    of,
+    id,
+    label,
+    options,
+  });
   return {
     start,
     lists: Object.values(lists),
@@ -89,33 +100,23 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
         id: 'contentForm',
         legend: `${TEXT}.TITLE`,
         fields: [
-          { ...byId, of: 'AD_Org_ID', id: 'org', label: `${TEXT}.ORG`, options: lists.orgs, required: true },
+          { ...choice, of: 'AD_Org_ID', holdsNumber: true, id: 'org', label: `${TEXT}.ORG`, options: lists.orgs },
+          { ...choice, of: 'employee', holdsRow: true, id: 'employee', label: `${TEXT}.EMPLOYEE`, options: employees },
           {
-            kind: 'single',
-            of: 'employee',
-            holdsRow: true,
-            id: 'employee',
-            label: `${TEXT}.EMPLOYEE`,
-            options: employees,
-            required: true,
-          },
-          {
-            kind: 'single',
+            ...choice,
             of: 'ZVX_EmployeeMovimentType',
             id: 'movementType',
             name: 'select-movement-type',
             label: `${TEXT}.MOVEMENT_TYPE`,
             options: lists.types,
-            required: true,
           },
           {
-            kind: 'single',
+            ...choice,
             of: 'ZVX_EmployeeMovimentForm',
             id: 'movementForm',
             name: 'select-form',
             label: `${TEXT}.MOVEMENT_FORM`,
             options: lists.forms,
-            required: true,
           },
           {
             kind: 'area',
@@ -145,30 +146,12 @@ export function movement({ screen }: { screen: Screen }): DocumentDefinition<Val
           amount('ZVX_ProfitSharing', 'profitSharing', `${TEXT}.PROFIT_SHARING`),
           { kind: 'area', of: 'ZVX_Bonus', id: 'bonus', label: `${TEXT}.BONUS`, max: 255, wide: false },
           amount('ZVX_Daily', 'daily', `${TEXT}.DAILY`),
-          {
-            ...byId,
-            of: 'ZVX_NewBusinessUnit_ID',
-            id: 'select-business-unit',
-            label: `${TEXT}.NEW_BUSINESS_UNIT`,
-            options: lists.units,
-          },
-          { ...byId, of: 'ZVX_NewModule_ID', id: 'select-module', label: `${TEXT}.NEW_MODULE`, options: lists.modules },
-          { ...byId, of: 'ZVX_NewOffice_ID', id: 'select-office', label: `${TEXT}.NEW_OFFICE`, options: lists.offices },
-          {
-            ...byId,
-            of: 'ZVX_NewWorkGroup_ID',
-            id: 'select-workgroup',
-            label: `${TEXT}.NEW_WORKGROUP`,
-            options: lists.workGroups,
-          },
-          {
-            ...byId,
-            of: 'ZVX_NewDepartment_ID',
-            id: 'select-department',
-            label: `${TEXT}.NEW_DEPARTMENT`,
-            options: lists.departments,
-          },
-          { ...byId, of: 'ZVX_NewJobAssignment_ID', id: 'select-job', label: `${TEXT}.NEW_JOB`, options: lists.jobs },
+          record('ZVX_NewBusinessUnit_ID', 'select-business-unit', `${TEXT}.NEW_BUSINESS_UNIT`, lists.units),
+          record('ZVX_NewModule_ID', 'select-module', `${TEXT}.NEW_MODULE`, lists.modules),
+          record('ZVX_NewOffice_ID', 'select-office', `${TEXT}.NEW_OFFICE`, lists.offices),
+          record('ZVX_NewWorkGroup_ID', 'select-workgroup', `${TEXT}.NEW_WORKGROUP`, lists.workGroups),
+          record('ZVX_NewDepartment_ID', 'select-department', `${TEXT}.NEW_DEPARTMENT`, lists.departments),
+          record('ZVX_NewJobAssignment_ID', 'select-job', `${TEXT}.NEW_JOB`, lists.jobs),
           {
             kind: 'single',
             of: 'ZVX_NewContract',

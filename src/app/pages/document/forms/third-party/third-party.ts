@@ -7,24 +7,14 @@ import {
   isValidDate,
   lateFrom,
 } from '@core/values/dates';
-
 import { DocumentDefinition } from '../document-definition';
 import { namedRows } from '../document-lists';
-import { byKey, injectMoney, zoned } from '../document-parts';
+import { byKey, injectMoney, storedAs, zoned } from '../document-parts';
 
 /** A service that an external supplier is to provide. */
 interface ThirdPartyService {
-  AD_Org_ID: number;
-  ZV_BusinessUnit_ID: number;
-  ZVX_Specification: string;
-  ZV_IsUndeterminedPeriod: boolean;
   DateFrom: string | null;
   DateTo: string | null;
-  ZVX_IsMonthlyCost: boolean;
-  Cost: number;
-  Duration: number;
-  ZVX_ServiceLocation: string | null;
-  ZVX_BPIndication: string | null;
 }
 
 export const start = {
@@ -42,6 +32,18 @@ export const start = {
   partner: '',
 };
 type Values = typeof start;
+
+const plain = storedAs(start, {
+  org: 'AD_Org_ID',
+  unit: 'ZV_BusinessUnit_ID',
+  justification: 'ZVX_Specification',
+  open: 'ZV_IsUndeterminedPeriod',
+  monthly: 'ZVX_IsMonthlyCost',
+  cost: 'Cost',
+  days: 'Duration',
+  place: 'ZVX_ServiceLocation',
+  partner: 'ZVX_BPIndication',
+});
 
 const TEXT = 'REQUEST.INNER.THIRD_PARTY';
 
@@ -120,33 +122,17 @@ export function thirdParty({ screen }: { screen: Screen }): DocumentDefinition<V
       key: 'ZVX_ThirdPartyService_ID',
       workflow: false,
       body: (values, description) => ({
-        AD_Org_ID: values.org,
-        ZV_BusinessUnit_ID: values.unit,
+        ...plain.write(values),
         Description: description,
-        ZVX_Specification: values.justification,
-        ZV_IsUndeterminedPeriod: values.open,
         DateDoc: formatDateFilterCurrentTimeWithZone(),
         DateFrom: zoned(values.from),
         DateTo: zoned(values.to),
-        ZVX_IsMonthlyCost: values.monthly,
-        Cost: values.cost,
-        Duration: values.days,
-        ZVX_ServiceLocation: values.place,
-        ZVX_BPIndication: values.partner,
       }),
       read: byKey('ZVX_ThirdPartyService', 'ZVX_ThirdPartyService_ID'),
       fill: (record) => ({
-        org: record.AD_Org_ID,
-        unit: record.ZV_BusinessUnit_ID,
-        justification: record.ZVX_Specification,
-        open: record.ZV_IsUndeterminedPeriod,
+        ...plain.read(record),
         from: formatDateFromService(record.DateFrom),
         to: formatDateFromService(record.DateTo),
-        monthly: record.ZVX_IsMonthlyCost,
-        cost: record.Cost,
-        days: record.Duration,
-        place: record.ZVX_ServiceLocation ?? '',
-        partner: record.ZVX_BPIndication ?? '',
       }),
     },
   };

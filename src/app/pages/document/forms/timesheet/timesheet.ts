@@ -61,6 +61,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
   const description = injectDescription(`${TEXT}.DESCRIPTION`);
   let documentNo: string | null = null;
 
+  const area = { kind: 'area', rows: 5, max: 2000 } as const;
   const approver = () => supervised.rows()[0]?.Supervisor_ID_Ex;
   const holidays = () => holidayRows.rows().map((row) => row.Date);
   const loadApprover = ({ collaborator }: Values) => supervised.loadFor(collaborator?.UserId);
@@ -151,12 +152,10 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
           },
           ...fixedOnceStored(document, [
             {
-              kind: 'area',
+              ...area,
               of: 'justification',
               id: 'justification',
               label: `${TEXT}.JUSTIFICATION`,
-              rows: 5,
-              max: 2000,
               required: ({ reason }) => !!reason?.ZVX_RequireJustification,
             },
           ]),
@@ -171,15 +170,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
           { kind: 'time', of: 'exit', id: 'exit', label: `${TEXT}.EXIT_HOUR`, required: noHours },
           { kind: 'fact', of: 'total', id: 'total', label: `${TEXT}.TOTAL`, text: totalOf },
           { kind: 'own', id: 'limit-info', wide: true, shown: isTooLong },
-          {
-            kind: 'area',
-            of: 'comments',
-            id: 'comments',
-            label: `${TEXT}.COMMENTS`,
-            rows: 5,
-            max: 2000,
-            shown: () => !document.creating(),
-          },
+          { ...area, of: 'comments', id: 'comments', label: `${TEXT}.COMMENTS`, shown: () => !document.creating() },
         ],
       },
     ],

@@ -30,30 +30,7 @@ interface ProjectRow {
 /** Projects have no id, so their position in the list is used as `place`. */
 export type Project = ProjectRow & { place: number };
 
-/** Dates and places of the four services, with the backend's field names. */
-const moments = {
-  ZV_OutwardFlight: null as Date | null,
-  ZV_ReturnFlight: null as Date | null,
-  ZV_CheckIn: null as Date | null,
-  ZV_CheckOut: null as Date | null,
-  ZV_RentCarCheckIn: null as Date | null,
-  ZV_RentCarCheckOut: null as Date | null,
-  ZV_OutwardRoadDate: null as Date | null,
-  ZV_ReturnRoadDate: null as Date | null,
-};
-const places = {
-  ZV_OutwardTrip: null as string | null,
-  ZV_ReturnTrip: null as string | null,
-  ZV_AccommodationLocation: null as string | null,
-  ZV_RentCarPickUp: null as string | null,
-  ZV_RentCarReturn: null as string | null,
-  ZV_OutwardRoadTrip: null as string | null,
-  ZV_ReturnRoadTrip: null as string | null,
-};
-export type Moment = keyof typeof moments;
-export type Place = keyof typeof places;
-
-/** The four services: the name of the box that selects each, its first and last date, and its places. */
+/** The four services, with the backend's field names: the box that selects each, its first and last date, and its places. */
 export const services = {
   ZV_IsAirlineTicket: { moments: ['ZV_OutwardFlight', 'ZV_ReturnFlight'], places: ['ZV_OutwardTrip', 'ZV_ReturnTrip'] },
   ZV_IsAccommodation: { moments: ['ZV_CheckIn', 'ZV_CheckOut'], places: ['ZV_AccommodationLocation'] },
@@ -65,9 +42,16 @@ export const services = {
     moments: ['ZV_OutwardRoadDate', 'ZV_ReturnRoadDate'],
     places: ['ZV_OutwardRoadTrip', 'ZV_ReturnRoadTrip'],
   },
-} satisfies Record<string, { moments: [Moment, Moment]; places: Place[] }>;
+} as const;
 export type Service = keyof typeof services;
+export type Moment = (typeof services)[Service]['moments'][number];
+export type Place = (typeof services)[Service]['places'][number];
 export const boxes = Object.keys(services) as Service[];
+const moments = boxes.flatMap((box): readonly Moment[] => services[box].moments);
+const places = boxes.flatMap((box): readonly Place[] => services[box].places);
+
+const each = <Name extends string, T>(names: readonly Name[], value: T) =>
+  Object.fromEntries(names.map((name) => [name, value])) as Record<Name, T>;
 
 export const start = {
   traveller: null as User | null,
@@ -82,13 +66,10 @@ export const start = {
   formerTo: null as Date | null,
   charge: null as boolean | null,
   comments: '',
-  ZV_IsAirlineTicket: false,
-  ZV_IsAccommodation: false,
-  ZV_IsRentCar: false,
-  ZV_IsRoadTicket: false,
+  ...each(boxes, false),
   baggage: null as boolean | null,
-  ...moments,
-  ...places,
+  ...each(moments, null as Date | null),
+  ...each(places, null as string | null),
 };
 export type Values = typeof start;
 

@@ -71,7 +71,7 @@ type Instants = ReturnType<typeof instantsOf> & { begin: number; end: number };
 const ruleOf =
   (box: Service, which: 0 | 1, message: TextKey, fails: (instants: Instants) => boolean): Rule<Values> =>
   (values) => {
-    const names: Moment[] = services[box].moments;
+    const names: readonly Moment[] = services[box].moments;
     const [begin, end] = names.map((name) => instant(values[name]));
     return values[box] && fails({ ...instantsOf(values), begin, end }) && { at: names[which], message };
   };

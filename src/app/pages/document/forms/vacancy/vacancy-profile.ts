@@ -1,6 +1,8 @@
+import { computed, linkedSignal, untracked } from '@angular/core';
 import { ACTIVE, bare, filter, orderBy } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
 import { Screen } from '@core/screen/screen';
+import { TextKey } from '@core/texts/dictionaries';
 import { Form } from '@forms/form';
 import { OptionList } from '@forms/option-list';
 import { ChildRows } from '../document-definition';
@@ -31,19 +33,33 @@ const toDemand = (code: number, texts: Texts | null | undefined): Demand => ({
 });
 
 /**
- * The skills or requirements of a vacancy: those that can be chosen, the defaults for a position, and how the chosen ones are
- * stored.
+ * The skills or requirements of a vacancy: those that can be chosen, the defaults for a position, how the chosen ones are
+ * stored, and the panel that shows them.
  */
 export class Demands {
   readonly offered: OptionList<Demand>;
   readonly defaults: OptionList<Demand, [position: number, module: number]>;
   readonly rows: ChildRows<Profile, Demand, Link>;
 
+  readonly chosen = computed(() => this.form().values()[this.of]);
+  readonly available = computed(() =>
+    this.offered.rows().filter(({ code }) => !this.chosen().some((row) => row.code === code)),
+  );
+  /** Whether the record came with some. It stays so when the user removes the last one of a draft, so that he can add others. */
+  readonly stored = this.perRecord(() => this.chosen().length > 0);
+  /** Whether the panel is expanded. */
+  readonly open = this.perRecord(() => false);
+  /** What was typed into the field that adds an entry, without choosing one. */
+  readonly unchosen = this.perRecord(() => '');
+
   constructor(
     screen: Screen,
     readonly of: keyof Profile,
     kind: Kind,
-    private readonly form: () => Pick<Form<Profile>, 'propose' | 'withdraw'>,
+    readonly title: TextKey,
+    /** The end of all ids in the panel. */
+    readonly id: string,
+    private readonly form: () => Pick<Form<Profile>, 'values' | 'enter' | 'propose' | 'withdraw' | 'generation'>,
   ) {
     const key = `ZV_Job${kind}_ID` as const;
     const entity = `ZV_JobVacancy${kind}`;
@@ -83,6 +99,20 @@ export class Demands {
       body: ({ code }) => ({ [key]: code }),
       identity: ({ code }) => code,
     };
+  }
+
+  /** A value that starts anew with each record. */
+  private perRecord<T>(start: () => T) {
+    return linkedSignal({ source: () => this.form().generation(), computation: () => untracked(start) });
+  }
+
+  add(code: unknown): void {
+    this.unchosen.set('');
+    this.keep([...this.chosen(), ...this.available().filter((demand) => demand.code === Number(code))]);
+  }
+
+  keep(kept: readonly Demand[]): void {
+    this.form().enter(this.of, kept);
   }
 
   /** Proposes the defaults for a position in a module, in place of those for another one. */

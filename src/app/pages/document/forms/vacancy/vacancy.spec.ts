@@ -78,7 +78,7 @@ it('a draft keeps its skills when another module is tried, and a new vacancy tak
 
 it('Cancel also removes a skill that was typed but not chosen', async () => {
   const { document, answerAll } = await open(vacancy, { ...lists, ZV_JobVacancy: [{ DocStatus: 'DR' }] }, 'change');
-  const { unchosen } = document.definition.panels.skills;
+  const { unchosen } = document.definition.demands[0];
   unchosen.set('Pat');
   expect(document.unsent()).toBe(true);
   document.clearRequest({ saved: false });

@@ -1,4 +1,4 @@
-import { afterNextRender, inject, Injector, linkedSignal, WritableSignal } from '@angular/core';
+import { afterNextRender, inject, Injector } from '@angular/core';
 import { bare, clauses } from '@core/backend/query';
 import { TextsService } from '@core/texts/texts.service';
 import { focusField } from '@core/values/page';
@@ -7,22 +7,12 @@ import { DocumentDefinition } from '../document-definition';
 import { DocumentContext } from '../document-form';
 import { namedRows, peopleList } from '../document-lists';
 import { fixedOnceStored, injectDescription } from '../document-parts';
-import { Demands, Profile } from './vacancy-profile';
+import { Demands } from './vacancy-profile';
 import { empty, getCodes, getVacancy, isReplacement, toBody, toValues, Vacancy, Values } from './vacancy-record';
 
 export interface VacancyDefinition extends DocumentDefinition<Values, Vacancy> {
-  skills: Demands;
-  requirements: Demands;
-  /** The panels with the skills and the requirements. */
-  panels: Record<keyof Profile, DemandPanel>;
-}
-
-interface DemandPanel {
-  /** Id of the field that adds an entry. */
-  adder: string;
-  open: WritableSignal<boolean>;
-  /** What was typed into that field without choosing an entry. */
-  unchosen: WritableSignal<string>;
+  /** The skills and the requirements. */
+  demands: readonly Demands[];
 }
 
 const TEXT = 'REQUEST.INNER.JOB';
@@ -47,37 +37,31 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
     positions: rowsOf('ZV_JobAssignment'),
     modules: rowsOf('ZV_Module'),
   };
-  const skills = new Demands(screen, 'skills', 'Skill', () => document.form);
-  const requirements = new Demands(screen, 'requirements', 'Requirement', () => document.form);
-  const both = [skills, requirements];
+  const demands = [
+    new Demands(screen, 'skills', 'Skill', `${TEXT}.SKILLS`, 'Skills', () => document.form),
+    new Demands(screen, 'requirements', 'Requirement', `${TEXT}.REQUIREMENTS`, 'Reqs', () => document.form),
+  ];
   const description = injectDescription(`${TEXT}.DEFAULT_COMMENT`, { dated: true });
   const [texts, injector] = [inject(TextsService), inject(Injector)];
-  /** A value that starts anew with each record. */
-  const fresh = <T>(value: T) => linkedSignal({ source: () => document.form.generation(), computation: () => value });
-  const panels = {
-    skills: { adder: 'addSkills', open: fresh(false), unchosen: fresh('') },
-    requirements: { adder: 'addReqs', open: fresh(false), unchosen: fresh('') },
-  };
 
   const takeDefaults = ({ position, module }: Values) => {
-    if (position && module) both.forEach((demands) => demands.takeDefaults(position.id, module.id));
+    if (position && module) demands.forEach((kind) => kind.takeDefaults(position.id, module.id));
   };
   const code = { kind: 'native', required: true, onlyEntry: 'free' } as const;
   const row = { ...code, holdsRow: true } as const;
+  const question = { kind: 'yesNo', required: true } as const;
   const note = { kind: 'area', max: 2000, shown: () => !document.inRequest() } as const;
   return {
-    skills,
-    requirements,
-    panels,
+    demands,
     start: () => ({ ...empty, description: description() }),
     changeable: 'draft',
     descriptionLabel: `${TEXT}.ACTIVITY_DESCRIPTION`,
     lists: Object.values(codes),
-    editingLists: [...Object.values(lists), ...both.map(({ offered }) => offered)],
-    lookups: both.map(({ defaults }) => defaults),
-    holdsMore: () => Object.values(panels).some(({ unchosen }) => !!unchosen()),
+    editingLists: [...Object.values(lists), ...demands.map(({ offered }) => offered)],
+    lookups: demands.map(({ defaults }) => defaults),
+    holdsMore: () => demands.some(({ unchosen }) => !!unchosen()),
     opened: () => {
-      both.forEach(({ defaults }) => defaults.empty());
+      demands.forEach(({ defaults }) => defaults.empty());
       document.form.dropUnlisted();
     },
     sections: [
@@ -94,20 +78,8 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
               max: 2000,
               required: true,
             },
-            {
-              kind: 'yesNo',
-              of: 'confidential',
-              id: 'confidential-vacancy',
-              label: `${TEXT}.CONFIDENTIAL`,
-              required: true,
-            },
-            {
-              kind: 'yesNo',
-              of: 'english',
-              id: 'mandatory-english',
-              label: `${TEXT}.MANDATORY_ENGLISH`,
-              required: true,
-            },
+            { ...question, of: 'confidential', id: 'confidential-vacancy', label: `${TEXT}.CONFIDENTIAL` },
+            { ...question, of: 'english', id: 'mandatory-english', label: `${TEXT}.MANDATORY_ENGLISH` },
           ]),
           {
             ...code,
@@ -164,15 +136,15 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
         ],
       },
     ],
-    rules: both.map(({ of }) => () => {
-      const typed = panels[of].unchosen();
+    rules: demands.map(({ of, unchosen }) => () => {
+      const typed = unchosen();
       return typed && { at: of, message: () => texts.translateLabel('APP.NOT_CHOSEN', typed), atOnce: true };
     }),
     // Only a field in which nothing was chosen takes the focus: leaving it again removes its message.
     focus: () => {
-      const panel = Object.values(panels).find(({ unchosen }) => unchosen());
+      const panel = demands.find(({ unchosen }) => unchosen());
       panel?.open.set(true);
-      if (panel) afterNextRender(() => focusField(panel.adder), { injector });
+      if (panel) afterNextRender(() => focusField(`add${panel.id}`), { injector });
       return undefined;
     },
     store: {
@@ -181,7 +153,7 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
       workflow: true,
       firstStatus: (values) => (values.skills.length || values.requirements.length ? 'DR' : 'IP'),
       body: toBody,
-      rows: both.map(({ rows }) => rows),
+      rows: demands.map(({ rows }) => rows),
       read: getVacancy,
       fill: toValues,
     },

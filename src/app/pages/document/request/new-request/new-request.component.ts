@@ -2,10 +2,8 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   effect,
   inject,
-  linkedSignal,
   signal,
   untracked,
   viewChild,
@@ -29,7 +27,6 @@ import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.componen
 import { SelectComponent } from '@shared/select/select.component';
 import { ServerTextDirective } from '@shared/server-text/server-text.directive';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
-import { DocumentLoadEvent } from '../../forms/contract';
 import { RequestChoices } from '../request-choices';
 import { Entry, missingFields, toRequestFiles } from '../request-rules';
 import { RequestSending, toFormData } from './request-sending';
@@ -76,16 +73,6 @@ export class NewRequestComponent {
   );
 
   private readonly table = computed(() => this.choices.type()?.related.table);
-  /** What the form of the document has reported after loading; null until then. */
-  protected readonly loaded = linkedSignal<unknown, DocumentLoadEvent | null>({
-    source: this.table,
-    computation: () => null,
-  });
-  /** Label of the description. The document's form can replace it. */
-  protected readonly label = linkedSignal<unknown, string>({
-    source: this.table,
-    computation: () => 'REQUEST.SUMMARY',
-  });
 
   /** Whether a file is missing that is required by the type, or by the entries in the document's form. */
   protected readonly fileMissing = computed(
@@ -100,7 +87,7 @@ export class NewRequestComponent {
   protected readonly requests = new RequestSending(this.screen, () => this.document()?.operations ?? null);
   protected readonly sending = computed(() => this.screen.sending('save') || this.screen.sending('cancel'));
   protected readonly busy = computed(() => {
-    const awaited = hasForm(this.table()) && !this.loaded();
+    const awaited = hasForm(this.table()) && !this.document()?.documentLoad();
     return this.sending() || this.screen.sending('give up') || this.choices.loading() || awaited;
   });
 
@@ -119,12 +106,6 @@ export class NewRequestComponent {
         this.requests.forget();
       });
     });
-    inject(DestroyRef).onDestroy(() => unsettled.leave());
-  }
-
-  /** Stops waiting for the document, because its form couldn't be loaded. */
-  protected documentFailed(): void {
-    this.loaded.update((loaded) => loaded ?? {});
   }
 
   protected save(): void {
@@ -136,7 +117,7 @@ export class NewRequestComponent {
     // The user may leave while the files are being read, so everything else is taken along now.
     const [entry, document] = [this.entry() as Entry, this.document()?.operations];
     const filled = (this.attachments()?.whenRead() ?? of([])).pipe(
-      map((files) => ({ entry: { ...entry, files: toRequestFiles(files) }, document: document?.values() })),
+      map((files) => ({ entry: { ...entry, files: toRequestFiles(files) }, document: document?.form.values() })),
     );
     this.requests.save(filled, (outcome) => outcome === 'stored' && this.clear({ saved: true }));
   }

@@ -76,9 +76,9 @@ export class RequestSending extends CreateOnce<Filled, RequestRow> {
 }
 
 export const toFormData = ({ group, type, priority, description, files }: Partial<Entry>): RequestFormData => ({
-  group: group?.Id,
+  group: group?.R_Group_ID,
   requestType: type?.Id,
-  priority: priority?.Id,
+  priority: priority?.Value,
   description: description ?? '',
   attachments: files ?? [],
   tableID: type?.related.id,

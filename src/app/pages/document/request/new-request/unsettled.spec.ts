@@ -13,7 +13,7 @@ it('says that a document is still in process only until it is withdrawn', async 
   });
   const outcomes = [{ success: false, type: 'service', res: { errors: [{ message: 'Not now.' }] } }, null];
   const giveUp = async () => outcomes.shift() as DocumentFailure | null;
-  unsettled.note({ giveUp, taken: () => undefined } as Partial<DocumentOperations> as DocumentOperations, null);
+  unsettled.note({ stored: { giveUp, taken: () => undefined } } as unknown as DocumentOperations, null);
   unsettled.giveUp();
   await vi.waitFor(() => expect(screen.errors()).toContainEqual({ message: 'Not now.' }));
   unsettled.giveUp();

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { defer } from 'rxjs';
 import { Answer } from '@core/backend/answer';
 import { reasonsOf } from '@core/screen/failure-text';
@@ -9,7 +9,7 @@ import { TextKey } from '@core/texts/dictionaries';
 import { TextsService } from '@core/texts/texts.service';
 import { soundAnswer, toDocumentFailure } from '../../forms/calls';
 import { DocumentFailure, DocumentOperations } from '../../forms/contract';
-import { NewRequest, RequestRow } from '../request-records';
+import { NewRequest } from '../request-records';
 import { RequestService } from '../request.service';
 
 /**
@@ -23,9 +23,12 @@ export class Unsettled {
   private readonly texts = inject(TextsService);
   /** Maps the form of each document (null for a request without one) to its request, if the answer to that got lost. */
   private readonly sent = new Map<DocumentOperations | null, NewRequest | null>();
-  private left = false;
+  private readonly life = inject(DestroyRef);
 
-  constructor(private readonly screen: Screen) {}
+  constructor(private readonly screen: Screen) {
+    // If a save is still under way, its result is handled when it ends.
+    this.life.onDestroy(() => !screen.sending('save') && !screen.sending('cancel') && this.ended());
+  }
 
   note(document: DocumentOperations | null, inDoubt: NewRequest | null): void {
     if (document || inDoubt) this.sent.set(document, inDoubt);
@@ -34,16 +37,12 @@ export class Unsettled {
 
   /** Call this when a request has been stored. The document then belongs to it. */
   taken(document: DocumentOperations | null): void {
-    document?.taken();
+    document?.stored.taken();
     this.sent.delete(document);
   }
 
-  tellArrived({ DocumentNo }: RequestRow): void {
-    this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', DocumentNo));
-  }
-
   holdsDocument(): boolean {
-    return [...this.sent.keys()].some((document) => document?.holdsStored());
+    return [...this.sent.keys()].some((document) => document?.stored.holdsStored());
   }
 
   /** Withdraws everything that was sent. Calls `done` when that has succeeded, or at once if nothing was sent. */
@@ -58,18 +57,12 @@ export class Unsettled {
     );
   }
 
-  /** Call this when the form is closed. If a save is still under way, its result is handled when it ends. */
-  leave(): void {
-    this.left = true;
-    if (!this.screen.sending('save') && !this.screen.sending('cancel')) this.ended();
-  }
-
   /**
    * Call this when an attempt to save has ended. If the form is closed, the user can't try again, so everything is withdrawn.
    */
   ended(): void {
     // After signing out, nothing can be sent in the user's name any more.
-    if (this.left && this.session.isLoggedIn()) this.giveUp();
+    if (this.life.destroyed && this.session.isLoggedIn()) this.giveUp();
   }
 
   private async settle(): Promise<Answer> {
@@ -90,8 +83,9 @@ export class Unsettled {
   ): Promise<DocumentFailure | null> {
     try {
       const [arrived] = inDoubt ? (await soundAnswer(this.service.findSent(inDoubt))).value : [];
-      if (arrived) this.tellArrived(arrived);
-      const failure = arrived ? null : await document?.giveUp();
+      if (arrived)
+        this.toasts.show('info', this.texts.translateLabel('REQUEST.UNCONFIRMED.ARRIVED', arrived.DocumentNo));
+      const failure = arrived ? null : await document?.stored.giveUp();
       if (failure) return failure;
       this.taken(document);
       return null;

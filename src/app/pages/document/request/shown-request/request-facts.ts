@@ -6,7 +6,6 @@ import { TimelineEntry } from '@shared/timeline/timeline.component';
 import { RequestDetails } from '../request-records';
 
 /** Ids of all pictures that are needed to show a request. */
-
 export const pictureIds = ({ CreatedBy, UpdatedBy, Updates }: RequestDetails): (number | null | undefined)[] =>
   [CreatedBy, UpdatedBy, ...(Updates ?? []).map((update) => update.CreatedBy)].map((person) => person?.Picture_ID);
 

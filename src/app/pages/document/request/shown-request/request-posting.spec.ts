@@ -1,3 +1,4 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { delay, Observable, of, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
@@ -33,23 +34,26 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen, stuck
   const operations = {
     workflow: true,
     update: (id: number, to: string) => done(`update ${id} ${to}`),
-    close: (id: number) => done(`close ${id}`),
-    // It takes its time: who doesn't wait for it tells of a document that is out of use.
-    reopen: async (id: number) => {
-      await new Promise((resolve) => setTimeout(resolve));
-      return { ...(await done(`reopen ${id}`)), success: !stuck };
+    stored: {
+      close: (id: number) => done(`close ${id}`),
+      // It takes its time: who doesn't wait for it tells of a document that is out of use.
+      reopen: async (id: number) => {
+        await new Promise((resolve) => setTimeout(resolve));
+        return { ...(await done(`reopen ${id}`)), success: !stuck };
+      },
     },
   } as unknown as DocumentOperations;
   const updateRequest = (): Observable<Answer> => {
     calls.push('post');
-    if (leaves) posting.leave();
+    if (leaves) life.destroy();
     if (end === 'unclear') return lost;
     return of({ value: null, errors: end ? [{ message: 'No' }] : [] }).pipe(delay(0));
   };
   const getDetails = () => (isOpen === undefined ? lost : of({ value: { IsOpen: isOpen } }));
   TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
   const screen = TestBed.runInInjectionContext(injectScreen);
-  const posting = TestBed.runInInjectionContext(() => new RequestPosting(screen));
+  const life = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const posting = life.runInContext(() => new RequestPosting(screen));
   const request = { R_Request_ID: 5, Record_ID: 7, TableName: table, Summary: 'Lima' } as RequestDetails;
   const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
   let sound = true;

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { catchError, EMPTY, finalize, from, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
@@ -52,13 +52,16 @@ export class RequestPosting {
   private readonly texts = inject(TextsService);
   private doubt: Doubt | null = null;
   private closed: Closed | null = null;
-  private left = false;
+  private readonly life = inject(DestroyRef);
   /** Changes that were stored although their answers got lost. */
   private readonly arrived: RequestChange[] = [];
   /** The request as it was last read for that check. */
   private latest: RequestDetails | null = null;
 
-  constructor(private readonly screen: Screen) {}
+  constructor(private readonly screen: Screen) {
+    // If a save is still under way, its result is handled when it ends.
+    this.life.onDestroy(() => !screen.sending('save') && this.giveUp());
+  }
 
   /**
    * Saves a change to a request. The document is handled first: it is closed together with the request, and a draft is saved.
@@ -88,7 +91,7 @@ export class RequestPosting {
     post: () => Observable<Answer>,
   ): Observable<Answer> {
     const takeOut = async (): Promise<DocumentReturnEvent> => {
-      const event = await operations.close(request.Record_ID!);
+      const event = await operations.stored.close(request.Record_ID!);
       const unclear = !event.success && event.type === 'service' && event.content && mayHaveHappened(event.content);
       if (event.success || unclear) this.closed = { request, operations };
       return event;
@@ -103,7 +106,7 @@ export class RequestPosting {
         const settled = mayHaveHappened(reason) ? this.settle() : this.reopen().then(() => false);
         return from(settled).pipe(switchMap((done) => (done ? this.found(request) : throwError(() => reason))));
       }),
-      finalize(() => this.left && this.giveUp()),
+      finalize(() => this.life.destroyed && this.giveUp()),
     );
   }
 
@@ -123,12 +126,6 @@ export class RequestPosting {
     }
   }
 
-  /** Call this when the form is closed. If a save is still under way, its result is handled when it ends. */
-  leave(): void {
-    this.left = true;
-    if (!this.screen.sending('save')) this.giveUp();
-  }
-
   /** Call this when the user gives up closing the request. Its document is then reactivated. */
   giveUp(): void {
     if (!this.closed) return;
@@ -142,7 +139,7 @@ export class RequestPosting {
   private async reopen(): Promise<void> {
     if (!this.closed) return;
     const { request, operations } = this.closed;
-    const { success } = await operations.reopen(request.Record_ID!);
+    const { success } = await operations.stored.reopen(request.Record_ID!);
     this.closed = success ? null : { request, operations, stuck: true };
   }
 

@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   effect,
   inject,
   input,
@@ -33,7 +32,6 @@ import { injectPictures } from '@shared/person/pictures';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { TimelineComponent } from '@shared/timeline/timeline.component';
 import { CustomDocumentFormComponent, hasForm } from '../../custom-document-form.component';
-import { DocumentLoadEvent } from '../../forms/contract';
 import { priorityList } from '../priorities';
 import { RequestDetails } from '../request-records';
 import { toRequestFiles } from '../request-rules';
@@ -69,7 +67,7 @@ export class ShownRequestComponent {
   private readonly dates = inject(DateFormatPipe);
   private readonly texts = inject(TextsService);
   private readonly upload = viewChild(FileUploadComponent);
-  private readonly document = viewChild(CustomDocumentFormComponent);
+  protected readonly document = viewChild(CustomDocumentFormComponent);
 
   readonly transaction = input.required<'change' | 'display'>();
   readonly rid = input.required<number>();
@@ -83,11 +81,9 @@ export class ShownRequestComponent {
   private readonly details = signal<RequestDetails | null>(null);
   protected readonly request = computed(() => (this.priorities.loading() ? null : this.details()));
   protected readonly facts = computed(() => {
-    const priority = (value: string | null) => this.priorities.find(value)?.name;
+    const priority = (value: string | null) => this.priorities.textOf(value);
     return this.request() ? toFacts(this.request()!, priority, this.pictures, this.dates) : [];
   });
-  /** Label of the description. The document's form can replace it. */
-  protected readonly label = signal('REQUEST.SUMMARY');
   protected readonly history = computed(() => {
     const kinds = {
       post: this.texts.translateLabel('REQUEST.POST'),
@@ -100,10 +96,8 @@ export class ShownRequestComponent {
   );
 
   protected readonly post = signal('');
-  /** What the form of the document has reported after loading; null until then. */
-  protected readonly loaded = signal<DocumentLoadEvent | null>(null);
   /** Whether the document is a draft, which can be saved without a post. */
-  protected readonly isDraft = computed(() => this.loaded()?.status === 'DR');
+  protected readonly isDraft = computed(() => this.document()?.documentLoad()?.status === 'DR');
   /** Which button the user has tried. From then on, a missing post is marked. */
   private readonly tried = signal<'save' | 'close' | null>(null);
   protected readonly postMissing = computed(
@@ -112,7 +106,10 @@ export class ShownRequestComponent {
   readonly sending = computed(() => this.screen.sending('save'));
   /** Saving and closing also affect the document, so both buttons wait until it is loaded. */
   protected readonly busy = computed(
-    () => this.sending() || this.screen.sending('reopen') || (hasForm(this.request()?.TableName) && !this.loaded()),
+    () =>
+      this.sending() ||
+      this.screen.sending('reopen') ||
+      (hasForm(this.request()?.TableName) && !this.document()?.documentLoad()),
   );
 
   constructor() {
@@ -121,7 +118,6 @@ export class ShownRequestComponent {
       const id = this.rid();
       untracked(() => this.screen.run('request', this.service.getDetails(id), ({ value }) => this.show(value)));
     });
-    inject(DestroyRef).onDestroy(() => this.posting.leave());
   }
 
   private show(request: RequestDetails | null): void {
@@ -130,13 +126,7 @@ export class ShownRequestComponent {
     session.set('currentId', request.R_Request_ID);
     session.set('DocumentNo', request.DocumentNo);
     this.pictures.load(pictureIds(request));
-    this.loaded.set(null);
     this.details.set(request);
-  }
-
-  /** Stops waiting for the document, because it couldn't be loaded. */
-  protected documentFailed(): void {
-    this.loaded.update((loaded) => loaded ?? {});
   }
 
   protected save(close = false): void {
@@ -162,17 +152,17 @@ export class ShownRequestComponent {
 
   private workflowDocument(): WorkflowDocument | null {
     const operations = this.document()?.operations;
-    return operations?.workflow ? { operations, status: this.loaded()?.status } : null;
+    return operations?.workflow ? { operations, status: this.document()?.documentLoad()?.status } : null;
   }
 
   protected cancel(): void {
     this.screen.clear();
     this.posting.giveUp();
     this.clear();
-    const operations = this.document()?.operations;
-    if (!operations?.unsent()) return;
-    this.loaded.set(null);
-    operations.clearRequest({ saved: false });
+    const document = this.document();
+    if (!document?.operations?.unsent()) return;
+    document.documentLoad.set(null);
+    document.operations.clearRequest({ saved: false });
   }
 
   private clear(): void {

@@ -72,7 +72,11 @@ export function summaryTable(shown: Shown, texts: TextsService): FigureSettings<
 
 const outside: TicketType = { icon: 'fas fa-sign-out-alt fa-fw', caption: `${TEXTS}.PROJECT_OUT_BASELINE` };
 
-export function ticketTable(shown: Shown, showsExternalId: () => boolean, texts: TextsService): TableSettings<Ticket> {
+export function ticketTable(
+  shown: Shown,
+  showsExternalId: () => boolean,
+  texts: TextsService,
+): TableSettings<Ticket, unknown> {
   const explained = (icon: string, hint: string | undefined): CellPart => ({
     icon,
     hint,

@@ -52,7 +52,7 @@ export const meetings: Define<typeof start, Meeting, Meetings> = (list) => {
   const { screen } = list;
   const years: OptionList<Year> = yearOptions(screen, QUARTERS, 0, (rows) => {
     const current = rows.find(({ FiscalYear }) => Number(FiscalYear) === new Date().getFullYear());
-    if (current) list.form.enter('year', String(current.C_Year_ID));
+    if (current) list.form.choose('year', String(current.C_Year_ID));
   });
   const periods = new OptionList(
     screen,

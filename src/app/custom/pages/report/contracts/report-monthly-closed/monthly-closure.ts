@@ -19,7 +19,7 @@ import { contractField } from '../contract-lists';
 import { closureColumns, monthOf } from './closure-columns';
 import { closeContractByPeriod, Closure, getMonthlyClosed } from './closure-requests';
 import { canBeClosed, closesPeriods } from './closure-rights';
-import { Statement, StatementHost } from './statement';
+import { Statement } from './statement';
 
 const start = { year: null as string | null, period: null as string | null, contract: null as string | null };
 type Filter = typeof start;
@@ -40,7 +40,7 @@ type Row = ReturnType<typeof toRow>;
  * The state of the screen: the closures of a month, the statement that replaces the list while it is open, and the closing of
  * the period.
  */
-export class MonthlyClosure implements StatementHost {
+export class MonthlyClosure {
   readonly texts = inject(TextsService);
   readonly http = inject(HttpClientService);
   readonly saveChanges = injectSaveChanges();
@@ -51,6 +51,7 @@ export class MonthlyClosure implements StatementHost {
   readonly statement = computed(() => this.list.opened() as Statement | null);
   readonly offersClosing = computed(() => this.hasClosable(this.list));
   readonly steps = new StepOnce(this.screen);
+  /** Ids of the closures whose balance lacks stored adjustments because a reprocessing has failed. */
   readonly unprocessed = signal<readonly number[]>([]);
   /** The month whose closures are listed, such as "03/2021". */
   readonly month = computed(() => {
@@ -100,6 +101,7 @@ export class MonthlyClosure implements StatementHost {
     });
   }
 
+  /** Reads the closures of the list again. */
   getClosures(): Observable<Answer<Closure[]>> {
     const { period, contract } = this.list.found()!.asked;
     return send(
@@ -108,11 +110,13 @@ export class MonthlyClosure implements StatementHost {
     );
   }
 
+  /** Updates these closures in the list. */
   refresh(closures: readonly Closure[]): void {
     const newer = new Map(closures.map((closure) => [idOf(closure), closure]));
     this.list.update((row) => (newer.has(idOf(row)) ? toRow(newer.get(idOf(row))!) : row));
   }
 
+  /** Shows the messages of a successful response, or this text if there are none. */
   tellSuccess(text: TextKey, answer?: Answer): void {
     if (answer?.messages?.length) return;
     this.screen.verifyErrors({ messages: [{ type: 'S', text: this.texts.translateLabel(text) }] });

@@ -1,24 +1,13 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@core/texts/translate.pipe';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
-import { ListResultComponent } from '@lists/list-result.component';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
+import { LIST_PARTS } from '@lists/list-parts';
 import { ConfirmationComponent } from '@shared/confirmation/confirmation.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { ClosureStatementComponent } from './closure-statement.component';
 import { MonthlyClosure } from './monthly-closure';
 
 @Component({
   selector: '[monthlyclosedconsumption]',
-  imports: [
-    AlertPanelComponent,
-    ClosureStatementComponent,
-    ConfirmationComponent,
-    FilterPanelComponent,
-    ListResultComponent,
-    PageTitleComponent,
-    TranslatePipe,
-  ],
+  imports: [LIST_PARTS, ClosureStatementComponent, ConfirmationComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let list = closure.list;

@@ -2,35 +2,12 @@ import { computed, signal, WritableSignal } from '@angular/core';
 import { concatMap, map, Observable, of, tap } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
-import { HttpClientService } from '@core/backend/http-client.service';
 import { send } from '@core/backend/read';
-import { SaveChanges } from '@core/screen/save-changes';
-import { Screen } from '@core/screen/screen';
-import { StepOnce } from '@core/screen/step-once';
-import { TextKey } from '@core/texts/dictionaries';
-import { TextsService } from '@core/texts/texts.service';
 import { Adjustments, ifSound } from './adjustments';
 import { looksAlike } from './closure-columns';
 import { Closure, ClosureRecord, Decision, getDetails, reprocessContract, workFlowClosure } from './closure-requests';
 import { isFrozen, noRights, rightsOf } from './closure-rights';
-
-/** What a statement needs from the screen that shows it. */
-export interface StatementHost {
-  readonly screen: Screen;
-  readonly http: HttpClientService;
-  readonly texts: TextsService;
-  readonly saveChanges: SaveChanges;
-  readonly role: string | null;
-  readonly steps: StepOnce;
-  /** Ids of the closures whose balance lacks stored adjustments because a reprocessing has failed. */
-  readonly unprocessed: WritableSignal<readonly number[]>;
-  /** Reads the closures of the list again. */
-  getClosures(): Observable<Answer<Closure[]>>;
-  /** Updates these closures in the list. */
-  refresh(closures: readonly Closure[]): void;
-  /** Shows the messages of a successful response, or this text if there are none. */
-  tellSuccess(text: TextKey, answer?: Answer): void;
-}
+import type { MonthlyClosure } from './monthly-closure';
 
 const TEXTS = 'REPORT.OUTSOURCING.MONTHLY_CLOSED';
 /**
@@ -91,7 +68,7 @@ export class Statement {
   private readonly id: number;
 
   constructor(
-    private readonly host: StatementHost,
+    private readonly host: MonthlyClosure,
     closure: Closure,
   ) {
     this.closure = signal(closure);

@@ -63,6 +63,7 @@ export const dailyReimbursements =
       runs: 'on search',
       request: getExpenses,
       rows: (lines) => withTotal(lines, texts.translateLabel(`${DAILY}.TOTAL`)),
+      total: (lines) => lines.length,
       answered: ({ asked }) => {
         balance.set(null);
         const options = { messages: false, quiet: false };

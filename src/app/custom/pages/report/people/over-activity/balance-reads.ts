@@ -41,10 +41,6 @@ const conditions = ({ period, collaborators }: Filter) => [
   text('Filter_OrderBy', 'colaborador asc'),
 ];
 
-export const getFilterCollaborators = (): Read<{ empId: number; name: string }[]> => ({
-  entity: 'BOHCollaboratorFilterService',
-});
-
 export const getBankHourReport = (form: Filter): Read<Balance[]> => ({
   entity: 'BankOfHoursReportService',
   query: filter(conditions(form)),

@@ -6,7 +6,7 @@ import { mapRead, send } from '@core/backend/read';
 import { Changed, injectSaveChanges } from '@core/screen/save-changes';
 import { TextKey } from '@core/texts/dictionaries';
 import { onNewest } from '@core/values/on-newest';
-import { lookup } from '@forms/option-list';
+import { entityList } from '@forms/option-list';
 import { List } from '@lists/list';
 import { Search } from '@lists/search';
 import { timesheetPeriods } from '@lookups/timesheets';
@@ -23,7 +23,6 @@ import {
   getBankHourReport,
   getDetailedBankHourReport,
   getDownload,
-  getFilterCollaborators,
   PeriodBalance,
   start,
 } from './balance-reads';
@@ -76,7 +75,7 @@ export class BankOfHours {
 
   readonly list: List<Filter, Balance> = new List<Filter, Balance>(({ screen }) => {
     const periods = timesheetPeriods(screen);
-    const people = lookup(getFilterCollaborators, { id: 'empId', text: 'name' })(screen);
+    const people = entityList('BOHCollaboratorFilterService', 'empId', 'name')(screen);
     return {
       panel: 'open',
       start,

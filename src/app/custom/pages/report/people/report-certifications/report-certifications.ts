@@ -55,6 +55,7 @@ const HR = 'REPORT.HUMAN_RESOURCES';
 const EXAM = `${HR}.CERTIFICATIONS` as const;
 
 export const certifications: Define<Filter, Exam> = ({ screen }) => {
+  const list = (entity: string, id = 'ID', text = 'NAME') => entityList(entity, id, text)(screen);
   const select = (
     of: Exclude<keyof Filter, 'from' | 'to'>,
     id: string,
@@ -65,43 +66,23 @@ export const certifications: Define<Filter, Exam> = ({ screen }) => {
     panel: 'collapsed',
     start,
     fields: [
-      select(
-        'employees',
-        'select-collaborator',
-        `${HR}.COLLABORATOR`,
-        entityList('FilterEmployees', 'ID', 'NAME')(screen),
-      ),
-      select(
-        'situations',
-        'select-status-employee',
-        `${EXAM}.COLLABORATOR_STATUS`,
-        entityList('FilterStatusEmployee', 'ID', 'NAME')(screen),
-      ),
-      select(
-        'groups',
-        'select-group',
-        `${EXAM}.WORK_GROUP`,
-        entityList('FilterWorkGroups', 'ID_WORKGROUP', 'WORKGROUP')(screen),
-      ),
+      select('employees', 'select-collaborator', `${HR}.COLLABORATOR`, list('FilterEmployees')),
+      select('situations', 'select-status-employee', `${EXAM}.COLLABORATOR_STATUS`, list('FilterStatusEmployee')),
+      select('groups', 'select-group', `${EXAM}.WORK_GROUP`, list('FilterWorkGroups', 'ID_WORKGROUP', 'WORKGROUP')),
       select(
         'departments',
         'select-department',
         `${EXAM}.DEPARTAMENT`,
-        entityList('FilterDepartments', 'ID_DEPARTMENT', 'DEPARTMENT')(screen),
+        list('FilterDepartments', 'ID_DEPARTMENT', 'DEPARTMENT'),
       ),
       select(
         'types',
         'select-certification-type',
         `${EXAM}.GRADUATION_TYPE`,
-        entityList('FilterCertificationTypes', 'EDTYPE', 'NAME')(screen),
+        list('FilterCertificationTypes', 'EDTYPE'),
       ),
-      select(
-        'codes',
-        'select-exam-code',
-        `${EXAM}.EXAM_CODE`,
-        entityList('FilterTestCodes', 'TEST_CODE', 'TEST_CODE')(screen),
-      ),
-      select('results', 'select-status', 'APP.STATUS', entityList('FilterStatusTest', 'ID', 'STATUS')(screen)),
+      select('codes', 'select-exam-code', `${EXAM}.EXAM_CODE`, list('FilterTestCodes', 'TEST_CODE', 'TEST_CODE')),
+      select('results', 'select-status', 'APP.STATUS', list('FilterStatusTest', 'ID', 'STATUS')),
       { kind: 'dates', from: 'from', to: 'to', labels: [`${EXAM}.DATE_FROM`, `${EXAM}.DATE_TO`] },
     ],
     runs: 'on open',

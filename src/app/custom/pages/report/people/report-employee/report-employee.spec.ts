@@ -56,7 +56,7 @@ it('words each of the three requests in its own order', () => {
 });
 
 it('asks for its lists in turn, past a failure, and then keeps the collaborators in step with the filters', async () => {
-  const { form, panel } = backend.create(() => new List(employees(signal(false))));
+  const { form, panel } = backend.create(() => new List(employees));
   const PEOPLE = 'FilterCollaboratorService';
   const asked = async () => decodeURIComponent((await backend.answer(PEOPLE, { value: [] })).url.split('?')[1] ?? '');
   for (const list of [

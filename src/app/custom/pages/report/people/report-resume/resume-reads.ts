@@ -1,6 +1,6 @@
 import { bare, filter, text } from '@core/backend/query';
 import { Read } from '@core/backend/read';
-import { formatOpenRange } from '@core/values/dates';
+import { dateRange } from '../../hours/resource-reports';
 
 export interface ResumeLanguageEntry {
   Id: number;
@@ -33,20 +33,16 @@ export const getConsultants = ({ status, module, unit }: Filter): Read<{ EmpId: 
   query: filter(bare('Filter_Status', status), text('Filter_Module', module), text('Filter_BusinessUnit', unit)),
 });
 
-export function getReport(form: Filter): Read<ResumeReportRow[]> {
-  const updated = formatOpenRange(form.from, form.to);
-  return {
-    entity: 'ResumeService',
-    query: filter(
-      text('Status', form.status),
-      text('Module', form.module),
-      text('BusinessUnit', form.unit),
-      text('CardCode', form.consultant),
-      bare('DateFrom', updated?.from),
-      bare('DateTo', updated?.to),
-    ),
-  };
-}
+export const getReport = (form: Filter): Read<ResumeReportRow[]> => ({
+  entity: 'ResumeService',
+  query: filter(
+    text('Status', form.status),
+    text('Module', form.module),
+    text('BusinessUnit', form.unit),
+    text('CardCode', form.consultant),
+    dateRange(['DateFrom', 'DateTo'], form.from, form.to),
+  ),
+});
 
 export const downloadResume = (user: number, language: number): Read => ({
   entity: 'ResumeDownloadService',

@@ -1,4 +1,3 @@
-import { signal } from '@angular/core';
 import { expect, it } from 'vitest';
 import { textOf } from '@core/backend/testing';
 import { fakeBackend } from '@core/backend/testing-backend';
@@ -22,7 +21,7 @@ it('sends the number of the page, and both days as their midnights in whatever o
 });
 
 it('narrows managers and collaborators by the newest filters, also while they load', async () => {
-  const { form } = backend.create(() => new List(timeClock(signal(false))));
+  const { form } = backend.create(() => new List(timeClock));
   const asked = async (entity: string) =>
     decodeURIComponent((await backend.answer(entity, { value: [] })).url).split('?')[1];
   expect(backend.waiting()).toEqual([

@@ -29,6 +29,8 @@ export const getGoalSalesRep = (form: SalesFilter): Read<Goal[]> => ({
   ),
 });
 
+const isTotal = ({ QUARTER }: Goal): boolean => QUARTER === 'Totals' || QUARTER === 'Totais';
+
 export const goals: Define<SalesFilter, Goal> = (list) => {
   const { screen } = list;
   const time = new FiscalCalendar(screen, () => list.panel, {
@@ -47,13 +49,14 @@ export const goals: Define<SalesFilter, Goal> = (list) => {
     // The calendar starts the first search itself, as soon as it knows this year.
     runs: 'on search',
     request: getGoalSalesRep,
+    total: (rows) => rows.filter((row) => !isTotal(row)).length,
     columns: [
       { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', field: 'SALESREP_NAME' },
       { caption: 'APP.BUSINESS_UNIT', field: 'BUSINESSUNIT_NAME' },
       { caption: 'REPORT.SALE.QUARTER', field: 'QUARTER' },
       { caption: 'REPORT.SALE.GOAL.GOAL', field: 'GOAL', type: 'money', currency: (goal) => goal.CURRENCY },
     ],
-    rowClass: ({ QUARTER }) => (QUARTER === 'Totals' || QUARTER === 'Totais') && 'bold-cell',
+    rowClass: (row) => isTotal(row) && 'bold-cell',
     facets: [
       { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', id: 'SalesRep_ID', name: 'SALESREP_NAME' },
       { caption: 'APP.BUSINESS_UNIT', id: 'ZV_BusinessUnit_ID', name: 'BUSINESSUNIT_NAME' },

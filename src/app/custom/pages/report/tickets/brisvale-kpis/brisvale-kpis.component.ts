@@ -1,18 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { injectScreen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
-import { TranslatePipe } from '@core/texts/translate.pipe';
 import { FilterPanel } from '@lists/filter-panel';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { Search } from '@lists/search';
 import { deskFields, hitsField, priorityField } from '@lookups/desk-fields';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { KPI_COLOURS } from '@shared/chart/palettes';
-import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { PAGE_SIZES } from '@shared/table/table-settings';
 import { TableComponent } from '@shared/table/table.component';
+import { DASHBOARD_PARTS } from '../../../dashboard/parts/dashboard-parts';
 import { legendTable } from '../legend-table';
 import { DeskFilter, fillDates, getListReportRating, noDeskFilter, processorField } from '../ratings/desk-ratings';
 import { RatingSummaryComponent } from '../ratings/rating-summary.component';
@@ -31,16 +27,7 @@ import {
 /** The figures of the Brisvale desk. Each tile is a search of its own, so that none waits for another or fails with it. */
 @Component({
   selector: 'brisvale.kpis',
-  imports: [
-    AlertPanelComponent,
-    ChartComponent,
-    FilterPanelComponent,
-    LoadingComponent,
-    PageTitleComponent,
-    RatingSummaryComponent,
-    TableComponent,
-    TranslatePipe,
-  ],
+  imports: [DASHBOARD_PARTS, ChartComponent, RatingSummaryComponent, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './brisvale-kpis.component.html',
   styleUrl: './brisvale-kpis.component.scss',

@@ -1,35 +1,28 @@
 import { Translate } from '@core/texts/texts.service';
+import { HourField } from '../aging-report/aging-reads';
 import { Figures, formatTime, MEASURES, PRIORITIES, REPORT, STATUSES } from './consolidated-figures';
 import { ConsolidatedTicketRow, ReportTexts } from './consolidated-reads';
 
 // The functions below build the JSON from which the backend makes the PDF. The backend relies on the names and the order of all
 // members.
 
+/** One member for each status, such as `zhrStatE0001Hour`. */
+const ofStatuses = (ending: string, value: (at: number, field: HourField) => unknown) =>
+  Object.fromEntries(STATUSES.map(({ field }, at) => [`${field}${ending}`, value(at, field)]));
+
 /**
  * The item at index `at` holds two things at once: all measures of the priority at that index, and the measure at that index
  * for all priorities.
  */
 const measureItem = ({ measures }: Figures, at: number, say: Translate) => ({
-  zhrStatE0001: measures[0][at],
-  zhrStatE0002: measures[1][at],
-  zhrStatE0003: measures[2][at],
-  zhrStatE0005: measures[3][at],
-  zhrStatE00012: measures[at][0],
-  zhrStatE00022: measures[at][1],
-  zhrStatE00032: measures[at][2],
-  zhrStatE00052: measures[at][3],
-  zhrStatE0001Hour: formatTime(measures[at][0]),
-  zhrStatE0002Hour: formatTime(measures[at][1]),
-  zhrStatE0003Hour: formatTime(measures[at][2]),
-  zhrStatE0005Hour: formatTime(measures[at][3]),
+  ...ofStatuses('', (of) => measures[of][at]),
+  ...ofStatuses('2', (of) => measures[at][of]),
+  ...ofStatuses('Hour', (of) => formatTime(measures[at][of])),
   priorityVeryHigh: say(PRIORITIES[0].caption),
   priorityHigh: say(PRIORITIES[1].caption),
   priorityMedium: say(PRIORITIES[2].caption),
   priorityLow: say(PRIORITIES[3].caption),
-  zhrStatE0001Desc: say(MEASURES[0].caption),
-  zhrStatE0002Desc: say(MEASURES[1].caption),
-  zhrStatE0003Desc: say(MEASURES[2].caption),
-  zhrStatE0005Desc: say(MEASURES[3].caption),
+  ...ofStatuses('Desc', (of) => say(MEASURES[of].caption)),
   zhrStatCur: say(MEASURES[at].caption),
   priority: say(PRIORITIES[at].caption),
   priorityDesc: say(`${REPORT}.PRIORITY.DESCRIPTION`),
@@ -43,24 +36,15 @@ const ticketItem = (ticket: ConsolidatedTicketRow, say: Translate) => ({
   priority: ticket.priority,
   createdAt: ticket.ticketCreated,
   modifiedAt: ticket.ticketConfirmationDate,
-  zhrStatE0001: ticket.zhrStatE0001,
-  zhrStatE0002: ticket.zhrStatE0002,
-  zhrStatE0003: ticket.zhrStatE0003,
-  zhrStatE0005: ticket.zhrStatE0005,
-  zhrStatE0001Hour: ticket.zhrStatE0001Hours,
-  zhrStatE0002Hour: ticket.zhrStatE0002Hours,
-  zhrStatE0003Hour: ticket.zhrStatE0003Hours,
-  zhrStatE0005Hour: ticket.zhrStatE0005Hours,
+  ...ofStatuses('', (_, field) => ticket[field]),
+  ...ofStatuses('Hour', (_, field) => ticket[`${field}Hours`]),
   typeDesc: say(`${REPORT}.TYPE`),
   descriptionDesc: say(`${REPORT}.DESCRIPTION`),
   notifierDesc: say(`${REPORT}.NOTIFICATOR`),
   priorityDesc: say(`${REPORT}.PRIORITY.DESCRIPTION`),
   createdAtDesc: say(`${REPORT}.CREATED_ON`),
   modifiedAtDesc: say(`${REPORT}.MODIFIED_ON`),
-  zhrStatE0001Desc: say(STATUSES[0].caption),
-  zhrStatE0002Desc: say(STATUSES[1].caption),
-  zhrStatE0003Desc: say(STATUSES[2].caption),
-  zhrStatE0005Desc: say(STATUSES[3].caption),
+  ...ofStatuses('Desc', (at) => say(STATUSES[at].caption)),
 });
 
 /** The document as JSON, without members that are null or undefined. */

@@ -1,6 +1,7 @@
 import { twoDigits } from '@core/values/dates';
 import { sum } from '@shared/format/numbers';
-import { ConsolidatedTicketRow, HourField } from './consolidated-reads';
+import { HourField } from '../aging-report/aging-reads';
+import { ConsolidatedTicketRow } from './consolidated-reads';
 
 export const REPORT = 'REPORT.SOFTWARE.CONSOLIDATED_TICKETS_REPORT';
 

@@ -3,26 +3,13 @@ import { Read } from '@core/backend/read';
 import { Language } from '@core/texts/dictionaries';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { Client } from '@lookups/desk-clients';
+import { AgingTicket, HourField } from '../aging-report/aging-reads';
 
 export const start = { from: null as Date | null, to: null as Date | null, client: null as Client | null };
 export type Filter = typeof start;
 
-/** Fields with the hours that a ticket spent in a status: 1 is new, 2 processing, 3 author action, 5 solution proposal. */
-export type HourField = `zhrStatE000${1 | 2 | 3 | 5}`;
-
-export interface ConsolidatedTicketRow
-  extends Partial<Record<HourField, number | null>>, Partial<Record<`${HourField}Hours`, string | null>> {
-  objectID: string;
-  /** The product line. */
-  cat01?: string | null;
-  /** The ticket's type. */
-  cat02?: string | null;
-  ZDesc_Stat: string;
-  priority?: string | null;
-  description?: string | null;
-  ticketCreated?: string | null;
-  ticketConfirmationDate?: string | null;
-}
+/** In these tickets, `cat01` is the product line and `cat02` the type. */
+export type ConsolidatedTicketRow = Partial<AgingTicket & Record<`${HourField}Hours`, string | null>>;
 
 const PATIENCE = 120_000;
 

@@ -8,17 +8,14 @@ import { injectScreen } from '@core/screen/screen';
 import { injectTranslate, TextsService } from '@core/texts/texts.service';
 import { joined } from '@core/values/lists';
 import { FilterPanel } from '@lists/filter-panel';
-import { FilterPanelComponent } from '@lists/filter-panel.component';
 import { Ask, Search } from '@lists/search';
 import { clientList } from '@lookups/desk-clients';
-import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { ChartComponent } from '@shared/chart/chart.component';
 import { TICKET_TYPE_COLOURS } from '@shared/chart/palettes';
 import { DownloadComponent } from '@shared/download/download.component';
-import { LoadingComponent } from '@shared/loading/loading.component';
-import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { TableComponent } from '@shared/table/table.component';
 import { map } from 'rxjs';
+import { DASHBOARD_PARTS } from '../../../dashboard/parts/dashboard-parts';
 import { reportDocument, toBase64 } from './consolidated-document';
 import { figuresOf, REPORT } from './consolidated-figures';
 import { Filter, getListConsolidatedTicketsReport, getTexts, reportTexts, start } from './consolidated-reads';
@@ -27,16 +24,7 @@ import { chartsOf, tables } from './consolidated-tables';
 /** How fast the Brisvale desk solved a client's tickets, on the screen and as a PDF. */
 @Component({
   selector: 'consolidated-tickets-report',
-  imports: [
-    AlertPanelComponent,
-    ChartComponent,
-    DownloadComponent,
-    FilterPanelComponent,
-    LoadingComponent,
-    NgTemplateOutlet,
-    PageTitleComponent,
-    TableComponent,
-  ],
+  imports: [DASHBOARD_PARTS, ChartComponent, DownloadComponent, NgTemplateOutlet, TableComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './consolidated-tickets-report.component.html',
   styleUrl: './consolidated-tickets-report.component.scss',

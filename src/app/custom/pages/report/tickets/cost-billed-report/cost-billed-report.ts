@@ -3,21 +3,10 @@ import { Read } from '@core/backend/read';
 import { Define } from '@lists/list';
 import { deliveryManagers } from '@lookups/people';
 import { noRange, periodRange } from '@lookups/period-range';
-
-/** Costs and billing of a project in one month. */
-interface ProjectCost {
-  nameDM: string;
-  cPeriodName: string;
-  /** The project's type. */
-  timeMaterial: string;
-  zvxProjectName: string;
-  reference: string;
-  expense: number | null;
-  billedAmount: number | null;
-}
+import { CostDetail } from '../../../dashboard/managers/manager-reads';
 
 /** Numbers the months in the order in which the backend sends them. Their names alone would be sorted by letters. */
-export function withMonths(costs: readonly ProjectCost[]) {
+export function withMonths(costs: readonly CostDetail[]) {
   const months = [...new Set(costs.map(({ cPeriodName }) => cPeriodName))];
   return costs.map((cost) => ({ ...cost, month: months.indexOf(cost.cPeriodName) + 1 }));
 }
@@ -25,7 +14,7 @@ export function withMonths(costs: readonly ProjectCost[]) {
 const start = { ...noRange, manager: null as string | null };
 type Filter = typeof start;
 
-const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<ProjectCost[]> => ({
+const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<CostDetail[]> => ({
   entity: 'CostBilled',
   query: filter(
     'sum eq false',
@@ -37,7 +26,7 @@ const getCostBilled = ({ periodFrom, periodTo, manager }: Filter): Read<ProjectC
 
 const COST = 'REPORT.OUTSOURCING.COST_BILLED';
 
-export const costBilled: Define<Filter, ReturnType<typeof withMonths>[number], ProjectCost[]> = ({ screen }) => {
+export const costBilled: Define<Filter, ReturnType<typeof withMonths>[number], CostDetail[]> = ({ screen }) => {
   const range = periodRange(screen);
   return {
     panel: 'open',

@@ -1,23 +1,11 @@
-import { bare, filter, text } from '@core/backend/query';
-import { Read } from '@core/backend/read';
+import { bare, text } from '@core/backend/query';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { tooLong } from '@lists/date-range';
 import { Define } from '@lists/list';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
 import { noTeam, person, storedTeam, teamFields } from '@lookups/people';
 import { dayColumn, kindColumn } from '@lookups/ticket-cells';
-
-interface QatTicket {
-  icon: number;
-  processType: string;
-  objectID: string;
-  processador: string;
-  priority: string;
-  description: string;
-  ZDesc_Stat: string;
-  ticketCreated: string;
-  ticketConfirmationDate: string | null;
-}
+import { AgingTicket, getTickets } from '../aging-report/aging-reads';
 
 const start = { ...noTeam, from: null as Date | null, to: null as Date | null };
 type Filter = typeof start;
@@ -30,21 +18,18 @@ export const stored = filterList(start, {
   DM: storedTeam.DM,
 });
 
-export const getListReportAging = (form: Filter): Read<QatTicket[]> => ({
-  entity: 'ReportAgingService',
-  timeout: 180_000,
-  query: filter(
+export const getListReportAging = (form: Filter) =>
+  getTickets(
     "Tipo_Processo eq 'ZN04' and Cat1 eq 'AMS' and Cat2 eq 'QAT'",
     text('Filter_Type_S_User', person(form)?.Tipo_Lider),
     text('Filter_S_User_ID', person(form)?.S_User_ID),
     bare('Filter_Created_At_From', formatDateFilterDayBegin(form.from)),
     bare('Filter_Created_At_To', formatDateFilterDayEnd(form.to)),
-  ),
-});
+  );
 
 const QAT = 'REPORT.OUTSOURCING.QAT';
 
-export const qat: Define<Filter, QatTicket> = ({ screen }) => {
+export const qat: Define<Filter, AgingTicket> = ({ screen }) => {
   const team = teamFields(screen, QAT);
   return {
     panel: 'open',

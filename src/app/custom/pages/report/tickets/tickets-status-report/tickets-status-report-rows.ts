@@ -3,54 +3,7 @@ import { Translate } from '@core/texts/texts.service';
 import { Column } from '@shared/table/table-column';
 import { dayColumn, kindCell, kindColumn, ticketDay } from '@lookups/ticket-cells';
 import { ticketKind } from '@lookups/ticket-kinds';
-
-/** A ticket as the backend sends it. Dates have eight digits, or are "0" if there is none. */
-export interface Ticket {
-  icon: number;
-  processType: string | null;
-  objectID: string;
-  priority: string;
-  description: string;
-  ZDesc_Stat: string;
-  processador: string;
-  notificador: string;
-  correlation: string | null;
-  ticketCreated: string | null;
-  ticketCreatedHr: string | null;
-  ticketConfirmationDate: string | null;
-  ticketConfirmationHr: string | null;
-  confirmAt: string | null;
-  confirmHr: string | null;
-  /** Percentage of the agreed time that the ticket took, such as "85.5%". */
-  percSLA: string | null;
-  hrsConvertidas: number | null;
-  zhrLiq: number | null;
-  zhrLiqNet: number | null;
-  zhrTot: number | null;
-  zTotalDias: number | null;
-  cat01: string | null;
-  cat02: string | null;
-  cat03: string | null;
-  cat04: string | null;
-  cat05: string | null;
-  cat06: string | null;
-  cat07: string | null;
-  ticketCustomer: string | null;
-  hasDoc: string | null;
-  processorName1: string | null;
-  processorName2: string | null;
-  mes: string | null;
-  expSLA: string | null;
-  expMotivo: string | null;
-  destaque: string | null;
-  destaqueMotivo: string | null;
-  idContrato: string;
-  tituloContrato: string;
-  tipoContrato: string | null;
-  nameDM: string | null;
-  /** The code of the ticket's efficiency: "Z01" normal, "Z02" pro-active. */
-  category: string | null;
-}
+import { AgingTicket as Ticket } from '../aging-report/aging-reads';
 
 export const STATUS = 'REPORT.OUTSOURCING.TICKET_STATUS';
 

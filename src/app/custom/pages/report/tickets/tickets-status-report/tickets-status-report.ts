@@ -1,16 +1,16 @@
-import { bare, chosen, filter, text } from '@core/backend/query';
+import { bare, chosen, text } from '@core/backend/query';
 import { injectTranslate } from '@core/texts/texts.service';
 import { formatDateFilterDayBegin, formatDateFilterDayEnd } from '@core/values/dates';
 import { SelectField } from '@forms/field';
 import { Define } from '@lists/list';
 import { fixedOptions } from '@forms/option-list';
 import { noTeam, person, storedTeam, teamFields, teamOf } from '@lookups/people';
-import { Read } from '@core/backend/read';
 import { categoryField } from '@lookups/desk-fields';
 import { Category } from '@lookups/ticket-categories';
 import { categoryList, ownContracts, ProcessType, processTypes } from '@lookups/ticket-lists';
 import { dayBegin, dayEnd, filterList } from '@lists/ticket-navigation';
-import { columns, sheet, STATUS, Ticket } from './tickets-status-report-rows';
+import { AgingTicket, getTickets } from '../aging-report/aging-reads';
+import { columns, sheet, STATUS } from './tickets-status-report-rows';
 
 export const start = {
   createdFrom: null as Date | null,
@@ -57,7 +57,7 @@ export const stored = filterList(start, {
 });
 
 /** A ticket number replaces all other filters, and a contract replaces the person. */
-export function getListReportAging(form: Filter): Read<Ticket[]> {
+export function getListReportAging(form: Filter) {
   const who = person(form);
   const conditions = chosen(form.number)
     ? [text('Filter_Object_ID', form.number)]
@@ -77,7 +77,7 @@ export function getListReportAging(form: Filter): Read<Ticket[]> {
         text('Cat3', form.category3?.id),
         text('ExternPro', form.proactive),
       ];
-  return { entity: 'ReportAgingService', timeout: 180_000, query: filter('Filter_RSC eq true', conditions) };
+  return getTickets('Filter_RSC eq true', conditions);
 }
 
 const numbered = ({ number, restored }: Filter) => !!number && !restored;
@@ -89,7 +89,7 @@ export const locked = {
   consultant: (form: Filter) => !form.manager || locked.manager(form),
 };
 
-export const ticketsStatus: Define<Filter, Ticket> = (list) => {
+export const ticketsStatus: Define<Filter, AgingTicket> = (list) => {
   const { screen } = list;
   const translate = injectTranslate();
   const team = teamFields(screen, STATUS);

@@ -4,6 +4,7 @@ import { AppEnvService } from '@core/environment/app-env.service';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
 import { holdUnsent } from '@core/screen/unsent';
+import { MenuService } from '@core/session/menu.service';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { focusField, safeLink } from '@core/values/page';
@@ -15,6 +16,7 @@ import { FoundQuestionComponent } from '@shared/confirmation/found-question.comp
 import { FieldComponent } from '@shared/field/field.component';
 import { FileUploadComponent } from '@shared/file-upload/file-upload.component';
 import { AttachmentFile } from '@shared/file-upload/zone-file';
+import { PageTitleComponent } from '@shared/page-title/page-title.component';
 import { ProgressBarComponent } from '@shared/progress-bar/progress-bar.component';
 import { NewTicket, TICKET_DESK } from '../../desk';
 import { SupportService, TicketMarks } from '../../support.service';
@@ -27,7 +29,7 @@ import { TicketFields } from '../ticket-fields';
 import { ticketText } from '../ticket-text';
 import { toTicketFiles } from '../files';
 
-/** The form of a new ticket. A successful save empties it for the next one; if a save fails, everything stays. */
+/** The screen for a new ticket. A successful save empties it for the next one; if a save fails, everything stays. */
 @Component({
   selector: 'csform',
   imports: [
@@ -39,19 +41,28 @@ import { toTicketFiles } from '../files';
     FoundQuestionComponent,
     GeneralFieldsComponent,
     HoldEntriesDirective,
+    PageTitleComponent,
     ProgressBarComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './new-ticket.component.html',
   styleUrl: '../form.scss',
+  styles: 'tes-alert, form { max-width: var(--zv-form-width); }',
 })
 export class NewTicketComponent {
   private readonly service = inject(SupportService);
   private readonly texts = inject(TextsService);
   private readonly desk = inject(TICKET_DESK);
+  private readonly menu = inject(MenuService);
   private readonly upload = viewChild.required(FileUploadComponent);
 
+  protected readonly otherPages = computed(() =>
+    this.menu.otherPages(
+      { menuUU: this.desk.pages.display.menu, icon: 'fas fa-search' },
+      { menuUU: this.desk.pages.change.menu, icon: 'fas fa-pencil-alt' },
+    ),
+  );
   protected readonly screen = injectScreen();
   protected readonly fields = new TicketFields(this.screen, true);
   protected readonly reference = signal(takeReference());

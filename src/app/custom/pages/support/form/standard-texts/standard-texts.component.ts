@@ -1,19 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output, signal, viewChild } from '@angular/core';
-import { map, of } from 'rxjs';
+import { of } from 'rxjs';
+import { HttpClientService } from '@core/backend/http-client.service';
+import { mapRead, send } from '@core/backend/read';
 import { CreateOnce } from '@core/screen/create-once';
 import { injectScreen } from '@core/screen/screen';
-import { Answer } from '@core/backend/answer';
 import { TextKey } from '@core/texts/dictionaries';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { formatDateFilterCurrentTime } from '@core/values/dates';
 import { Form } from '@forms/form';
 import { FormFieldsComponent } from '@forms/form-fields.component';
+import { OptionList } from '@forms/option-list';
 import { HoldEntriesDirective } from '@shared/actions/hold-entries.directive';
 import { AlertPanelComponent } from '@shared/alert/alert-panel.component';
 import { FieldComponent } from '@shared/field/field.component';
 import { ModalComponent } from '@shared/modal/modal.component';
 import { SelectComponent } from '@shared/select/select.component';
-import { StandardText, SupportService } from '../../support.service';
+import { getStandardTexts, StandardText, SupportService } from '../../support.service';
 
 type TextField = 'ZVX_Text' | 'ZVX_Text_es_co' | 'ZVX_Text_en_us';
 
@@ -21,8 +23,8 @@ const keys = ['Description', 'ZVX_Text', 'ZVX_Text_es_co', 'ZVX_Text_en_us'] as 
 
 const nothing: StandardText = { Description: '', ZVX_Text: '', ZVX_Text_es_co: '', ZVX_Text_en_us: '' };
 
-const alike = (stored: StandardText[] | null, sent: StandardText) =>
-  (stored ?? []).filter((text) => keys.every((key) => (text[key] ?? '').trim() === sent[key].trim()));
+const isSame = (stored: StandardText, sent: StandardText) =>
+  keys.every((key) => (stored[key] ?? '').trim() === sent[key].trim());
 
 const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
   { of: 'ZVX_Text', label: 'SUPPORT_BRISVALE.TEXT_PT', add: 'SUPPORT_BRISVALE.ADD_TEXT_PT' },
@@ -55,6 +57,7 @@ const languages: { of: TextField; label: TextKey; add: TextKey }[] = [
   `,
 })
 export class StandardTextsComponent {
+  private readonly http = inject(HttpClientService);
   private readonly service = inject(SupportService);
   private readonly chooser = viewChild.required<ModalComponent>('chooser');
   private readonly creator = viewChild.required<ModalComponent>('creator');
@@ -64,7 +67,11 @@ export class StandardTextsComponent {
   readonly chosen = output<string>();
 
   protected readonly languages = languages;
-  protected readonly texts = signal<readonly StandardText[]>([]);
+  protected readonly texts = new OptionList(this.screen, getStandardTexts, {
+    id: 'Description',
+    text: 'Description',
+    messages: true,
+  }).load();
   /** The new text. It starts from the text that was chosen last. */
   protected readonly form = new Form<StandardText>({
     start: nothing,
@@ -88,23 +95,14 @@ export class StandardTextsComponent {
   private readonly creation = new CreateOnce<StandardText, StandardText>(this.screen, {
     create: (text) => this.service.insertText({ ...text, DateDoc: formatDateFilterCurrentTime() }),
     find: (sent) =>
-      this.service.getStandardTexts().pipe(map((answer) => ({ ...answer, value: alike(answer.value, sent) }))),
+      send(
+        this.http,
+        mapRead(getStandardTexts(), (texts) => texts.filter((text) => isSame(text, sent))),
+      ),
     nameOf: ({ Description }) => [Description],
     // The same text isn't stored again, whoever has stored it.
     isCertain: () => true,
   });
-
-  constructor() {
-    this.loadTexts();
-  }
-
-  private loadTexts(): void {
-    const use = ({ value }: Answer<StandardText[]>) => this.texts.set(value ?? []);
-    this.screen.run('standard texts', this.service.getStandardTexts(), use, {
-      quiet: true,
-      retry: () => this.loadTexts(),
-    });
-  }
 
   protected openChooser(): void {
     this.screen.retryFailed();

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { List } from '@lists/list';
-import { ListPageComponent } from '@lists/list-page.component';
+import { List } from './list';
+import { ListPageComponent } from './list-page.component';
 
 /** The screen of a `listRoute`. */
 @Component({
