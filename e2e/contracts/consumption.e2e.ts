@@ -93,6 +93,15 @@ test('a summary names its contract, and goes when the search for another one fai
   await expect(page.getByRole('heading', { name: 'Summary: Database operation 24x7' })).toBeVisible();
   await expect(page.locator('tes-figures person-card')).toHaveCount(2);
   await expect(header(page, 'Effort (h)')).toBeHidden();
+
+  await page.route('**/ReportHourV2?*', async (route) => {
+    const json = await (await route.fetch()).json();
+    Object.assign(json.value[0], { It_Month_Hour: [], It_Pc_Hour: [] });
+    await route.fulfill({ json });
+  });
+  await button(page, 'Search').click();
+  await expect(page.getByRole('heading', { name: 'Tickets Consolidation' }).locator('+ p')).toHaveText(/^No records/);
+  await expect(page.locator('tes-alert .alert')).toHaveCount(0);
 });
 
 test('the bank opens on a contract that was handed over, and an entry on its movements', async ({ portal, page }) => {

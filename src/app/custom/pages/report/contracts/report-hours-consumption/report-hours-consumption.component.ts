@@ -75,6 +75,8 @@ export class ReportHoursConsumptionComponent {
         return mapRead(getReportHour(form), (reports) => reports?.map(toConsumption)[0]);
       },
       rows: (month) => month?.tickets,
+      // A month without tickets still has its summary, so the message that nothing was found stands in place of the tickets.
+      answered: ({ rows, answer }) => !rows.length && answer.value && list.screen.msgs.set(null),
       ...ticketTable(() => this.month(), this.showsExternalId, this.texts),
       file: ticketSheet(this.texts),
       tickets: {
