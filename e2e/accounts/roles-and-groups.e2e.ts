@@ -153,15 +153,24 @@ test('who changes or deletes a group that a colleague has deleted is told once, 
     await press(window, 'Delete');
     await press(window, 'Yes');
   };
-  for (const [group, act] of [
-    ['GRP-03', () => press(page, 'Save')],
+  const save = () => press(page, 'Save');
+  for (const [group, act, prepare] of [
+    ['GRP-03', save],
     ['GRP-04', () => remove(page)],
     [
       'GRP-06',
       async () => {
         await tab(page, 'Users');
         await press(page, 'Add Ada Quintana');
-        await press(page, 'Save');
+        await save();
+      },
+    ],
+    [
+      'GRP-07',
+      save,
+      async () => {
+        await tab(page, 'Users');
+        await page.getByRole('table').last().getByRole('button').first().click();
       },
     ],
   ] as const) {
@@ -169,13 +178,14 @@ test('who changes or deletes a group that a colleague has deleted is told once, 
       await cell(window, group).click();
       await expect(window.locator('#group-code')).toHaveValue(group);
     }
+    await fill(page, { 'group-description': 'Changed' });
+    await prepare?.();
     await remove(other);
     await expect(cell(other, 'GRP-05')).toBeVisible();
-    await fill(page, { 'group-description': 'Changed' });
     await act();
     await expect(cell(page, 'GRP-05')).toBeVisible();
     await expect(cell(page, group)).toBeHidden();
-    await expect(page.getByRole('alert')).toHaveText(/(doesn't exist|no longer exists)/);
+    await expect(page.locator('tes-alert .alert')).toHaveText(/(doesn't exist|no longer exists)/);
     await expect(page.getByText(/(doesn't exist|no longer exists)/)).toHaveCount(1);
   }
 });

@@ -236,7 +236,7 @@ it('guards what was typed while another tab is being saved, and not while it is 
   expect(TestBed.inject(UnsentForms).holding()).toBe(false);
 });
 
-it('closes the form when a tab has found that the record is gone', async () => {
+it('closes the form when a tab has found that the record is gone, and says so', async () => {
   openFirst();
   await reread(red);
   for (const [answer, purpose] of [
@@ -249,6 +249,7 @@ it('closes the form when a tab has found that the record is gone', async () => {
     expect(colours.purpose()).toBe(purpose);
   }
   expect(backend.waiting()).toEqual(['Colours']);
+  expect(colours.list.screen.alerts()).toMatchObject([{ msg: 'CRUD.MESSAGES.RECORD_MISSING' }]);
 });
 
 it('empties an open form for a new record only with the consent of its user, and not while it is saved', async () => {

@@ -292,10 +292,18 @@ export class Register<F extends object, R extends object, E extends object> {
     this.refresh(opening);
   }
 
-  /** Call this when a save of another tab met something that is gone. If that is the record itself, the form closes. */
+  /**
+   * Call this when a save of another tab met something that is gone. If that is the record itself, the form closes, and the user
+   * learns why unless an error has told it.
+   */
   verify(opening: Opening<R>): void {
     const { key, system } = this.definition;
-    const failed = (reason: Failure) => isGone(reason) && this.finish(opening, false);
+    const { screen } = this.list;
+    const failed = (reason: Failure) => {
+      if (!isGone(reason)) return;
+      this.finish(opening, false);
+      if (!screen.httpErrors().length) screen.tell('warning', 'CRUD.MESSAGES.RECORD_MISSING');
+    };
     this.http.odata(this.address(opening.row?.[key]), { system }).subscribe({ error: failed });
   }
 

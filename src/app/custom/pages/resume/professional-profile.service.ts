@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Answer } from '@core/backend/answer';
+import { orGone } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { ACTIVE, bare, filter, orderBy, plain } from '@core/backend/query';
 import { Project, ResumeRecord } from './resume';
@@ -58,7 +59,8 @@ export class ProfessionalProfileService {
       : this.http.odataPost('ZVX_ProfessionalProject', body, zv);
   }
 
+  /** One that was already deleted in another window counts as deleted. */
   deleteProject(id: number): Observable<Answer> {
-    return this.http.delete(`ZVX_ProfessionalProject(${plain(id)})`, zv);
+    return orGone(this.http.delete(`ZVX_ProfessionalProject(${plain(id)})`, zv));
   }
 }

@@ -73,7 +73,7 @@ export class StoredResume {
       then(remove),
       tap({
         next: (answer) => hasErrors(answer) || this.projects.remove(mark),
-        error: (failure) => (this.projects.outdated ||= mayHaveHappened(failure) || isGone(failure)),
+        error: (failure) => (this.projects.outdated ||= mayHaveHappened(failure)),
       }),
     );
   }

@@ -119,7 +119,8 @@ describe('moves', () => {
     move('Zeta', false);
     members.save();
     await backend.fail('UserGroupUsers(20)', 404, 'DELETE');
-    expect([saved, gone, screen.httpErrors()]).toEqual([[{ id: 5 }], [], []]);
+    // The group itself may be gone too.
+    expect([saved, gone, screen.httpErrors()]).toEqual([[{ id: 5 }], [{ id: 5 }], []]);
   });
 
   it('sends only what is still missing after a save that went wrong in part', async () => {

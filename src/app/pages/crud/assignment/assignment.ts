@@ -205,9 +205,10 @@ export class Assignment {
   }
 
   private afterSave(work: Work, outcomes: readonly Outcome<unknown>[]): void {
-    outcomes.forEach(({ failure }) => failure && this.host.screen.buildHttpError(failure));
-    if (outcomes.some(({ failure }) => isGone(failure))) this.host.gone?.(work.opening);
-    const sound = outcomes.every(isDone);
+    // A link that a colleague has removed before is removed as well.
+    const missed = outcomes.filter((outcome) => !isDone(outcome) && !(isGone(outcome.failure) && isLink(outcome.item)));
+    missed.forEach(({ failure }) => failure && this.host.screen.buildHttpError(failure));
+    const sound = !missed.length;
     work.busy.set(false);
     work.inDoubt.set(!sound);
     if (sound) {
@@ -215,6 +216,7 @@ export class Assignment {
       work.moves.set(new Map());
       this.host.saved(work.opening);
     }
+    if (outcomes.some(({ failure }) => isGone(failure))) this.host.gone?.(work.opening);
     const open = this.work();
     if (open?.owner !== work.owner) return;
     if (open === work && sound) return this.load();
@@ -226,6 +228,8 @@ export class Assignment {
     }
   }
 }
+
+const isLink = (change: unknown): boolean => typeof change !== 'number';
 
 /** The rows by their ids. If an id occurs several times, the first row counts. */
 function byId<T extends { id: number }>(rows: readonly T[]): Map<number, T> {

@@ -1,4 +1,3 @@
-import { orGone } from '@core/backend/failure';
 import { HttpClientService } from '@core/backend/http-client.service';
 import { bare, filter, plain } from '@core/backend/query';
 import { mapRead, Read } from '@core/backend/read';
@@ -70,7 +69,5 @@ export interface LinkChanges {
 /** Sends a request for each changed link, removals first. */
 export const updateLinks = (http: HttpClientService, kind: LinkKind, owner: number, { removed, added }: LinkChanges) =>
   sendEach([...removed, ...added], (change) =>
-    typeof change === 'number'
-      ? http.odataPost(kind.entity, kind.body(owner, change))
-      : orGone(http.delete(change.address)),
+    typeof change === 'number' ? http.odataPost(kind.entity, kind.body(owner, change)) : http.delete(change.address),
   );
