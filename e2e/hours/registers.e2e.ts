@@ -12,7 +12,7 @@ test('an approver is added once, changed and deleted', async ({ portal, page }) 
     portal.backend.requests.filter((each) => each.entity === 'ApproversService' && each.method === method);
   await portal.signIn('admin');
   await portal.open(ADDRESS.approvers);
-  expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 100 and Skip eq 1');
+  expect(await filterOf(portal, 'ApproversService')).toBe('Top eq 1000 and Skip eq 1');
   await button(page, 'Include new approver.').click();
   await button(page, 'Save').click();
   await expect(page.getByText('This field is required.')).toHaveCount(2);

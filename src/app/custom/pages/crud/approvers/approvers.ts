@@ -23,9 +23,10 @@ interface ApproverValues extends Approver {
 
 const APPROVERS = 'CRUD.APPROVERS';
 
-const getApprovers = (hits: number): Read<Approver[]> =>
+/** All approvers, as the list has no pager. */
+const getApprovers = (): Read<Approver[]> =>
   mapRead<PageRecord<'Approvers', Approver>, Approver[]>(
-    { entity: 'ApproversService', query: filter(pageClauses({ hits, page: 1 })) },
+    { entity: 'ApproversService', query: filter(pageClauses({ hits: 1000, page: 1 })) },
     ([record]) => record?.Approvers ?? [],
   );
 
@@ -39,8 +40,7 @@ export function approverRegister() {
       panel: 'collapsed',
       start: {},
       runs: 'on open',
-      // The list never shows more than the first page.
-      request: () => getApprovers(100),
+      request: getApprovers,
       messages: false,
       none: 'SYSTEM.NO_DATA',
       columns: [
@@ -71,7 +71,7 @@ const approverForm = (people: ReturnType<typeof collaborators>): RecordDefinitio
   key: 'Id',
   code: 'Name',
   caption: `${APPROVERS}.MANAGER`,
-  all: () => getApprovers(1000),
+  all: getApprovers,
   fromRecord: (row: Approver) => ({ ...row, Active: row.Active === true, EmpId: null }),
   created: (values) => ({ EmpId: Number(values.EmpId), ...settingsOf(values) }),
   changed: (values) => ({ Id: values.Id, ...settingsOf(values) }),
