@@ -20,6 +20,7 @@ import { pagedList, partOf } from '../common-parts';
 import { getPartners, Partner } from '../data/partners';
 import { Account, getPartnerUsers, PartnerUser } from '../data/users';
 import { OwnPartner } from '../own-partner';
+import type { TabbedRegister } from '../record-tabs.component';
 
 const start = { partner: null as string | null, ...noUserFilter };
 type PartnerUsers = Register<typeof start, PartnerUser, Edited<PartnerUser>>;
@@ -108,4 +109,7 @@ export const partnerUserRegister = (): PartnerUsers =>
     return { ...partnerUsers(partners), record: (register) => partnerUser(register, partners) };
   });
 
-export const partnerUserScreen = { create: partnerUserRegister, ...accountTabs };
+export const partnerUserScreen: TabbedRegister<typeof start, PartnerUser, Edited<PartnerUser>> = {
+  create: partnerUserRegister,
+  ...accountTabs,
+};

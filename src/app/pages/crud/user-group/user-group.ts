@@ -8,6 +8,7 @@ import { groupUsers } from '../assignment/kinds';
 import { activeColumn, activeField, activeFilter, nameFilter, pagedList, needed } from '../common-parts';
 import { listOf } from '../data/list-query';
 import { getUserGroups, getUserGroupTypes, UserGroup } from '../data/groups';
+import type { TabbedRegister } from '../record-tabs.component';
 
 const TYPE = 'CRUD.USER_GROUP.USER_GROUP_TYPE';
 const ADMIN = 'CRUD.USER_GROUP.ADMIN_GROUP';
@@ -107,8 +108,8 @@ export const userGroupRegister = (): Register<typeof start, UserGroup, UserGroup
     return { ...userGroups(lists), record: () => userGroup(lists) };
   });
 
-export const userGroupScreen = {
+export const userGroupScreen: TabbedRegister<typeof start, UserGroup, UserGroup> = {
   create: userGroupRegister,
   form: { id: 'group', label: 'CRUD.USER_GROUP.SHORT_TITLE' },
   assignments: [{ id: 'users', label: 'CRUD.USER_GROUP.USERS', kind: groupUsers }],
-} as const;
+};

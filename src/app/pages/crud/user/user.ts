@@ -18,6 +18,7 @@ import { pagedList, partOf } from '../common-parts';
 import { PartnerLocation } from '../data/places';
 import { Account, getInternalUsers, InternalUser } from '../data/users';
 import { CPF } from '../tax-number';
+import type { TabbedRegister } from '../record-tabs.component';
 
 export type UserForm = Edited<InternalUser> & Address & { cpf: string | null };
 type InternalUsers = Register<typeof noUserFilter, InternalUser, UserForm>;
@@ -121,4 +122,7 @@ function internalUser(register: InternalUsers): RecordDefinition<InternalUser, U
 export const internalUserRegister = (): InternalUsers =>
   new Register((list) => ({ ...internalUsers(list), record: internalUser }));
 
-export const internalUserScreen = { create: internalUserRegister, ...accountTabs };
+export const internalUserScreen: TabbedRegister<typeof noUserFilter, InternalUser, UserForm> = {
+  create: internalUserRegister,
+  ...accountTabs,
+};
