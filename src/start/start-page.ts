@@ -4,6 +4,7 @@ import { isPhoneApp } from '@core/platform/device';
 import { local } from '@core/storage/storage';
 import { APP_VERSION } from '@core/environment/version';
 import { messageOf, store } from './messages';
+import { followMovedPresses } from './moved-presses';
 import { initializePhone } from './phone';
 import { holdStrayClicks } from './stray-clicks';
 import { initializeWebPush } from './web-push';
@@ -14,6 +15,7 @@ const PHONE_SCRIPT = 'phone-app.js';
 /** What the page does by itself, before the framework starts and beside it. Neither waits for the other. */
 export function startPage(): void {
   holdStrayClicks();
+  followMovedPresses();
   // At once: signing in leaves the address that names it.
   const message = messageOf(location.href);
   if (message) store(message);

@@ -2,7 +2,7 @@
 const QUICK = 500;
 const NEAR = 24;
 /** A hand that rests on the mouse moves it by less than this (pixels). */
-const STILL = 5;
+export const STILL = 5;
 
 const buttonOf = (target: EventTarget | null): Element | null =>
   target instanceof Element ? target.closest('a, button, label') : null;
@@ -10,11 +10,11 @@ const buttonOf = (target: EventTarget | null): Element | null =>
 /** What a click on an element means: the whole button, not the icon in it. */
 const meant = (target: EventTarget | null): Element | null => buttonOf(target) ?? (target as Element | null);
 
-const distance = (one: MouseEvent, other: MouseEvent): number =>
+export const distance = (one: MouseEvent, other: MouseEvent): number =>
   Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 
 /** Whether a button is shown, but not where the pointer is. */
-function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): boolean {
+export function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): boolean {
   const { left, right, top, bottom, width } = button.getBoundingClientRect();
   const isShown = width > 0 && getComputedStyle(button).visibility === 'visible';
   return isShown && (x < left || x > right || y < top || y > bottom);

@@ -1,11 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { DateFieldsComponent } from '@shared/date-fields/date-fields.component';
 import { DateInputComponent } from '@shared/date-fields/date-input.component';
 import { FieldComponent } from '@shared/field/field.component';
-import { keepHeightDuringClick } from '@shared/field/keep-height';
 import { LabelComponent } from '@shared/label/label.component';
 import { SelectComponent } from '@shared/select/select.component';
 import { EntryDirective } from './entry.directive';
@@ -41,7 +40,6 @@ import { NumberEntryDirective } from './number-entry.directive';
 })
 export class FormFieldComponent {
   private readonly texts = inject(TextsService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly form = input.required<Form<any>>();
   readonly field = input.required<Field<any>>();
@@ -108,7 +106,6 @@ export class FormFieldComponent {
   }
 
   protected leave(): void {
-    keepHeightDuringClick(this.element);
     this.left.set(true);
   }
 

@@ -4,7 +4,6 @@ import {
   Component,
   computed,
   effect,
-  ElementRef,
   inject,
   input,
   output,
@@ -26,7 +25,6 @@ import { NgbDropdownModule } from '@ng-bootstrap/ng-bootstrap/dropdown';
 import { NgbTimepicker, NgbTimeStruct } from '@ng-bootstrap/ng-bootstrap/timepicker';
 import { elementId } from '../element-id';
 import { FieldComponent } from '../field/field.component';
-import { keepHeightDuringClick } from '../field/keep-height';
 import { DateLanguage, DateNames, DateTexts, toStruct } from './calendar';
 import { parseTime, writeTime } from './date-text';
 
@@ -49,7 +47,6 @@ import { parseTime, writeTime } from './date-text';
 })
 export class DateInputComponent {
   private readonly dictionary = inject(TextsService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly field = inject(FieldComponent, { optional: true });
   protected readonly texts = inject(DateLanguage);
   protected readonly selectZero = selectZero;
@@ -106,7 +103,6 @@ export class DateInputComponent {
   }
 
   protected typedDate(text: string): void {
-    keepHeightDuringClick(this.element);
     const [hasDate, hasTime] = [!!text.trim(), this.timepicker() && !!this.time()];
     // A time whose date was emptied stays, because the next date is often typed in its place.
     const typed = hasDate || hasTime ? this.texts.parse(text) : null;
@@ -131,7 +127,6 @@ export class DateInputComponent {
   }
 
   protected typedTime(text: string, dateText: string): void {
-    keepHeightDuringClick(this.element);
     const [before, time] = [this.value(), parseTime(text)];
     const date = isValidDate(before) ? new Date(before) : this.texts.parse(dateText);
     if (time) date.setHours(...time);

@@ -16,7 +16,6 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgbHighlight, NgbTypeahead } from '@ng-bootstrap/ng-bootstrap/typeahead';
 import { combineLatest, map, Observable } from 'rxjs';
-import { keepHeightDuringClick } from '../field/keep-height';
 import { Choice, means } from './choices';
 import { hasLeft } from './has-left';
 import { matchWords, plainLetters } from './match-words';
@@ -124,7 +123,6 @@ export class SelectAutocompleteComponent {
 
   protected left(event: FocusEvent): void {
     if (!hasLeft(event)) return;
-    keepHeightDuringClick(this.element);
     this.field().leaveUntaken(this.unchosen());
     // While the rows are loading, the text waits for them.
     if (this.field().loading()) return;

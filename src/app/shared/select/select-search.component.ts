@@ -3,7 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  ElementRef,
   inject,
   input,
   signal,
@@ -15,7 +14,6 @@ import { FormsModule } from '@angular/forms';
 import { TextsService } from '@core/texts/texts.service';
 import { TranslatePipe } from '@core/texts/translate.pipe';
 import { NgOption, NgSelectComponent, NgSelectModule } from '@ng-select/ng-select';
-import { keepHeightDuringClick } from '../field/keep-height';
 import { Choice, means } from './choices';
 import { hasLeft } from './has-left';
 import { plainLetters } from './match-words';
@@ -33,7 +31,6 @@ import type { SelectComponent } from './select.component';
 })
 export class SelectSearchComponent {
   private readonly texts = inject(TextsService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly field = input.required<SelectComponent>();
   protected readonly multiple = computed(() => this.field().type() === 'multiple');
@@ -122,7 +119,6 @@ export class SelectSearchComponent {
 
   protected left(list: NgSelectComponent, event: FocusEvent): void {
     if (!hasLeft(event)) return;
-    keepHeightDuringClick(this.element);
     this.finish(list);
   }
 
