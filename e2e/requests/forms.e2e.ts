@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { expect, type Portal, test } from '../helpers/portal';
 import { hold } from '../helpers/answers';
@@ -215,6 +215,38 @@ test('a trip is refused, breaks at its file, and is resumed', async ({ portal, p
     { call: 'PUT ZV_Logistic', body: { DocStatus: 'IP' } },
     { call: 'POST Request' },
   ]);
+});
+
+/** Presses the mouse button as long as a hand does. */
+async function press(target: Locator): Promise<void> {
+  const { mouse } = target.page();
+  await target.hover();
+  await mouse.down();
+  await target.page().waitForTimeout(100);
+  await mouse.up();
+}
+
+test('an answer that is pressed counts, though a message comes or goes meanwhile', async ({ portal, page }) => {
+  await onWednesday(page);
+  await openForm(portal, page, 'ZVX_Vacation');
+  const [start, thirteenth, allowance] = ['start-date', 'anticipation-thirteenth', 'pecuniary-allowance'].map((id) =>
+    page.locator(`#${id}`),
+  );
+  await start.fill('02/02/2024');
+  await press(thirteenth.getByText('Yes'));
+  await expect(thirteenth.getByLabel('Yes')).toBeChecked();
+  await start.fill('02/05/2024');
+  await press(allowance.getByLabel('Yes'));
+  await expect(allowance.getByLabel('Yes')).toBeChecked();
+});
+
+test('Save that is pressed counts, though a message comes meanwhile', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZV_JobVacancy');
+  await unfold(page, 'Skills');
+  await page.locator('#addSkills').click();
+  await page.keyboard.type('Juggling');
+  await press(button(page, 'Save'));
+  await expect(page.getByText('This field is required').first()).toBeVisible();
 });
 
 test('a vacancy takes the defaults of its position, and is stored with them', async ({ portal, page }) => {

@@ -63,6 +63,45 @@ it.each<[string, (save: HTMLElement) => void, boolean]>([
   expect(chosen).toBe(counts);
 });
 
+it.each([
+  ['<input type="text">', true],
+  ['<select></select>', true],
+  ['<textarea></textarea>', true],
+  ['<div class="ng-select-container"><div class="ng-input"></div></div>', true],
+  ['<div class="ng-select-container"><span class="ng-clear-wrapper"></span></div>', false],
+  ['<input type="checkbox">', false],
+  ['<button>Sell</button>', false],
+])('a message has brought %s under the resting mouse; pressed there, it reacts: %s', (markup, reacts) => {
+  const element = bringUnderMouse(markup);
+  let clicks = 0;
+  element.onclick = () => clicks++;
+  press(element.firstElementChild ?? element);
+  expect(clicks).toBe(reacts ? 1 : 0);
+});
+
+it('a key ends a held click, because Firefox counts the click of Enter on a link too', () => {
+  const link = bringUnderMouse('<a href="#">Help</a>');
+  let clicks = 0;
+  link.onclick = () => clicks++;
+  press(link);
+  expect(clicks).toBe(0);
+  link.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  link.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  expect(clicks).toBe(1);
+});
+
+/** Presses "Save", which brings a message. That pushes "Save" away, and the element to where it was pressed. */
+function bringUnderMouse(markup: string): HTMLElement {
+  document.body.innerHTML = `<button>Save</button>${markup}`;
+  const [save, element] = document.body.children as unknown as HTMLElement[];
+  save.getBoundingClientRect = () => new DOMRect(0, 0, 60, 20);
+  move(500);
+  press(save);
+  document.body.insertAdjacentHTML('afterbegin', '<div class="alert">Not today.</div>');
+  save.getBoundingClientRect = () => new DOMRect(0, 48, 60, 20);
+  return element;
+}
+
 function move(clientX: number): void {
   window.dispatchEvent(new MouseEvent('pointermove', { clientX, clientY: 10 }));
 }

@@ -4,6 +4,11 @@ const NEAR = 24;
 /** A hand that rests on the mouse moves it by less than this (pixels). */
 export const STILL = 5;
 
+/** What takes the cursor or opens a list when it is clicked. Whatever else is clicked acts at once. */
+const FIELDS =
+  'input:not([type=checkbox], [type=radio], [type=range]), select, textarea, ' +
+  '.ng-select-container :not(.ng-clear-wrapper, .ng-value-icon)';
+
 const buttonOf = (target: EventTarget | null): Element | null =>
   target instanceof Element ? target.closest('a, button, label') : null;
 
@@ -57,9 +62,13 @@ export function holdStrayClicks(): void {
     if (pressed && distance(event, pressed.event) >= STILL) pressed = null;
   }
 
-  /** Whether a click is meant for the button that was there before. Another screen is pressed on purpose. */
+  /**
+   * Whether a click is meant for the button that was there before. Another screen is pressed on purpose, and so is a field, where
+   * a click chooses nothing yet.
+   */
   function isLate(event: MouseEvent): boolean {
     follow(event);
+    if ((event.target as Element).matches(FIELDS)) return false;
     const told = messages();
     const isPushed = pressed?.address === location.href && pressed.told !== told;
     if (pressed && isPushed && isElsewhere(pressed.button, event)) return true;
@@ -89,6 +98,8 @@ export function holdStrayClicks(): void {
   const scrolls = ({ key, target }: KeyboardEvent) =>
     /^(Page|Home|End|Arrow| $)/.test(key) && !(target as Element).closest?.('input, textarea, select');
   window.addEventListener('keydown', (event) => scrolls(event) && (last = pressed = null), true);
+  // Firefox counts the click that Enter makes on a link, like one of the mouse.
+  window.addEventListener('keydown', () => (astray = false), true);
   window.addEventListener('wheel', () => (last = pressed = null), { capture: true, passive: true });
   for (const type of ['mousedown', 'mouseup', 'click', 'dblclick'] as const) window.addEventListener(type, hold, true);
 }

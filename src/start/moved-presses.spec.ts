@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { followMovedPresses } from './moved-presses';
+
+followMovedPresses();
+
+const BUTTON = '<button id="yes"></button>';
+
+interface Meanwhile {
+  /** How far the page moves while the mouse button is down, and how far the hand does. */
+  page?: number;
+  hand?: number;
+  happens?: (pressed: Element) => void;
+}
+
+it.each<[string, string, Meanwhile, string[]]>([
+  ['a button', BUTTON, {}, ['yes']],
+  ['an icon in a button', '<button><i id="yes"></i></button>', {}, ['yes']],
+  [
+    'a label, whose tick box changes once',
+    '<label id="yes" for="box"></label><input type="checkbox" id="box">',
+    {},
+    ['box'],
+  ],
+  ['a label around its tick box', '<label><b id="yes"></b><input type="checkbox" id="box"></label>', {}, ['box']],
+  ['a button, and the hand trembles', BUTTON, { hand: 3 }, ['yes']],
+  ['a button, but the pointer has left it', BUTTON, { hand: 9 }, ['page']],
+  ['a button that stays, beside which the hand ends', BUTTON, { page: 0, hand: 3 }, ['page']],
+  ['a button that goes', BUTTON, { happens: (pressed) => pressed.remove() }, ['page']],
+  ['a button that is disabled', BUTTON, { happens: (pressed) => pressed.toggleAttribute('disabled', true) }, []],
+])('the page moves while the mouse button is down on %s', (_, markup, { page = 30, hand = 0, happens }, expected) => {
+  document.body.innerHTML = `<form id="page">${markup}</form>`;
+  const [form, pressed] = [document.querySelector('form')!, document.querySelector('#yes')!];
+  const clicked: string[] = [];
+  form.onclick = ({ target }) => clicked.push((target as Element).id);
+  form.onsubmit = (event) => event.preventDefault();
+  let top = 0;
+  pressed.getBoundingClientRect = () => (pressed.isConnected ? new DOMRect(0, top, 60, 20) : new DOMRect());
+  const act = (type: string, on: Element, clientY: number) =>
+    on.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: 1, clientX: 10, clientY }));
+  act('mousedown', pressed, 10);
+  top = page;
+  happens?.(pressed);
+  // Browsers click what surrounds both places.
+  act('click', form, 10 + hand);
+  expect(clicked).toEqual(expected);
+  const box = document.querySelector<HTMLInputElement>('#box');
+  if (box) expect(box.checked).toBe(true);
+});
