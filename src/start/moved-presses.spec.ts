@@ -6,7 +6,7 @@ followMovedPresses();
 const BUTTON = '<button id="yes"></button>';
 
 interface Meanwhile {
-  /** How far the page moves while the mouse button is down, and how far the hand does. */
+  /** How far the page moves while the mouse button is down, and how far the hand does before it comes back. */
   page?: number;
   hand?: number;
   happens?: (pressed: Element) => void;
@@ -23,8 +23,8 @@ it.each<[string, string, Meanwhile, string[]]>([
   ],
   ['a label around its tick box', '<label><b id="yes"></b><input type="checkbox" id="box"></label>', {}, ['box']],
   ['a button, and the hand trembles', BUTTON, { hand: 3 }, ['yes']],
-  ['a button, but the pointer has left it', BUTTON, { hand: 9 }, ['page']],
-  ['a button that stays, beside which the hand ends', BUTTON, { page: 0, hand: 3 }, ['page']],
+  ['a button that is dragged away and back', BUTTON, { hand: 9 }, ['page']],
+  ['a button that stays, while the hand ends beside it', BUTTON, { page: 0 }, ['page']],
   ['a button that goes', BUTTON, { happens: (pressed) => pressed.remove() }, ['page']],
   ['a button that is disabled', BUTTON, { happens: (pressed) => pressed.toggleAttribute('disabled', true) }, []],
 ])('the page moves while the mouse button is down on %s', (_, markup, { page = 30, hand = 0, happens }, expected) => {
@@ -40,8 +40,9 @@ it.each<[string, string, Meanwhile, string[]]>([
   act('mousedown', pressed, 10);
   top = page;
   happens?.(pressed);
+  act('mousemove', form, 10 + hand);
   // Browsers click what surrounds both places.
-  act('click', form, 10 + hand);
+  act('click', form, 10);
   expect(clicked).toEqual(expected);
   const box = document.querySelector<HTMLInputElement>('#box');
   if (box) expect(box.checked).toBe(true);

@@ -8,20 +8,25 @@ import { distance, isElsewhere, STILL } from './stray-clicks';
 export function followMovedPresses(): void {
   let press: MouseEvent | null = null;
 
+  /** Forgets the press when the pointer leaves its spot. Whoever drags something away and back doesn't mean to click it. */
+  function leave(event: MouseEvent): void {
+    if (press && distance(event, press) >= STILL) press = null;
+  }
+
   function follow(click: MouseEvent): void {
     // The click of a key or a script has no count. It may come while the mouse button is down.
     if (!press || !click.detail) return;
     const [before, pressed] = [press, press.target as Element];
-    // A click on a label is followed by one on its field, which must not be taken for another.
+    // A click on a label is followed by one on its field, which is no other press.
     press = null;
-    const isHeld = distance(click, before) < STILL;
-    if (!isHeld || pressed.contains(click.target as Node) || !isElsewhere(pressed, before)) return;
+    if (pressed.contains(click.target as Node) || !isElsewhere(pressed, before)) return;
     click.preventDefault();
     click.stopImmediatePropagation();
     give(click, pressed);
   }
 
   window.addEventListener('mousedown', (event) => (press = event), true);
+  window.addEventListener('mousemove', leave, true);
   window.addEventListener('click', follow, true);
 }
 
