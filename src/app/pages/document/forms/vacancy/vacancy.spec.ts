@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { documentTester } from '../testing';
-import { vacancy, VacancyDefinition } from './vacancy';
-import { empty, toBody, Values } from './vacancy-record';
+import { vacancy } from './vacancy';
+import { empty, toBody } from './vacancy-record';
 
 const { open, backend } = documentTester();
 
