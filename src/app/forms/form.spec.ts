@@ -243,29 +243,85 @@ describe('what the form proposes', () => {
     expect(form.values().text).toBe(expected);
   });
 
-  it('empties an answer that is no longer possible, and brings it back with the choice that it belongs to', () => {
-    const form = new Form<Values>({
-      start,
-      fields: [
-        contract({ changed: () => ({ text: '', several: [] }) }),
-        text({ changed: () => ({ amount: null }) }),
-        amount,
-        dates(),
-      ],
-    });
-    const after = (contract: string) => {
-      form.enter('contract', contract);
-      const { text, amount, several, from } = form.values();
-      return [text, amount, several, from];
+  describe('after another choice that is put back', () => {
+    /** Two places, each with a town of its own that comes later, and a number beside the town. */
+    const newForm = () => {
+      const loaded: string[] = [];
+      const form = new Form<Values>({
+        start,
+        fields: [
+          contract({
+            changed: ({ contract }: Values) => (loaded.push(`towns of ${contract}`), { text: '', amount: null }),
+          }),
+          contract({
+            of: 'text',
+            kind: 'single',
+            changed: ({ text }: Values) => void loaded.push(`streets of ${text}`),
+          }),
+          amount,
+          dates(),
+          { kind: 'yesNo', of: 'agreed', id: 'y', label },
+        ],
+      });
+      form.enter('contract', 'Peru');
+      form.enter('text', 'Lima');
+      form.enter('amount', 5);
+      return { form, loaded };
     };
-    form.enter('contract', 'Brazil');
-    form.enter('text', 'Lima');
-    form.enter('amount', 5);
-    form.enter('several', ['a']);
-    expect(after('Chile')).toEqual(['', 5, [], null]);
-    form.enter('from', first);
-    form.enter('several', ['b']);
-    expect(after('Brazil')).toEqual(['Lima', 5, [], first]);
+    const shown = (form: Form<Values>) => [form.values().text, form.values().amount];
+    const choose = (contract: string) => (form: Form<Values>) => form.enter('contract', contract);
+
+    it.each<[string, ((form: Form<Values>) => void)[], unknown[]]>([
+      ['at once, the form is as before', [], ['Lima', 5]],
+      [
+        'at once, also where its own only town has come meanwhile',
+        [(form) => form.choose('text', 'Arica')],
+        ['Lima', 5],
+      ],
+      ['later, it brings nothing back', [choose('Cuba')], ['', null]],
+      ['after another answer neither', [(form) => form.enter('agreed', true)], ['', null]],
+      ['after a search or save neither', [(form) => (form.enter('amount', 1), form.check())], ['', null]],
+      ['when the form has gone on with something else neither', [(form) => form.goOn()], ['', null]],
+      ['in another record neither', [(form) => form.fill({ ...start, contract: 'Chile' })], ['', null]],
+    ])('%s', (_, meanwhile, expected) => {
+      const { form } = newForm();
+      [choose('Chile'), ...meanwhile, choose('Peru')].forEach((step) => step(form));
+      expect(shown(form)).toEqual(expected);
+    });
+
+    it('the lists that belong to it are loaded again, and fill nothing that was left empty', () => {
+      const { form, loaded } = newForm();
+      form.enter('amount', null);
+      choose('Chile')(form);
+      form.propose({ amount: 7 });
+      expect(form.values().amount).toBe(7);
+      loaded.length = 0;
+      choose('Peru')(form);
+      form.propose({ amount: 3 });
+      expect([loaded, shown(form)]).toEqual([
+        ['towns of Peru', 'streets of Lima'],
+        ['Lima', null],
+      ]);
+      choose('Chile')(form);
+      form.propose({ amount: 7 });
+      expect(form.values().amount).toBe(7);
+    });
+
+    it('what has come for another field meanwhile stays', () => {
+      const { form } = newForm();
+      choose('Chile')(form);
+      form.choose('agreed', true);
+      choose('Peru')(form);
+      expect(form.values()).toMatchObject({ text: 'Lima', agreed: true });
+    });
+
+    it('a day is one choice, however many keys it takes', () => {
+      const changed = () => ({ text: '' });
+      const form = new Form<Values>({ start: { ...start, from: first }, fields: [dates({ changed }), text()] });
+      form.enter('text', 'Lima');
+      for (const day of [new Date(NaN), second, new Date(NaN), first]) form.enter('from', day);
+      expect(form.values().text).toBe('Lima');
+    });
   });
 
   it('leaves nothing behind when it has changed twice and goes', () => {

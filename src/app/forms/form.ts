@@ -16,6 +16,9 @@ import {
 } from './field';
 import { isSame, Proposals } from './proposals';
 
+/** The kinds of fields whose values are chosen, not typed. */
+const CHOSEN: readonly unknown[] = ['native', 'single', 'multiple', 'autocomplete', 'check', 'yesNo'];
+
 /** The state of a form that `form-fields` draws: its values, its faults, and where the focus goes. */
 export class Form<V extends object> {
   readonly sections: readonly Section<V>[];
@@ -36,13 +39,14 @@ export class Form<V extends object> {
   private readonly stored = signal(false);
   private readonly fillings = signal(0);
   /** The values that the backend has: those with which the form opened, or that were saved last. */
-  private readonly known = signal({} as V);
+  readonly known = signal({} as V);
   /** The values that the user has entered since, in contrast to those that lists and answers have brought. */
   private readonly touched = signal<ReadonlySet<ValueName<V>>>(new Set());
   private readonly proposals = new Proposals<V>({
     entered: this.entered,
     set: (values) => this.set(values),
     isHis: (name) => this.isHis(name),
+    isTyped: (name) => !CHOSEN.includes(this.fieldOf(name)?.kind),
     follows: (name) => this.fieldOf(name)?.changed?.(this.values()) ?? {},
     shown: (name) => this.shown(name),
   });
@@ -91,14 +95,18 @@ export class Form<V extends object> {
   enter<N extends ValueName<V>>(name: N, value: V[N]): void {
     // A select with several choices also emits the value that the form has just given it.
     if (isSame(value, this.values()[name])) return;
+    // The same row of a list that was loaded again is no other choice.
+    if (this.holdsRow(name) && this.shown(name, { [name]: value } as V) === this.shown(name, this.values()))
+      return this.take(name, value);
     this.touched.update((names) => new Set([...names, name]));
-    this.proposals.answer(name);
-    this.take(name, value);
+    this.proposals.answer(name, () => this.take(name, value));
   }
 
   /** Proposes a choice like `propose`, and calls the field's `changed` if it was taken. */
   choose<N extends ValueName<V>>(name: N, value: V[N]): void {
-    if (!this.proposals.isAnswered(name)) this.take(name, value);
+    if (this.proposals.isAnswered(name)) return;
+    this.take(name, value);
+    this.proposals.follow(name);
   }
 
   /**
@@ -109,18 +117,11 @@ export class Form<V extends object> {
     this.proposals.make(values);
   }
 
-  /** Takes back what was proposed for a value, unless the user has changed it since. */
-  withdraw(name: ValueName<V>): void {
-    this.proposals.withdraw(name);
-  }
-
   private take<N extends ValueName<V>>(name: N, value: V[N]): void {
     this.leaveOpen(name, null);
     const field = this.fieldOf(name);
     if (field && isSelect(field) && field.onlyEntry) this.decline([field]);
-    const change = () => this.set({ [name]: value } as unknown as Partial<V>);
-    if (field?.changed) this.proposals.follow(name, change);
-    else change();
+    this.set({ [name]: value } as unknown as Partial<V>);
   }
 
   /**
@@ -186,6 +187,7 @@ export class Form<V extends object> {
   check({ moveFocus = true } = {}): boolean {
     if (this.awaitsEntry()) return false;
     const faults = this.found();
+    if (!faults.length) this.goOn();
     // `undefined` stands for messages of rules that belong to no field of the form.
     this.refused.set(faults.length ? [...shownFields(this.definition, this.values()), undefined] : []);
     if (!moveFocus || !faults.length) return !faults.length;
@@ -218,12 +220,26 @@ export class Form<V extends object> {
     return fields.find((field) => namesOf(field).includes(name));
   }
 
+  private holdsRow(name: ValueName<V>): boolean {
+    const field = this.fieldOf(name);
+    return !!field && isSelect(field) && !!field.holdsRow;
+  }
+
   private shown(name: ValueName<V>, values = this.entered()): string {
     return asShown(values[name], this.fieldOf(name));
   }
 
+  /**
+   * Call this where the form goes on with something else, such as another address. The user's last choice is final then: putting it
+   * back doesn't bring back what stood beside it. Searching and saving do so by themselves.
+   */
+  goOn(): void {
+    this.proposals.forget();
+  }
+
   /** Call this when the backend has the values, and the form stays open. */
   saved(): void {
+    this.goOn();
     this.known.set(this.entered());
     this.touched.set(new Set());
   }

@@ -8,95 +8,117 @@ interface Host<V> {
   set(values: Partial<V>): void;
   /** Whether the user has entered a value, now or when he saved the record. */
   isHis(name: ValueName<V>): boolean;
+  /** Whether a value is typed. Then it is one choice, however many keys it takes. */
+  isTyped(name: ValueName<V>): boolean;
   /** What a field's `changed` returns. */
   follows(name: ValueName<V>): Partial<V>;
   /** A value as the user sees it. */
   shown(name: ValueName<V>): string;
 }
 
+/** Values that the form has filled in or emptied by itself: the field whose choice did it, and what to put back without it. */
+type Made<V> = Map<ValueName<V>, { by?: ValueName<V>; before: unknown }>;
+
 /**
  * Keeps apart what the user has answered and what his form has proposed. A proposal only fills what he hasn't answered, and goes
- * with its cause. After he has tried another choice and put the first one back, the form is as before.
+ * with its cause.
+ *
+ * Who puts a choice back at once finds the form as it was before. This is the only thing that ever comes back by itself, and only
+ * as a whole: single answers would stand beside choices that they don't belong to.
  */
 export class Proposals<V extends object> {
-  /** The values that the form has filled in by itself: the field whose choice brought each, and what stood there before. */
-  private readonly made = new Map<ValueName<V>, { by?: ValueName<V>; before: unknown }>();
-  /** What each field has changed so far: the names of other values, and the answers that stood beside its earlier choices. */
-  private readonly effects = new Map<ValueName<V>, { on: Set<ValueName<V>>; beside: Map<string, Partial<V>> }>();
+  private made: Made<V> = new Map();
+  /** The form before the user's last choice, and the names of all that has changed with it since. */
+  private last: { name: ValueName<V>; shown: string; values: V; made: Made<V>; others: Set<ValueName<V>> } | null =
+    null;
+  /** What the user had left empty beside a choice that he has put back. A list that is loaded again doesn't fill it. */
+  private readonly leftEmpty = new Set<ValueName<V>>();
 
   constructor(private readonly form: Host<V>) {}
 
   isAnswered(name: ValueName<V>): boolean {
-    return !isEmpty(this.form.entered()[name]) && !this.made.has(name) && this.form.isHis(name);
-  }
-
-  /** Notes that the user has entered a value. */
-  answer(name: ValueName<V>): void {
-    this.made.delete(name);
-    this.effects.forEach(({ beside }) => beside.forEach((answers) => delete answers[name]));
+    if (isEmpty(this.form.entered()[name])) return this.leftEmpty.has(name);
+    return !this.made.has(name) && this.form.isHis(name);
   }
 
   make(values: Partial<V>, by?: ValueName<V>): void {
     const entered = this.form.entered();
     const taken = entriesOf(values).filter(([name, value]) => isEmpty(value) || !this.isAnswered(name));
     for (const [name, value] of taken) {
-      const before = this.made.has(name) ? this.made.get(name)?.before : entered[name];
-      if (isEmpty(value)) this.made.delete(name);
-      else if (!this.isAnswered(name)) this.made.set(name, { by, before });
+      if (isEmpty(value)) this.made.set(name, { before: value });
+      else this.made.set(name, { by, before: this.made.has(name) ? this.made.get(name)?.before : entered[name] });
     }
     this.form.set(valuesOf(taken));
   }
 
   /** Takes a proposal back, unless the user has changed it since. */
-  withdraw(name: ValueName<V>): void {
+  private withdraw(name: ValueName<V>): void {
     const proposal = this.made.get(name);
     this.made.delete(name);
     if (proposal) this.form.set({ [name]: proposal.before } as Partial<V>);
   }
 
-  /** Changes a field by `change`, and lets the others follow. */
-  follow(name: ValueName<V>, change: () => void): void {
-    const before = this.form.entered();
-    const effect = this.effects.get(name) ?? { on: new Set(), beside: new Map<string, Partial<V>>() };
-    this.effects.set(name, effect);
-    effect.beside.set(this.form.shown(name), this.answers());
-    change();
-    this.proposeFor(name, [name]);
-    const entered = this.form.entered();
-    for (const [other, value] of entriesOf(entered)) {
-      if (other === name || isSame(value, before[other])) continue;
-      effect.on.add(other);
-      // Its own earlier choices belonged to what has just changed.
-      this.effects.delete(other);
+  /** Takes an answer of the user's: `change` changes the field, and the others follow. */
+  answer(name: ValueName<V>, change: () => void): void {
+    const { last } = this;
+    const goesOn = last?.name === name;
+    if (!goesOn || !this.form.isTyped(name)) {
+      const [values, shown] = [this.form.entered(), this.form.shown(name)];
+      this.last = { name, shown, values, made: new Map(this.made), others: new Set() };
     }
-    if (isEmpty(entered[name]) || isUnreadable(entered[name])) return;
-    const answers = effect.beside.get(this.form.shown(name)) ?? {};
-    // An answer that this change has left alone is newer than the one that stood here.
-    const isNewer = (other: ValueName<V>) => isSame(before[other], entered[other]) && this.isAnswered(other);
-    const lost = entriesOf(answers).filter(
-      ([other, value]) => effect.on.has(other) && !isSame(value, entered[other]) && !isNewer(other),
-    );
-    const names = lost.map(([other]) => other);
-    names.forEach((other) => this.made.delete(other));
-    this.form.set(valuesOf(lost));
-    names.forEach((other) => this.proposeFor(other, [name, ...entriesOf(answers).map(([kept]) => kept)]));
+    this.made.delete(name);
+    this.leftEmpty.delete(name);
+    change();
+    if (goesOn && last.shown === this.form.shown(name) && !this.isUnfinished(name)) this.bringBack(last);
+    else this.follow(name);
   }
 
-  /** The entries in `kept` win over what `changed` returns for them; otherwise a field would be rewritten while somebody types. */
-  private proposeFor(name: ValueName<V>, kept: readonly ValueName<V>[]): void {
+  /** Whether something is still to be typed into a field: it is empty, or can't be read. Lists don't follow that. */
+  private isUnfinished(name: ValueName<V>): boolean {
+    const value = this.form.entered()[name];
+    return this.form.isTyped(name) && (isEmpty(value) || isUnreadable(value));
+  }
+
+  /** Lets the other values follow a field that has changed. */
+  follow(name: ValueName<V>): void {
+    const before = this.form.entered();
     const values = this.form.follows(name);
+    entriesOf(values).forEach(([other]) => this.leftEmpty.delete(other));
     for (const [other, { by }] of this.made) if (by === name && !(other in values)) this.withdraw(other);
-    this.make(valuesOf(entriesOf(values).filter(([other]) => !kept.includes(other))), name);
+    // What `changed` returns for its own field would rewrite that while somebody types.
+    this.make(valuesOf(entriesOf(values).filter(([other]) => other !== name)), name);
+    if (this.last?.name !== name && !this.last?.others.has(name)) return;
+    for (const [other, value] of entriesOf(this.form.entered()))
+      if (other !== this.last.name && (other in values || !isSame(value, before[other]))) this.last.others.add(other);
   }
 
-  private answers(): Partial<V> {
-    const answers = entriesOf(this.form.entered()).filter(([name]) => this.isAnswered(name));
-    return valuesOf(answers);
+  /** Brings the form back that the user had before his last choice, with the lists that belong to it. */
+  private bringBack({ name, values, made, others }: NonNullable<typeof this.last>): void {
+    this.last = null;
+    const entered = this.form.entered();
+    const back = entriesOf(values).filter(([other]) => others.has(other));
+    for (const [other, value] of back) {
+      const proposal = made.get(other);
+      if (proposal) this.made.set(other, proposal);
+      else this.made.delete(other);
+      if (isEmpty(value) && !proposal && this.form.isHis(other)) this.leftEmpty.add(other);
+    }
+    this.form.set(valuesOf(back));
+    for (const other of [name, ...others])
+      if (other === name || !isSame(entered[other], values[other])) this.form.follows(other);
+    // Some fields also change values while they load their lists.
+    this.form.set(valuesOf(back));
+  }
+
+  /** Forgets the form before the last choice, because it goes on with something else. */
+  forget(): void {
+    this.last = null;
   }
 
   clear(): void {
     this.made.clear();
-    this.effects.clear();
+    this.leftEmpty.clear();
+    this.forget();
   }
 }
 

@@ -18,8 +18,6 @@ export class AddressFields {
   private readonly regions: OptionList<Region, [number]>;
   private readonly cities: OptionList<City, [number, number]>;
   readonly countries: OptionList<Country>;
-  /** Cities that went with their regions. One can come back before its list is there again. */
-  private readonly dropped = new Set<City>();
 
   /** `presets` says whether the form gets the usual country while it has none. */
   constructor(
@@ -103,12 +101,11 @@ export class AddressFields {
   /** Finds the chosen city in the list, also when that arrives after the choice. */
   private takeCity(): void {
     const { cityChoice } = this.values();
-    this.form().set({ city: cityFor(cityChoice, [...this.offered(this.cities.rows()), ...this.dropped]) });
+    this.form().set({ city: cityFor(cityChoice, this.offered(this.cities.rows())) });
   }
 
   /** Removes the city at once, as the list of another region may come late or not at all. */
   private dropCity() {
-    this.dropped.add(this.values().city);
     this.form().set({ city: noCity });
     return { cityChoice: null };
   }

@@ -102,6 +102,7 @@ export class BusinessPartnerComponent {
    * given field.
    */
   private change(values: Partial<PartnerForm>, focus: string): void {
+    this.form.goOn();
     this.form.set(values);
     afterNextRender(() => focusField(focus), { injector: this.injector });
   }

@@ -100,6 +100,14 @@ it('a reason proposes hours only where none were entered, and takes them along w
   ]);
 });
 
+it('a suggested hour stays with another reason when the other one was corrected', async () => {
+  const { form } = await open(timesheet, lists);
+  form.enter('reason', reason);
+  form.enter('exit', '18:00');
+  form.enter('reason', { ...reason, ZVX_TimesheetReason_ID: 4, ZVX_SuggestSchedule: false });
+  expect(form.values()).toMatchObject({ entry: '08:00', exit: '18:00' });
+});
+
 it('tells at once of a supervisor who has left', async () => {
   const { form } = await open(timesheet, { ...lists, AD_User: [{ Supervisor_ID_Ex: { IsActive: false } }] });
   expect(form.message('approver')).toMatch(/INACTIVE_MANAGER$/);

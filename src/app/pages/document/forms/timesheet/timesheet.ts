@@ -33,6 +33,8 @@ export interface TimesheetDefinition extends DocumentDefinition<Values, reads.Ad
 const TEXT = 'REQUEST.INNER.TIMESHEET_ADJUSTMENT';
 /** Number of working days for which adjustments are allowed, unless the backend returns another one. */
 const USUAL_LIMIT = 3;
+/** The hours that some reasons suggest. */
+const USUAL_HOURS = { entry: '08:00', exit: '17:00' };
 
 const isTooLong = (values: Values): boolean => (workedMinutes(values) ?? 0) > LONGEST_DAY;
 const noHours = ({ entry, exit }: Values): boolean => !entry && !exit;
@@ -64,6 +66,11 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
   const area = { kind: 'area', rows: 5, max: 2000 } as const;
   const approver = () => supervised.rows()[0]?.Supervisor_ID_Ex;
   const holidays = () => holidayRows.rows().map((row) => row.Date);
+  /** Who has corrected one suggested hour means the other one too, so both stay with another reason. */
+  const hoursFor = ({ reason, entry, exit }: Values): Partial<Values> => {
+    if (reason?.ZVX_SuggestSchedule) return USUAL_HOURS;
+    return entry === USUAL_HOURS.entry && exit === USUAL_HOURS.exit ? {} : { entry, exit };
+  };
   const loadApprover = ({ collaborator }: Values) => supervised.loadFor(collaborator?.UserId);
   /** Whether the day must be recent. Managers who adjust the hours of somebody else may choose any day. */
   const isLimited = ({ collaborator }: Values) =>
@@ -141,7 +148,7 @@ export function timesheet(document: DocumentContext<Values>): TimesheetDefinitio
               label: `${TEXT}.REASON`,
               options: reasons,
               required: true,
-              changed: ({ reason }) => (reason?.ZVX_SuggestSchedule ? { entry: '08:00', exit: '17:00' } : {}),
+              changed: hoursFor,
             },
           ]),
           {

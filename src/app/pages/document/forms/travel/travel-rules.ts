@@ -9,10 +9,7 @@ const TEXT = 'REQUEST.INNER.LOGISTICS.MESSAGES';
 const on = (day: Date | null, ...time: [hours: number, minutes?: number, seconds?: number]): Date | null =>
   isValidDate(day) ? new Date(day.getFullYear(), day.getMonth(), day.getDate(), ...time) : null;
 
-/**
- * The initial values of a service, which are set whenever its box is ticked or unticked. It lasts as long as the trip; a hotel
- * is booked from noon to noon.
- */
+/** The initial values of a service that is ticked. It lasts as long as the trip; a hotel is booked from noon to noon. */
 export function freshService(box: Service, { from, to }: Values): Partial<Values> {
   const { moments, places } = services[box];
   const [begin, end] = box === 'ZV_IsAccommodation' ? [on(from, 12), on(to, 12)] : [on(from, 0), on(to, 23, 59, 59)];
@@ -30,15 +27,13 @@ const follow = (moment: Date | null | undefined, before: Date | null, day: Date 
     ? on(day, moment.getHours(), moment.getMinutes(), moment.getSeconds())
     : moment;
 
-/**
- * Called when the trip moves: what its services have on its former first and last day moves along. Unticked ones too, as their
- * answers come back when they are ticked again.
- */
+/** Called when the trip moves: what its services have on its former first and last day moves along. */
 export function moveServices(values: Values): Partial<Values> {
   const { from, to, formerFrom, formerTo } = values;
   const moved = boxes.flatMap((box) => {
+    if (!values[box]) return [];
     const [first, last] = services[box].moments;
-    const fresh = values[box] ? freshService(box, values) : values;
+    const fresh = freshService(box, values);
     return [
       [first, follow(values[first] ?? fresh[first], formerFrom, from)],
       [last, follow(values[last] ?? fresh[last], formerTo, to)],

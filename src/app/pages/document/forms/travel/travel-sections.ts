@@ -5,12 +5,18 @@ import { freshService } from './travel-rules';
 
 const TEXT = 'REQUEST.INNER.LOGISTICS';
 
+/** What a service holds after its box was ticked or unticked: nothing of an unticked one may come back later. */
+function serviceChanged(box: Service, values: Values): Partial<Values> {
+  const fresh = freshService(box, values);
+  return values[box] ? fresh : Object.fromEntries(Object.keys(fresh).map((name) => [name, null]));
+}
+
 const box = (of: Service, id: string, label: TextKey): Field<Values> => ({
   kind: 'check',
   of,
   id,
   label,
-  changed: (values) => freshService(of, values),
+  changed: (values) => serviceChanged(of, values),
 });
 const moment = (of: Moment, id: string, label: TextKey): Field<Values> => ({
   kind: 'dateTime',

@@ -183,7 +183,7 @@ it('answers stay, whether the projects come later or another traveller, project 
   expect(form.values()).toMatchObject(answers);
 });
 
-it('a hotel that is booked again after the trip has moved begins on its new first day', async () => {
+it('a hotel that is booked again after the trip has moved is a new one', async () => {
   const { form } = await open(travel, { User, UserProject: [mill] });
   form.enter('from', days.from);
   form.enter('to', days.to);
@@ -195,9 +195,9 @@ it('a hotel that is booked again after the trip has moved begins on its new firs
   form.enter('to', january(27));
   form.enter('ZV_IsAccommodation', true);
   expect(form.values()).toMatchObject({
-    ZV_CheckIn: january(25, 14),
+    ZV_CheckIn: january(25, 12),
     ZV_CheckOut: january(27, 12),
-    ZV_AccommodationLocation: 'Lima',
+    ZV_AccommodationLocation: '',
   });
 });
 

@@ -59,7 +59,7 @@ export class Demands {
     readonly title: TextKey,
     /** The end of all ids in the panel. */
     readonly id: string,
-    private readonly form: () => Pick<Form<Profile>, 'values' | 'enter' | 'propose' | 'withdraw' | 'generation'>,
+    private readonly form: () => Pick<Form<Profile>, 'values' | 'enter' | 'propose' | 'generation'>,
   ) {
     const key = `ZV_Job${kind}_ID` as const;
     const entity = `ZV_JobVacancy${kind}`;
@@ -115,9 +115,8 @@ export class Demands {
     this.form().enter(this.of, kept);
   }
 
-  /** Proposes the defaults for a position in a module, in place of those for another one. */
+  /** Proposes the defaults for a position in a module. */
   takeDefaults(position: number, module: number): void {
-    this.form().withdraw(this.of);
     // A vacancy can be filed without defaults, so Save doesn't load them again after a failure.
     this.defaults.load(position, module).whenEnded(() => this.defaults.failed() && this.defaults.empty());
   }

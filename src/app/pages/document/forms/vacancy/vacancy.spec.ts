@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { documentTester } from '../testing';
-import { vacancy, VacancyDefinition } from './vacancy';
-import { empty, toBody, Values } from './vacancy-record';
+import { vacancy } from './vacancy';
+import { empty, toBody } from './vacancy-record';
 
 const { open, backend } = documentTester();
 
@@ -57,24 +57,44 @@ it('defaults that failed never replace what was chosen by hand since', async () 
   ]);
 });
 
-it('a draft keeps its skills when another module is tried, and a new vacancy takes the defaults of the last one', async () => {
-  const link = { ZV_JobVacancySkill_ID: 70, ZV_JobSkill_ID: 3, ZV_JobSkill_ID_Ex: { Name: 'Patience' } };
-  const draft = { DocStatus: 'DR', ZV_JobAssignment_ID_Ex: { ZV_JobAssignment_ID: 1, Name: 'Consultant' } };
-  const answers = { ...lists, ZV_JobVacancy: [draft], ZV_JobVacancySkill: [link], JobSkill: [{ ZV_JobSkill_ID: 1 }] };
-  const tryModules = async ({ form, answerAll }: Awaited<ReturnType<typeof open<Values, VacancyDefinition>>>) => {
-    const skills = [];
-    for (const id of [2, 1]) {
-      form.enter('module', { id, name: 'Sales' });
+it.each([
+  ['of a draft', 'change', 3, [3]],
+  ['chosen by hand', 'create', 3, [3]],
+  ['that were all removed', 'create', null, []],
+] as const)(
+  'another module brings exactly its own skills, and the first one brings back those %s',
+  async (_, transaction, chosen, kept) => {
+    const choice = (entity: string) => ({ [`${entity}_ID`]: 1, Name: entity });
+    const draft = {
+      DocStatus: 'DR',
+      ZV_JobAssignment_ID_Ex: choice('ZV_JobAssignment'),
+      ZV_Module_ID_Ex: { ZV_Module_ID: 5, Name: 'Module 5' },
+    };
+    const link = { ZV_JobVacancySkill_ID: 70, ZV_JobSkill_ID: 3, ZV_JobSkill_ID_Ex: { Name: 'Patience' } };
+    const answers = {
+      ...lists,
+      ZV_JobSkill: [1, 2, 3].map((id) => ({ ZV_JobSkill_ID: id, Name: `Skill ${id}` })),
+      ZV_JobVacancy: [draft],
+      ZV_JobVacancySkill: [link],
+      JobSkill: [{ ZV_JobSkill_ID: 1 }],
+    };
+    const { document, form, answerAll } = await open(vacancy, answers, transaction);
+    const skillsOf = async (id: number, defaults: number[]) => {
+      answers.JobSkill = defaults.map((skill) => ({ ZV_JobSkill_ID: skill }));
+      form.enter('module', { id, name: `Module ${id}` });
       await answerAll();
-      skills.push(form.values().skills.map(({ code }) => code));
-      answers.JobSkill = [];
+      return form.values().skills.map(({ code }) => code);
+    };
+    if (transaction === 'create') {
+      await skillsOf(5, [1]);
+      document.definition.demands[0].keep([]);
+      if (chosen) document.definition.demands[0].add(chosen);
     }
-    return skills;
-  };
-  expect(await tryModules(await open(vacancy, answers, 'change'))).toEqual([[3], [3]]);
-  answers.JobSkill = [{ ZV_JobSkill_ID: 1 }];
-  expect(await tryModules(await open(vacancy, answers))).toEqual([[1], []]);
-});
+    expect([await skillsOf(2, [2]), await skillsOf(5, [1])]).toEqual([[2], kept]);
+    const later = [await skillsOf(2, [2]), await skillsOf(3, []), await skillsOf(5, [1])];
+    expect(later).toEqual([[2], [], transaction === 'change' ? kept : [1]]);
+  },
+);
 
 it('Cancel also removes a skill that was typed but not chosen', async () => {
   const { document, answerAll } = await open(vacancy, { ...lists, ZV_JobVacancy: [{ DocStatus: 'DR' }] }, 'change');

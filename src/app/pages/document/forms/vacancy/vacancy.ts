@@ -44,8 +44,17 @@ export function vacancy(document: DocumentContext<Values>): VacancyDefinition {
   const description = injectDescription(`${TEXT}.DEFAULT_COMMENT`, { dated: true });
   const [texts, injector] = [inject(TextsService), inject(Injector)];
 
-  const takeDefaults = ({ position, module }: Values) => {
-    if (position && module) demands.forEach((kind) => kind.takeDefaults(position.id, module.id));
+  const takeDefaults = ({ position, module }: Values): Partial<Values> => {
+    if (!position || !module) return {};
+    const { skills, requirements, ...first } = document.form.known();
+    // What a draft asks for belongs to its own position and module.
+    if (!document.creating() && first.position?.id === position.id && first.module?.id === module.id) {
+      demands.forEach(({ defaults }) => defaults.empty());
+      document.form.set({ skills, requirements });
+      return {};
+    }
+    demands.forEach((kind) => kind.takeDefaults(position.id, module.id));
+    return { skills: [], requirements: [] };
   };
   const code = { kind: 'native', required: true, onlyEntry: 'free' } as const;
   const row = { ...code, holdsRow: true } as const;
