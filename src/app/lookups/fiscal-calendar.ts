@@ -188,9 +188,14 @@ export class FiscalCalendar {
   readonly ready = ({ calendar, year }: FiscalTime): boolean =>
     this.settings.noPeriods === 'none' ? !!calendar && !!year : this.periods.rows().length > 0;
 
-  /** Counts any search as the first one, so that none follows by itself after the user's own. */
+  /**
+   * Counts any search as the first one, so that none follows by itself after the user's own. If the settings say so, it selects the
+   * periods that the search asks for.
+   */
   readonly beforeSearch = (goOn: () => void): void => {
     this.begun.set(true);
+    const { form } = this.panel();
+    if (this.settings.noPeriods === 'all ticked') form.set({ periods: this.asked(form.values()).periods });
     goOn();
   };
 
@@ -210,11 +215,10 @@ export class FiscalCalendar {
       },
   ];
 
-  /** Adds the periods that a search without selected ones asks for. */
+  /** Adds the periods that a search without selected ones asks for. The form stays as it is, because effects read this too. */
   readonly asked = <T extends FiscalTime>(form: T): T => {
     if (form.periods.length || this.settings.noPeriods === 'none') return form;
     const periods = this.periods.rows().map(({ C_Period_ID }) => String(C_Period_ID));
-    if (this.settings.noPeriods === 'all ticked') this.panel().form.set({ periods });
     return { ...form, periods };
   };
 

@@ -65,13 +65,19 @@ it.each<[Read, string]>([
   ],
 ])('request %#', (read, expected) => expect(textOf(read)).toBe(expected));
 
-it('lists no quotations for a year without periods, and ticks those of the next year that has some', async () => {
+/** Opens the quotations, up to the periods of this year. */
+async function openQuotations() {
   const list = backend.create(() => new List(quotations));
   await backend.answer('C_Calendar', { value: [{ C_Calendar_ID: 1 }] });
   await backend.answer('AppDefaultValues', { value: [{ Value: '1' }] });
   await backend.answer('C_Year', {
     value: [{ C_Year_ID: 20, FiscalYear: String(new Date().getFullYear()) }, { C_Year_ID: 19 }],
   });
+  return list;
+}
+
+it('lists no quotations for a year without periods, and ticks those of the next year that has some', async () => {
+  const list = await openQuotations();
   expect(list.changing()).toBe(true);
   await backend.answer('C_Period', { value: [] });
   TestBed.tick();
@@ -85,6 +91,18 @@ it('lists no quotations for a year without periods, and ticks those of the next 
     /'192' and SortField eq 'DatePromised' and SortDir eq 'desc' and Top eq 1000 and Skip eq 1$/,
   );
   expect(list.form.values().periods).toEqual(['191', '192']);
+});
+
+it('leaves the filter as it is when Download is pressed before the periods of another year have come', async () => {
+  const list = await openQuotations();
+  await backend.answer('C_Period', { value: [{ C_Period_ID: 201 }] });
+  await backend.answer('QuotationReportService', { value: [{ Quotations: [{}], Count: 1 }] });
+
+  list.form.enter('year', '19');
+  const form = list.form.values();
+  list.download();
+  expect(list.form.values()).toBe(form);
+  expect(list.screen.alerts()).toHaveLength(1);
 });
 
 it('counts a page of customers beyond the last as page 1', async () => {
