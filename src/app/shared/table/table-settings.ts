@@ -43,6 +43,8 @@ interface RowSettings<R> {
   ticks?: boolean | ((row: R) => boolean);
   /** Field that identifies a row. It finds the opened row again after the rows were reloaded. */
   rowKey?: FieldOf<R>;
+  /** Rows that sum up others. The pager doesn't count them among those that the quick filter leaves. */
+  isTotal?: (row: R) => boolean;
   /** Rows that are folded away for now. Tools and pager still count them, and stay visible even when all rows are folded. */
   folded?: (row: R) => boolean;
 }

@@ -28,6 +28,7 @@ it.each<
   ['nothing of that', () => undefined, byServer, 5, [false, null]],
   ['a quick filter on the only page', narrow, byServer, 3, [false, 2]],
   ['a quick filter on rows that are all here', narrow, { pages: { hits: 1 } }, 3, [false, 2]],
+  ['a quick filter that leaves a row of totals', narrow, { isTotal: ({ id }) => id === 3 }, 2, [false, 1]],
   ['a search that only sees the page', search, { pages: { hits: 1 } }, 3, [true, null]],
   ['a search in all pages', search, { pages: { hits: 1 }, search: { allPages: true } }, 3, [false, null]],
 ])('%s tells whether rows of other pages are left out', (_, choose, more, total, told) => {

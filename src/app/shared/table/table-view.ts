@@ -134,6 +134,7 @@ export class TableView<R extends object> {
     const [hits, left, first] = [this.hits(), this.paged().length, this.firstSize()];
     const pages = loaded ? (loaded.pages ?? pageCount(loaded.total, hits)) : pageCount(left, hits);
     const narrowed = this.selections().length > 0;
+    const { isTotal = () => false } = this.settings();
     const searchedAll = this.search().allPages && !narrowed;
     // Where the backend pages, the facets, the order and any search only see the page that is here.
     const partial = loaded
@@ -145,7 +146,7 @@ export class TableView<R extends object> {
       page: loaded?.page ?? keepWithin(this.state().page(), pages),
       total: !loaded && searchedAll ? left : (this.given.loaded()?.total ?? this.given.rows().length),
       limited: !!this.given.loaded()?.limited,
-      filterCount: narrowed && !(loaded && pages > 1) ? left : null,
+      filterCount: narrowed && !(loaded && pages > 1) ? this.paged().filter((row) => !isTotal(row)).length : null,
       partial: partial && pages > 1,
       // The initial size stays on offer after the user has chosen another.
       sizes: [...(this.cardPaging()?.sizes ?? this.paging().sizes ?? PAGE_SIZES), ...(first ? [first] : [])],

@@ -64,6 +64,7 @@ export const dailyReimbursements =
       request: getExpenses,
       rows: (lines) => withTotal(lines, texts.translateLabel(`${DAILY}.TOTAL`)),
       total: (lines) => lines.length,
+      isTotal: ({ isTotal }) => !!isTotal,
       answered: ({ asked }) => {
         balance.set(null);
         const options = { messages: false, quiet: false };

@@ -166,6 +166,7 @@ export const invoices: Define<Filter, Invoice, Selection[]> = (list) => {
     request: getInvoice,
     rows: ([selection]) => selection?.Invoices,
     total: ([selection]) => selection?.Invoices?.filter(({ Invoice }) => !Invoice).length,
+    isTotal: ({ Invoice }) => !!Invoice,
     columns: [
       { caption: `${INVOICE}.NF_NO`, field: 'NFNo' },
       { caption: `${INVOICE}.FATHER_REQUEST`, field: 'FatherNum' },

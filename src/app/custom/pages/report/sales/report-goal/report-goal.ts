@@ -50,6 +50,7 @@ export const goals: Define<SalesFilter, Goal> = (list) => {
     runs: 'on search',
     request: getGoalSalesRep,
     total: (rows) => rows.filter((row) => !isTotal(row)).length,
+    isTotal,
     columns: [
       { caption: 'REPORT.SALE.SALES_REPRESENTATIVE', field: 'SALESREP_NAME' },
       { caption: 'APP.BUSINESS_UNIT', field: 'BUSINESSUNIT_NAME' },
