@@ -22,9 +22,14 @@ it('adds sales and costs up from their rows, and narrows them by each filter', a
   const time = `calendarid eq ${MONTHS} and yearid eq ${yearId(MONTHS, year)}`;
   const sales = async (more = '') => (await read('SalesService', time + more)).value[0];
   const all = await sales();
+  const { total, totalOrders, bonusTotal } = all.salestotal;
+  const units: Row[] = all.salesbybusinessunits.salesbybusinessunit;
   const sellers: Row[] = all.salesbysalesrepresentatives.salesbysalesrepresentative;
-  for (const rows of [sellers, all.salesbooked.type, all.salesbybusinessunits.salesbybusinessunit])
-    expect(sumOf(rows, 'total')).toBe(all.salestotal.total);
+  for (const rows of [all.salesbooked.type, all.salesbusinessunits.salesbusinessunit])
+    expect(sumOf(rows, 'total')).toBe(total);
+  const sums = (rows: Row[], ...fields: string[]) => fields.map((field) => sumOf(rows, field));
+  expect(sums(units, 'total', 'totalOrders')).toEqual([totalOrders, total]);
+  expect(sums(sellers, 'total', 'totalBooked', 'totalOrders')).toEqual([totalOrders, total, bonusTotal]);
   for (const filter of [`periods eq '${december},'`, "projecttype eq 'TK'", "businessunits eq 'UN09.999'"])
     expect((await sales(` and ${filter}`)).salestotal.total, filter).toBeLessThan(all.salestotal.total);
 

@@ -165,6 +165,23 @@ function dashboard(deals: Row[]): Row {
   };
 }
 
+/**
+ * The dashboard as the backend answers it. In the lines of units and representatives, `total` holds the orders, and `totalOrders`
+ * another amount.
+ */
+function answerOf(deals: Row[]): Row {
+  const { salesbybusinessunits: units, salesbysalesrepresentatives: sellers, ...figures } = dashboard(deals);
+  const ranked = (lines: Row[], other: string) =>
+    lines.map((line) => ({ ...line, total: line['totalOrders'], totalOrders: line[other] }));
+  return {
+    ...figures,
+    salesbybusinessunits: { salesbybusinessunit: ranked(units.salesbybusinessunit, 'total') },
+    salesbysalesrepresentatives: {
+      salesbysalesrepresentative: ranked(sellers.salesbysalesrepresentative, 'bonusTotal'),
+    },
+  };
+}
+
 function sheet(figures: Row): unknown[][] {
   const lines: Row[] = [
     { ...figures['salestotal'], name: 'Total' },
@@ -203,7 +220,7 @@ export const area: Area = {
       read: directors,
       rows: projectTypes.map(({ code, name }) => ({ Value: code, Description: name })),
     },
-    SalesService: { read: directors, rows: dealRows, params, value: ({ all }) => (all.length ? [dashboard(all)] : []) },
+    SalesService: { read: directors, rows: dealRows, params, value: ({ all }) => (all.length ? [answerOf(all)] : []) },
     SalesDownload: {
       read: directors,
       rowsOf: 'SalesService',
