@@ -106,11 +106,12 @@ export class TicketsPageComponent {
     this.survey()?.show();
   }
 
-  /** Loads the list again after a change to a ticket, and shows the messages about the change. */
+  /** Starts the usual search after a change to a ticket, also in the filter, and shows the messages about the change. */
   protected changed(messages: ServiceMessage[]): void {
     this.guid.set(null);
     this.hasChanged.set(true);
-    this.list.screen.clear();
+    this.list.panel.clear();
+    this.list.form.set(this.desk.firstSearch());
     this.loadFirst();
     this.list.screen.msgs.set(messages);
   }
