@@ -200,10 +200,18 @@ test.describe('date fields', () => {
     await portal.open('/gallery/date-fields');
     const fields = state(page, 'One date with its time');
     const time = fields.getByRole('textbox', { name: 'Set time' });
+    // The date that the screen has given ends with its day, at 59 seconds. Neither a typed nor a picked time keeps them.
+    await fields.getByRole('button', { name: 'Set time' }).click();
+    await page.getByRole('button', { name: 'Decrement hours' }).click();
+    await page.keyboard.press('Escape');
+    await fields.getByRole('button', { name: 'Read' }).click();
+    await expect(told(page, 'One date with its time')).toHaveText('Sun Mar 10 2024 22:59:00');
+    await portal.open('/gallery/look');
+    await portal.open('/gallery/date-fields');
     for (const [typed, date] of [
-      ['14:30', 'Sun Mar 10 2024 14:30'],
+      ['14:30', 'Sun Mar 10 2024 14:30:00'],
       ['25:00', 'Invalid Date'],
-      ['9', 'Sun Mar 10 2024 09:00'],
+      ['9', 'Sun Mar 10 2024 09:00:00'],
     ]) {
       await time.fill(typed);
       // The click takes as long as a real one. A message that comes or goes meanwhile must not move the button away.
