@@ -30,6 +30,26 @@ test.describe('select', () => {
     await expect(told(page, 'Searchable, 5,000 entries')).toHaveText('""');
   });
 
+  test('the entry for none leaves the prompt, whether something was chosen or not', async ({ page }) => {
+    for (const [name, label] of [
+      ['Searchable, 5,000 entries', 'Person'],
+      ['One, or a new one', 'Birthplace'],
+    ]) {
+      const field = state(page, name);
+      const choose = async (entry: RegExp) => {
+        await field.getByLabel(label).click();
+        await field.getByRole('option', { name: entry }).first().click();
+      };
+      for (const before of [null, /^(Ana|Braga)/, null]) {
+        if (before) await choose(before);
+        await choose(/^Select$/);
+        await expect(field.locator('.ng-placeholder')).toBeVisible();
+        await expect(field.getByRole('button', { name: 'Clear' })).toHaveCount(0);
+        await expect(field.locator('output')).toHaveText('""');
+      }
+    }
+  });
+
   test('several choices, with words that the list does not hold', async ({ page }) => {
     const entry = (name: string) => page.getByRole('listbox').last().getByRole('option', { name });
     await page.getByLabel('Cities').fill('reci');
