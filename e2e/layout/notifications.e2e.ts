@@ -290,6 +290,21 @@ test('Escape and Back close a note that was opened from the panel', async ({ por
   await expect(noteDialog(page)).toBeHidden();
 });
 
+test('a note leaves the page behind it where it was scrolled to', async ({ portal, page }) => {
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await openPanel(portal, page);
+  const note = (await notes(page).getByText('What is new in the portal').first().boundingBox())!;
+  const scrolled = () => page.evaluate(() => window.scrollY);
+  await page.evaluate(() => window.scrollTo(0, 100));
+  expect(await scrolled()).toBe(100);
+  // The panel stays at the top of the window. The locator's own click would scroll the page.
+  await page.mouse.click(note.x + 5, note.y + 5);
+  await noteDialog(page).getByRole('button', { name: 'Close' }).first().click();
+  await expect(noteDialog(page)).toBeHidden();
+  await expect(page.locator('#notifications-dropdown-toggle')).toBeFocused();
+  expect(await scrolled()).toBe(100);
+});
+
 test('a failed count is told, and the list comes all the same', async ({ portal, page }) => {
   await openPanel(portal, page);
   portal.disturb({ entity: 'UserNotificationCounts', status: 500, times: 1 });

@@ -95,9 +95,10 @@ test('a registration whose answer got lost is found again, and not made twice', 
   await page.locator('#file-password').fill('p1');
   await press(page, 'Next');
   await page.locator('#certificate-description').fill('Another');
-  // Its file is stored, so Cancel doesn't lead back to it.
+  // Cancel leads back to the first step, for another file.
   await press(page, 'Cancel');
-  await expect(page.locator('#certificate-description')).toHaveValue('');
+  await expect(page.locator('#file-password')).toHaveValue('');
+  await expect(page.getByText('left.pfx')).toHaveCount(0);
   await press(page, 'Back');
   await row(page, 'left.pfx').getByRole('checkbox').check();
   await press(page, 'Delete');

@@ -120,6 +120,16 @@ test('bank of hours: from the summary to a corrected balance, and back', async (
   await portal.nextRequest('BankOfHoursDetailsReportService');
   await expect(rows(page).nth(1)).toContainText('-12:30');
   await expect(page.getByText('Balance saved.')).toBeVisible();
+  // It isn't true of the next balance, which the form refuses. Here it wouldn't go by itself.
+  await page.addStyleTag({ content: 'tes-toasts .toast.passing { animation-play-state: paused !important }' });
+  await rows(page).nth(1).click();
+  await overtime.clear();
+  await expect(page.getByText('Balance saved.')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page.locator('.field-error')).toHaveCount(1);
+  await expect(page.getByText('Balance saved.')).toHaveCount(0);
+  await button(page, 'Back').click();
+  await button(page, 'Yes').click();
 
   const corrected = await rows(page).first().getByRole('cell').last().innerText();
   portal.requests();

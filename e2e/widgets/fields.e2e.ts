@@ -30,6 +30,26 @@ test.describe('select', () => {
     await expect(told(page, 'Searchable, 5,000 entries')).toHaveText('""');
   });
 
+  test('the entry for none leaves the prompt, whether something was chosen or not', async ({ page }) => {
+    for (const [name, label] of [
+      ['Searchable, 5,000 entries', 'Person'],
+      ['One, or a new one', 'Birthplace'],
+    ]) {
+      const field = state(page, name);
+      const choose = async (entry: RegExp) => {
+        await field.getByLabel(label).click();
+        await field.getByRole('option', { name: entry }).first().click();
+      };
+      for (const before of [null, /^(Ana|Braga)/, null]) {
+        if (before) await choose(before);
+        await choose(/^Select$/);
+        await expect(field.locator('.ng-placeholder')).toBeVisible();
+        await expect(field.getByRole('button', { name: 'Clear' })).toHaveCount(0);
+        await expect(field.locator('output')).toHaveText('""');
+      }
+    }
+  });
+
   test('several choices, with words that the list does not hold', async ({ page }) => {
     const entry = (name: string) => page.getByRole('listbox').last().getByRole('option', { name });
     await page.getByLabel('Cities').fill('reci');
@@ -200,10 +220,18 @@ test.describe('date fields', () => {
     await portal.open('/gallery/date-fields');
     const fields = state(page, 'One date with its time');
     const time = fields.getByRole('textbox', { name: 'Set time' });
+    // The date that the screen has given ends with its day, at 59 seconds. Neither a typed nor a picked time keeps them.
+    await fields.getByRole('button', { name: 'Set time' }).click();
+    await page.getByRole('button', { name: 'Decrement hours' }).click();
+    await page.keyboard.press('Escape');
+    await fields.getByRole('button', { name: 'Read' }).click();
+    await expect(told(page, 'One date with its time')).toHaveText('Sun Mar 10 2024 22:59:00');
+    await portal.open('/gallery/look');
+    await portal.open('/gallery/date-fields');
     for (const [typed, date] of [
-      ['14:30', 'Sun Mar 10 2024 14:30'],
+      ['14:30', 'Sun Mar 10 2024 14:30:00'],
       ['25:00', 'Invalid Date'],
-      ['9', 'Sun Mar 10 2024 09:00'],
+      ['9', 'Sun Mar 10 2024 09:00:00'],
     ]) {
       await time.fill(typed);
       // The click takes as long as a real one. A message that comes or goes meanwhile must not move the button away.

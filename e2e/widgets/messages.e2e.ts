@@ -176,3 +176,24 @@ test('closing the last panel of a column takes the column away', async ({ portal
   await state(page, 'Alone in its column').getByRole('button', { name: 'Close' }).click();
   await expect(columns).toHaveCount(1);
 });
+
+test('a click shows the help of a question mark, and closes that of a button which does something', async ({
+  portal,
+  page,
+}) => {
+  await portal.open('/gallery/hint');
+  const [mark, other] = ['Info', 'Refresh'].map((name) => page.getByRole('button', { name, exact: true }));
+  const help = page.locator('.popover');
+  await mark.click();
+  await expect(help).toHaveText(/It does nothing else/);
+  await mark.click();
+  await expect(help).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(help).toHaveCount(0);
+  await page.keyboard.press('Enter');
+  await expect(help).toBeVisible();
+  await other.hover();
+  await expect(help).toHaveText(/Refresh the current page/);
+  await other.click();
+  await expect(help).toHaveCount(0);
+});

@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
+import { Toasts } from '@core/screen/toasts.service';
 import { TextsService } from '@core/texts/texts.service';
 import { FactsComponent } from '@shared/facts/facts.component';
 import { isShown } from './faults';
@@ -66,4 +76,10 @@ export class FormFieldsComponent<V extends object> {
       return { section, legend: say(section.legend, this.texts), fields, facts };
     });
   });
+
+  constructor() {
+    const toasts = inject(Toasts);
+    // The success of the last save isn't that of the one which the form has just refused.
+    effect(() => this.form().refused().length && untracked(() => toasts.closeDone()));
+  }
 }

@@ -27,7 +27,7 @@ export class Form<V extends object> {
   /**
    * The fields that were visible when a save or search was last refused. Only these show their faults, each until it is mended.
    */
-  private readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
+  readonly refused = signal<readonly (Field<V> | undefined)[]>([]);
   /** Messages of selects in which a text was typed but no option chosen, by the name of the value. */
   private readonly open = signal<Readonly<Record<string, Wording | null>>>({});
   /**

@@ -156,7 +156,7 @@ export class ImportPanelComponent {
 
   protected downloadTemplate(): void {
     this.screen().retryFailed();
-    this.screen().send('template', this.downloads.fetch(this.getTemplate()), () => undefined);
+    this.screen().send('template', this.downloads.fetch(this.getTemplate()), () => undefined, { reads: true });
   }
 
   private getTemplate(): Observable<Answer> {

@@ -30,7 +30,7 @@ import { GalleryStateComponent } from './state.component';
         [initialFromValue]="begin()"
         (dateFromUpdated)="begin.set($event)"
       />
-      <button type="button" class="btn btn-sm btn-light mt-2" (click)="read.set(told(begin()))">Read</button>
+      <button type="button" class="btn btn-sm btn-light mt-2" (click)="read.set(told(begin(), 24))">Read</button>
       <output class="form-text d-block">{{ read() }}</output>
     </gallery-state>
     <gallery-state name="Messages">
@@ -42,12 +42,12 @@ import { GalleryStateComponent } from './state.component';
 export default class DateFieldsPage {
   protected readonly from = signal<Date | null>(new Date(2024, 2, 9));
   protected readonly to = signal<Date | null>(null);
-  protected readonly begin = signal<Date | null>(new Date(2024, 2, 10, 8));
+  protected readonly begin = signal<Date | null>(new Date(2024, 2, 10, 23, 59, 59));
   protected readonly read = signal('');
   protected readonly fixed = new Date(2024, 11, 24, 18, 30);
   protected readonly late = computed(() => lateFrom(this.from(), this.to()));
 
-  protected told(date: Date | null): string {
-    return isValidDate(date) ? date.toString().slice(0, 21) : String(date);
+  protected told(date: Date | null, length = 21): string {
+    return isValidDate(date) ? date.toString().slice(0, length) : String(date);
   }
 }

@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { HelpMarkComponent } from '@shared/hint/help-mark.component';
 import { HintDirective } from '@shared/hint/hint.directive';
 import { GalleryStateComponent } from './state.component';
 
 @Component({
-  imports: [GalleryStateComponent, HintDirective],
+  imports: [GalleryStateComponent, HelpMarkComponent, HintDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h1>Help text</h1>
@@ -18,6 +19,7 @@ import { GalleryStateComponent } from './state.component';
     <gallery-state name="Long text">
       <button type="button" class="btn btn-primary" [tesHint]="long">What counts</button>
     </gallery-state>
+    <gallery-state name="Question mark"><help-mark text="It does nothing else." /></gallery-state>
     <gallery-state name="Without a text">
       <button type="button" class="btn btn-primary" [tesHint]="null">Nothing opens</button>
     </gallery-state>

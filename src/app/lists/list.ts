@@ -193,7 +193,7 @@ export class List<F extends object, R extends object, A = R[]> {
     const asked = file.of === 'form' ? this.panel.forFile(found.rows.length ? found.asked : null) : found.asked;
     if (!asked) return;
     const request = this.downloads.fetch(send(this.http, file.request(asked, found.page)));
-    this.screen.send('download', request, () => undefined);
+    this.screen.send('download', request, () => undefined, { reads: true });
   }
 
   /** Continues where the user left the list for a ticket. */

@@ -114,6 +114,21 @@ it('keeps the form when it cannot be read again after a save, or when its deleti
   expect(colours.edited()).toBe(false);
 });
 
+it('goes back to the stored record after Cancel, but on to a new one where one was created', async () => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: red });
+  colours.form.enter('name', 'Rose');
+  colours.cancel();
+  expect(typed()).toEqual(['change', 'Red']);
+
+  colours.create();
+  // The screen has created this one in a step of its own.
+  colours.fill(red);
+  colours.form.enter('name', 'Rose');
+  colours.cancel();
+  expect([...typed(), colours.form.values().id, colours.stored()]).toEqual(['create', '', 0, null]);
+});
+
 it('looks for a record whose answer got lost before it sends it again', async () => {
   create('Green');
   colours.save();

@@ -204,15 +204,19 @@ export class Register<F extends object, R extends object, E extends object> {
     );
   }
 
-  /** Shows a record as it is stored; also a new one that the screen has created in a step of its own. Cancel leads back to it. */
+  /** Shows a record as it is stored; also a new one that the screen has created in a step of its own. */
   fill(record: E): void {
     this.before.set(record);
     this.form.fill(record);
     this.definition.arrived?.(record);
   }
 
-  /** Discards the user's changes; the form stays open. */
+  /**
+   * Discards the user's changes; the form stays open. If it creates records, it goes on with another one, even if the screen has
+   * stored the last in a step of its own.
+   */
   cancel(): void {
+    if (!this.opening()?.row) this.before.set(null);
     const before = this.before();
     if (before) this.form.fill(before);
     else this.form.reset();

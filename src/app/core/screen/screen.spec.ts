@@ -37,6 +37,20 @@ it.each<[string, Observable<Answer>, string[], string?]>([
   expect(TestBed.inject(Toasts).shown()).toMatchObject(told.map((text) => ({ kind, text, from: '' })));
 });
 
+it.each<[string, Observable<Answer>, string]>([
+  ['finds no connection', failing(0), 'APP.MESSAGES.NO_CONNECTION'],
+  ['takes too long', throwError(() => 'TimeoutError#Trips'), 'APP.MESSAGES.SERVICE_TIMEOUT_MSG'],
+  ['is refused', of(refused), 'No budget'],
+])('a download that %s after its screen was left tells why', (_, outcome, text) => {
+  const place = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const answered = new Subject<void>();
+  const request = answered.pipe(switchMap(() => outcome));
+  runInInjectionContext(place, injectScreen).send('download', request, vi.fn(), { reads: true });
+  place.destroy();
+  answered.next();
+  expect(TestBed.inject(Toasts).shown()).toMatchObject([{ kind: 'error', text, from: '' }]);
+});
+
 it("a newer request of the same name drops the older one's answer, whichever comes first", () => {
   const screen = TestBed.runInInjectionContext(injectScreen);
   const [older, newer, other] = [new Subject<Answer>(), new Subject<Answer>(), new Subject<Answer>()];

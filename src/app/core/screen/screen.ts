@@ -27,6 +27,11 @@ export interface RunOptions {
   quiet?: boolean;
   /** Called after an answer with errors or a failed request. The errors are already shown. */
   failed?: (reason: Answer | Failure) => void;
+  /**
+   * For `send`: the request stores nothing, such as a download. If it fails after the screen was left, the toast tells why, not that
+   * it may have been carried out.
+   */
+  reads?: boolean;
   /** For data that the screen can't do without. If the request fails, `retryFailed` calls this to repeat it. */
   retry?: () => void;
 }
@@ -234,7 +239,7 @@ export class Screen {
     name: string,
     request: Observable<A>,
     use: (answer: A) => void,
-    { messages, quiet, failed }: RunOptions,
+    { messages, quiet, reads, failed }: RunOptions,
     title?: string,
   ): Subscription {
     const mark = quiet ? null : name;
@@ -250,7 +255,7 @@ export class Screen {
       },
       error: (reason: Failure) => {
         const failure = named(reason);
-        if (this.left) return this.tellFailures([failure], title);
+        if (this.left) return this.tellFailures([failure], title, reads);
         this.buildHttpError(failure);
         failed?.(failure);
       },
@@ -270,13 +275,14 @@ export class Screen {
     if (!told.length && name === 'save') this.toasts.show('success', this.look('APP.MESSAGES.SAVED'), title);
   }
 
-  private tellFailures(failures: Failure[], title?: string): void {
+  private tellFailures(failures: Failure[], title?: string, reads = false): void {
     if (failures.some(endsSession)) this.session.endRefused();
     // Once a session has been refused nothing more is sent, and a chain of requests ends in an `EmptyError`.
     if (this.own.isRefused() && failures.some((failure) => endsSession(failure) || failure instanceof EmptyError))
       return this.toasts.keep(this.look('APP.MESSAGES.NOT_SENT'), title);
-    if (failures.some(mayHaveHappened)) this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title);
-    const known = failures.filter((failure) => !mayHaveHappened(failure));
+    const isInDoubt = (failure: Failure) => !reads && mayHaveHappened(failure);
+    if (failures.some(isInDoubt)) this.toasts.keep(this.look('APP.MESSAGES.UNCONFIRMED'), title);
+    const known = failures.filter((failure) => !isInDoubt(failure));
     const reasons = known.flatMap((failure) => reasonsOf(failure, this.look));
     new Set(reasons).forEach((reason) => this.toasts.show('error', reason, title));
   }

@@ -239,4 +239,4 @@ export class NotificationsComponent {
 /**
  * A dialog returns the focus to where it was before. By then the panel will be closed, so the focus is moved to the bell first.
  */
-const focusBell = (): void => document.getElementById('notifications-dropdown-toggle')?.focus();
+const focusBell = (): void => document.getElementById('notifications-dropdown-toggle')?.focus({ preventScroll: true });

@@ -129,7 +129,7 @@ export class DateInputComponent {
   protected typedTime(text: string, dateText: string): void {
     const [before, time] = [this.value(), parseTime(text)];
     const date = isValidDate(before) ? new Date(before) : this.texts.parse(dateText);
-    if (time) date.setHours(...time);
+    if (time) date.setHours(...time, 0, 0);
     else date.setTime(Number.NaN);
     const [valid, empty] = [isValidDate(date), !text.trim() && !dateText.trim()];
     this.time.set(valid ? writeTime(date) : text);
@@ -141,7 +141,7 @@ export class DateInputComponent {
     if (!time) return;
     const before = this.value();
     const date = isValidDate(before) ? new Date(before) : new Date();
-    date.setHours(time.hour, time.minute);
+    date.setHours(time.hour, time.minute, 0, 0);
     this.time.set(writeTime(date));
     this.changed.emit(date);
   }

@@ -16,6 +16,7 @@ import { HintDirective } from './hint.directive';
     <button
       type="button"
       class="btn btn-icon text-reset"
+      hintOnly
       [tesHint]="text()"
       [hintTitle]="caption() | translate"
       [placement]="placement()"

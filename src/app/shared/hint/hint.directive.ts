@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { booleanAttribute, Directive, ElementRef, inject, input } from '@angular/core';
 import { NgbPopover } from '@ng-bootstrap/ng-bootstrap/popover';
 
 /** Delay in milliseconds, so that nothing opens while the pointer only crosses the page. */
@@ -26,6 +26,9 @@ const OPENS_AFTER = 300;
   },
 })
 export class HintDirective {
+  /** Set this where a click does nothing else, as on a question mark. It then shows the help too. */
+  readonly hintOnly = input(false, { transform: booleanAttribute });
+
   protected readonly popover = inject(NgbPopover, { self: true });
   private tapped = false;
 
@@ -59,6 +62,7 @@ export class HintDirective {
    */
   protected clicked(event: Event): void {
     if (this.tapped && !(event.currentTarget as Element).matches('a, [aria-expanded]')) return;
+    if (this.hintOnly()) return this.popover.open();
     this.popover.close();
     this.popover.disablePopover = true;
   }

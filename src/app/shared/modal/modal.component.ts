@@ -120,7 +120,8 @@ export class ModalComponent {
   /** Called as soon as the dialog closes, not when it has faded out: by then the user may be typing in another field. */
   private returnFocus(): void {
     const { activeElement } = document;
-    if (activeElement === document.body || this.host.contains(activeElement)) this.opener?.focus();
+    if (activeElement === document.body || this.host.contains(activeElement))
+      this.opener?.focus({ preventScroll: true });
     this.opener = null;
   }
 

@@ -197,7 +197,7 @@ export class NoteDialogComponent {
 
   protected download(attachment: AttachmentRecord): void {
     const file = this.downloads.fetch(this.app.getFile(attachment));
-    this.screen.send(`file ${attachment.Attachment_Name}`, file, () => undefined);
+    this.screen.send(`file ${attachment.Attachment_Name}`, file, () => undefined, { reads: true });
   }
 
   protected openSettings(): void {

@@ -48,6 +48,7 @@ function injectButtons(screen: Screen) {
       `download ${user} ${language}`,
       downloads.fetch(send(http, downloadResume(user, language))),
       () => undefined,
+      { reads: true },
     );
   };
   return {

@@ -81,6 +81,7 @@ export class ConsolidatedTicketsReportComponent {
     // The client is part of the request's name, so that a running download only prevents a second one for the same client.
     this.screen.send(`pdf ${client}`, this.downloads.fetch(file.pipe(map(named))), () => undefined, {
       messages: false,
+      reads: true,
     });
   }
 
