@@ -75,25 +75,29 @@ test('a decision that is refused or lost keeps its text and can be repeated', as
 
 test('a decision whose answer got lost is found, and its activity closes', async ({ portal, page }) => {
   await openInbox(portal, page);
-  for (const connected of [true, false]) {
-    const row = rowOf(page, connected ? 'H-1000001' : 'CC-202403');
+  for (const [document, next, told] of [
+    ['H-1000001', null, 'Your entries were saved.'],
+    ['CC-202403', 'Approve', 'Your entries were saved.'],
+    ['H-1000002', 'Reject', 'This activity has been decided already.'],
+  ] as const) {
+    const row = rowOf(page, document);
     await row.click();
     await observation(page).fill('Fine with me');
     portal.disturb({ entity: 'WFActivityUserChoices', cut: 'before the answer', times: 1 });
     const reading = /\/WFActivities\?/;
-    if (!connected) {
+    if (next) {
       // Of the two reads of this decision only the one before it works.
       let reads = 0;
       await page.route(reading, (route) => (reads++ ? route.abort() : route.fallback()));
       portal.expectError(/ERR_FAILED/);
     }
     await decide(page, 'Approve');
-    if (!connected) {
+    if (next) {
       await expect(page.getByText('it may have been carried out')).toBeVisible();
       await page.unroute(reading);
-      await decide(page, 'Approve');
+      await decide(page, next);
     }
-    await expect(page.getByText('Your entries were saved.').last()).toBeVisible();
+    await expect(page.getByText(told).last()).toBeVisible();
     await expect(observation(page)).toHaveCount(0);
     await expect(row).toBeHidden();
   }

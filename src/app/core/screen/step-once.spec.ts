@@ -9,13 +9,16 @@ import { StepOnce } from './step-once';
 const lost = throwError(() => toFailure({ status: 0 }, 'Payments'));
 const accepted = of({ value: null });
 const refused = of({ value: null, errors: [{ message: 'No.' }] });
-const paid = of({ value: true });
-const unpaid = of({ value: false });
+const paid = of({ value: 'paid' });
+const unpaid = of({ value: 'open' });
 
-type Call = [name: 'pay' | 'look', answer: Observable<Answer<boolean | null>>];
+type Call = [name: 'pay' | 'look', answer: Observable<Answer<string | null>>];
 
-/** Takes the step `attempts` times. The backend must receive exactly these calls and answers them in this order. */
-function pay(attempts: number, calls: Call[], objection?: () => string | null) {
+/**
+ * Takes the step `attempts` times, each with its own decision if there are any. The backend must receive exactly these calls and
+ * answers them in this order.
+ */
+function pay(attempts: number, calls: Call[], objection?: () => string | null, decisions: string[] = []) {
   const told: string[] = [];
   const call = (name: Call[0]) =>
     defer(() => {
@@ -30,9 +33,10 @@ function pay(attempts: number, calls: Call[], objection?: () => string | null) {
       steps.take({
         name: 'pay',
         record: 5,
+        decision: decisions[attempt],
         send: call('pay'),
         look: call('look'),
-        isTaken: (stored) => !!stored,
+        isTaken: (stored) => stored === 'paid',
         objection,
         done: () => told.push('done'),
         refused: () => told.push('refused'),
@@ -126,3 +130,16 @@ it.each<[string, string | null, Call[], object]>([
 ])('a decision on what is stored %s', (_, objection, calls, expected) =>
   expect(pay(1, calls, () => objection)).toMatchObject({ left: 0, ...expected }),
 );
+
+it.each<[string, Call[], object]>([
+  ['is refused as the first was carried out', [['pay', refused]], { told: 'refused', failures: 1 }],
+  ['gets lost as well', [['pay', lost]], { told: '', failures: 1 }],
+])('a decision after another one, of which nothing is known, %s', (_, calls, expected) => {
+  const unclear: Call[] = [
+    ['look', unpaid],
+    ['pay', lost],
+    ['look', lost],
+  ];
+  const decided = pay(2, [...unclear, ['look', paid], ...calls], () => null, ['approve', 'reject']);
+  expect(decided).toMatchObject({ left: 0, ...expected });
+});

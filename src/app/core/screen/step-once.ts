@@ -10,6 +10,8 @@ interface Step<Stored> {
   name: string;
   /** Id of the record that the step is about. */
   record: unknown;
+  /** What the user has decided, if there is more than one choice. */
+  decision?: unknown;
   send: Observable<Answer>;
   /** Reads the data that tells whether the step was carried out. */
   look: Observable<Answer<Stored>>;
@@ -35,22 +37,25 @@ const EMPTY: Answer = { value: null };
  * carried out. As long as that isn't clear, the next attempt asks again before it sends anything.
  */
 export class StepOnce {
-  /** Ids of the records for which it isn't known whether the step was carried out. */
-  private readonly doubtful = new Set<unknown>();
+  /** Ids of the records for which it isn't known whether the step was carried out, each with the decision that was sent. */
+  private readonly doubtful = new Map<unknown, unknown>();
   private readonly saveChanges = injectSaveChanges();
 
   constructor(private readonly screen: Screen) {}
 
-  take<Stored>({ name, record, send, look, isTaken, objection, done, refused }: Step<Stored>): void {
+  take<Stored>({ name, record, decision, send, look, isTaken, objection, done, refused }: Step<Stored>): void {
     const { screen, doubtful } = this;
+    const isDoubtful = () => doubtful.has(record) && doubtful.get(record) === decision;
     const finish = (answer: Answer) => {
       doubtful.delete(record);
       done(answer);
     };
-    const sent = send.pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.add(record) }));
+    const sent = send.pipe(tap({ error: (reason) => mayHaveHappened(reason) && doubtful.set(record, decision) }));
     const sentIfAgreed = (stored: Stored): Observable<Answer> => {
       const message = objection?.(stored);
-      return message ? of({ value: null, errors: [{ message }] }) : sent;
+      if (message) return of({ value: null, errors: [{ message }] });
+      // If another decision was faster, no later look can tell that this one was carried out.
+      return isTaken(stored) ? send : sent;
     };
     const sentIfNeeded = look.pipe(
       concatMap((answer): Observable<Answer> => {
@@ -61,10 +66,10 @@ export class StepOnce {
     let isRead = !objection;
     const firstLook = look.pipe(tap((answer) => (isRead = !hasErrors(answer))));
     const first = objection ? this.saveChanges(firstLook, sentIfAgreed) : sent;
-    screen.send(name, doubtful.has(record) ? sentIfNeeded : first, finish, {
+    screen.send(name, isDoubtful() ? sentIfNeeded : first, finish, {
       failed: (reason) => {
         // If the portal couldn't even look, the screen stays as it is, and the user can try again.
-        if (!doubtful.has(record)) return isRead ? refused?.() : undefined;
+        if (!isDoubtful()) return isRead && !mayHaveHappened(reason) ? refused?.() : undefined;
         const found = ({ value }: Answer<Stored>) => {
           if (!isTaken(value)) return mayHaveHappened(reason) || refused?.();
           screen.clear();

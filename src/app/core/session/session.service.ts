@@ -212,24 +212,25 @@ export class Session {
   }
 
   /** Opens an address by way of the reload route, so that its screen is rebuilt even if it is already open. */
-  reload(url: string): void {
-    this.router.navigateByUrl(this.reloadTree(url), { skipLocationChange: true });
+  reload(url: string): Promise<boolean> {
+    return this.router.navigateByUrl(this.reloadTree(url), { skipLocationChange: true });
   }
 
   private reloadTree(url: string): UrlTree {
     return this.router.createUrlTree([ADDRESS.reload, { url }]);
   }
 
-  /** Opens a route. If its screen is already open, the screen is rebuilt. */
-  openAnew(route: string): void {
-    if (this.router.url.includes(route)) this.reload(route);
-    else this.router.navigateByUrl(route);
+  /** Opens a route. If its screen is already open, the screen is rebuilt. Resolves with false if the user stays where he is. */
+  openAnew(route: string): Promise<boolean> {
+    return this.router.url.includes(route) ? this.reload(route) : this.router.navigateByUrl(route);
   }
 
   /** Opens the workflow inbox, with an activity if an id is given. */
-  openWorkflow(activityId?: string | number | null): void {
+  async openWorkflow(activityId?: string | number | null): Promise<void> {
     if (activityId !== undefined) local.set('viewAct', activityId);
-    this.openAnew(ADDRESS.inbox);
+    const opened = await this.openAnew(ADDRESS.inbox);
+    // Otherwise the activity would open by itself later. After a second click, that one is still under way.
+    if (!opened && !this.router.currentNavigation()) local.remove('viewAct');
   }
 
   /** For guards that ask the backend first. If the session ends meanwhile, the request completes without an answer. */

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { NEVER } from 'rxjs';
 import { expect, it } from 'vitest';
 import { injectScreen } from '../screen/screen';
@@ -58,4 +58,23 @@ it.each<[string, string[], (session: Session) => unknown]>([
     own.take();
     expect(toasts.shown()).toHaveLength(count);
   }
+});
+
+it.each<[string, boolean, number, string | null]>([
+  ['forgotten when its user would rather stay where he is', false, 1, null],
+  ['kept for the inbox', true, 1, '4'],
+  ['kept for the inbox after a double click', true, 2, '4'],
+])('the activity of a notification is %s', async (_, leaves, clicks, kept) => {
+  let answer!: (leaves: boolean) => void;
+  const form = { path: 'form', children: [], canDeactivate: [() => new Promise<boolean>((ask) => (answer = ask))] };
+  TestBed.configureTestingModule({ providers: [provideRouter([form, { path: '**', children: [] }])] });
+  const [session, router] = [TestBed.inject(Session), TestBed.inject(Router)];
+  await router.navigateByUrl('/form');
+  for (let click = 0; click < clicks; click++) {
+    session.openWorkflow(4);
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  answer(leaves);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([router.url === '/form', local.get('viewAct')]).toEqual([!leaves, kept]);
 });

@@ -48,3 +48,11 @@ it('keeps the rows that a colleague has added or changed, and leaves out those t
   const tried = { ...lima, city: 'Ica' };
   expect(onNewest([lima], [lima], [tried], { keyOf, sent: [tried] })).toEqual([lima]);
 });
+
+it('takes a city together with its state', () => {
+  const place = (state: number, city: number) => ({ C_Country_ID: 1, C_Region_ID: state, C_City: { C_City_ID: city } });
+  const [known, his, newest] = [place(2, 20), place(2, 21), place(3, 30)].map((at) => ({ ...at, Postal: '1' }));
+  expect(onNewest(known, his, { ...newest, Postal: '7' })).toEqual({ ...his, Postal: '7' });
+  expect(onNewest(known, { ...known, Postal: '7' }, newest)).toEqual({ ...newest, Postal: '7' });
+  expect(onNewest(known, known, newest, { sent: his }), 'put back after a lost attempt').toEqual(known);
+});

@@ -2,6 +2,14 @@ type Part = Readonly<Record<string, unknown>>;
 /** Identifies a row of a list inside a record. */
 export type KeyOf = (row: never) => unknown;
 
+/** The parts of an address that count as one value, because a city lies only in its own state. */
+const PLACE: readonly string[] = ['C_Country_ID', 'C_Region_ID', 'C_City'];
+/** Identifies a place. A city that the backend doesn't list has only a name. */
+function placeOf({ C_Country_ID, C_Region_ID, C_City }: Part): unknown[] {
+  const { C_City_ID, Name } = (C_City ?? {}) as Part;
+  return [C_Country_ID, C_Region_ID, C_City_ID || Name || null];
+}
+
 const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
 const isRecord = (value: unknown): value is Part =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
@@ -18,8 +26,11 @@ export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: 
   if (![known, his, newest, sent].every(isRecord)) return known ? his : (withKeys(his, newest) as T);
   const all = [known, his, newest, sent] as Part[];
   const names = new Set([newest, his].flatMap((record) => Object.keys(record as Part)));
+  const [place, ...hisPlaces] = [known, his, sent].map((record) => placeOf(record as Part));
+  const isMoved = hisPlaces.some((other) => !isSame(place, other));
   const merged = [...names].map((name) => {
     const [before, mine, now, tried] = all.map((record) => record[name]);
+    if (PLACE.includes(name)) return [name, isMoved ? mine : now];
     return [name, onNewest(before, mine, now, { keyOf, sent: tried })];
   });
   return Object.fromEntries(merged) as T;

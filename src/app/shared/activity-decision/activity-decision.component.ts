@@ -76,6 +76,7 @@ export class ActivityDecisionComponent {
     this.steps().take({
       name: 'decision',
       record: id,
+      decision: approve,
       send: this.app
         .sendWFActivityUserChoice(id, approve, this.observation())
         .pipe(tap((answer) => hasErrors(answer) || tell())),

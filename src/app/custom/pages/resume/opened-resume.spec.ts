@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { fakeBackend } from '@core/backend/testing-backend';
 import { OpenedResume } from './opened-resume';
+import { Project } from './resume';
 
 const backend = fakeBackend();
 
@@ -61,27 +62,45 @@ it('what is put back or emptied after a lost answer is stored like that', async 
   expect.soft(JSON.parse(body)).toMatchObject({ Description: 'Old' });
 });
 
-it('a project that a colleague has deleted stops no save, and a change to it is refused once', async () => {
+it('a project that a colleague has deleted stays away, but what was typed into it stays as a new one', async () => {
   const editor = await open();
+  const projects = [7, 8, 9].map((id) => ({ ...project, ZVX_ProfessionalProject_ID: id }) as Project);
+  editor.projects.fill(projects);
+  const [typed, opened] = editor.projects.entries();
+  editor.projects.edit(typed.mark, { ...typed.project, Description: 'Mine' });
+  editor.projects.edit(opened.mark, { ...opened.project });
   const save = async () => {
     editor.save();
     await read('ZVX_ResumeRead', resume);
     await backend.answer('ZVX_ResumeUpdate(5)', { value: null }, 'PUT');
-    await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
   };
-  editor.projects.add({ ...editor.projects.entries()[0].project, ZVX_ProfessionalProject_ID: null });
   await save();
+  await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
   expect(backend.waiting()).toEqual(['ZVX_ProfessionalProject']);
-  await backend.fail('ZVX_ProfessionalProject', 500);
+  await backend.fail('ZVX_ProfessionalProject', 504, 'POST');
 
+  // It has arrived, and a colleague deletes this one too, between the look and the save.
+  const arrived = { ...projects[0], ZVX_ProfessionalProject_ID: 10, Description: 'Mine' };
+  await backend.answer('ZVX_ProfessionalProject', { value: [arrived] }, 'GET');
+  const [{ mark }] = editor.projects.entries();
+  editor.projects.edit(mark, { ...arrived, Description: 'Mine again' });
+  await save();
+  await backend.fail('ZVX_ProfessionalProject(10)', 404, 'PUT');
+  await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
+  await save();
+  const { body } = await backend.answer('ZVX_ProfessionalProject', { value: null }, 'POST');
+  const { ZVX_ProfessionalProject_ID: _, ...texts } = project;
+  expect(JSON.parse(body)).toEqual({ ...texts, Description: 'Mine again', ZVX_Resume_ID: 5 });
+});
+
+it('a project that its user has deleted does not come back with what he had typed into it', async () => {
+  const editor = await open();
   const [{ mark, project: opened }] = editor.projects.entries();
   editor.projects.edit(mark, { ...opened, Description: 'Mine' });
-  await backend.answer('ZVX_ProfessionalProject', { value: [project] }, 'GET');
-  await save();
-  await backend.fail('ZVX_ProfessionalProject(7)', 404);
-  await backend.fail('ZVX_ProfessionalProject', 400, 'POST');
+  editor.deleteProject(mark);
+  await backend.fail('ZVX_ProfessionalProject(7)', 504, 'DELETE');
   await backend.answer('ZVX_ProfessionalProject', { value: [] }, 'GET');
-  expect(editor.projects.entries().map(({ project }) => project.Description)).toEqual(['Old']);
+  expect(editor.projects.entries()).toEqual([]);
 });
 
 it('a first resume goes on top of one that was created elsewhere since', async () => {

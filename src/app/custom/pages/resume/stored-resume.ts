@@ -5,7 +5,7 @@ import { SaveChanges } from '@core/screen/save-changes';
 import { isDone, sendEach } from '@core/screen/send-each';
 import { onNewest } from '@core/values/on-newest';
 import { ProfessionalProfileService } from './professional-profile.service';
-import { isLeft, onTop, ProjectList } from './projects/project-list';
+import { onTop, ProjectList } from './projects/project-list';
 import { Project, projectBody, resumeBody, ResumeRecord, ResumeTexts } from './resume';
 
 /** The outcome of a save. `failures` are the failed requests for single projects. */
@@ -73,7 +73,7 @@ export class StoredResume {
       then(remove),
       tap({
         next: (answer) => hasErrors(answer) || this.projects.remove(mark),
-        error: (failure) => (this.projects.outdated ||= mayHaveHappened(failure)),
+        error: (failure) => mayHaveHappened(failure) && this.projects.givenUp(mark),
       }),
     );
   }
@@ -126,7 +126,7 @@ export class StoredResume {
     if (!entries.length) return nothing;
     if (!resume) return throwError(() => new Error('The backend has not told the key of the resume'));
     const send = (newest: readonly Project[]) => {
-      const left = entries.filter((entry) => isLeft(entry, newest));
+      const left = this.projects.entries();
       return sendEach(left, (entry) => this.service.saveProject(projectBody(onTop(entry, newest), resume))).pipe(
         tap(({ value }) => {
           for (const outcome of value) {
@@ -138,6 +138,10 @@ export class StoredResume {
       );
     };
     if (!entries.some(({ stored }) => stored)) return send([]);
-    return this.service.getProjects(resume).pipe(then(({ value }) => send((value as Project[] | null) ?? [])));
+    const sendLeft = (newest: readonly Project[]) => {
+      this.projects.compare(newest);
+      return send(newest);
+    };
+    return this.service.getProjects(resume).pipe(then(({ value }) => sendLeft((value as Project[] | null) ?? [])));
   }
 }

@@ -190,7 +190,7 @@ export class DocumentForm<
    */
   private async takeOver(newest: Partial<V>): Promise<boolean> {
     const his = this.form.changes();
-    this.form.fill({ ...this.form.values(), ...newest });
+    this.form.fill({ ...this.form.start(), ...newest });
     this.definition.opened?.(this.form.values());
     await this.answered();
     for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);

@@ -24,9 +24,9 @@ const keyOf = (project: Project) => project.ZVX_ProfessionalProject_ID;
 
 const find = (rows: readonly Project[], stored: Project) => rows.find((row) => keyOf(row) === keyOf(stored));
 
-/** False for a project that somebody else has deleted, unless the user has changed it: then he has to learn that it is gone. */
-export const isLeft = ({ stored, unsaved }: Entry, newest: readonly Project[]): boolean =>
-  !stored || !!unsaved || !!find(newest, stored);
+/** Whether the user has changed something in a project, and not only opened it. */
+const isTyped = ({ project, stored, unsaved }: Entry): boolean =>
+  !!unsaved && JSON.stringify(project) !== JSON.stringify(stored);
 
 /** Puts what the user has changed in a project on top of its newest state. */
 export function onTop({ project, stored, tried }: Entry, newest: readonly Project[]): Project {
@@ -74,6 +74,12 @@ export class ProjectList {
     this.all.set([]);
   }
 
+  /** Notes that the user has deleted an entry, but the response got lost. What he had typed into it must not bring it back. */
+  givenUp(mark: symbol): void {
+    this.change(mark, () => ({ unsaved: false }));
+    this.outdated = true;
+  }
+
   /** Notes that an entry was sent. `certain` is false if the response got lost. */
   written({ mark, project }: Entry, certain: boolean): void {
     if (certain) this.change(mark, () => ({ unsaved: false }));
@@ -85,7 +91,7 @@ export class ProjectList {
 
   /**
    * Compares the entries with what is stored now: those that were sent get their keys, and those no longer stored are dropped.
-   * What was typed stays.
+   * What was typed stays, as a new project if somebody else has deleted its own.
    */
   compare(stored: readonly Project[]): void {
     const isNew = (row: Project) => !this.known.has(keyOf(row));
@@ -98,15 +104,16 @@ export class ProjectList {
       // left.
       ({ posted }, row) => !!posted?.certain && isNew(row),
     );
-    const isStored = (entry: Entry) => twins.has(entry) || !keyOf(entry.project);
+    const isLeft = (entry: Entry) => twins.has(entry) || !keyOf(entry.project) || isTyped(entry);
     const withKey = (entry: Entry): Entry => {
-      const { project, posted } = entry;
+      const { mark, project, posted, unsaved } = entry;
+      if (!twins.has(entry)) return { mark, project: { ...project, ZVX_ProfessionalProject_ID: undefined }, unsaved };
       const twin = posted && twins.get(entry);
       if (!twin) return { ...entry, posted: undefined };
       const keyed = { ...project, ZVX_ProfessionalProject_ID: keyOf(twin) };
       return { ...entry, project: keyed, posted: undefined, unsaved: project !== posted.project };
     };
-    this.all.update((entries) => entries.filter(isStored).map(withKey));
+    this.all.update((entries) => entries.filter(isLeft).map(withKey));
     this.note(stored);
   }
 

@@ -229,6 +229,25 @@ it('a draft keeps its approver and its charge, and takes the order from its proj
   ]);
 });
 
+it('a flight that a colleague has taken off a draft stays off when something else is changed', async () => {
+  const flight = {
+    ZV_IsAirlineTicket: true,
+    ZV_IsBaggageDispatch: false,
+    ZV_OutwardFlight: '2024-01-15T08:00:00Z',
+    ZV_OutwardTrip: 'Lima',
+    ZV_ReturnFlight: '2024-01-17T08:00:00Z',
+    ZV_ReturnTrip: 'Rome',
+  };
+  const answers = { User, UserProject: [mill], ZV_Logistic: [{ ...stored, ...flight }] as object[] };
+  const { form, save } = await open(travel, answers, 'change');
+  form.enter('ZV_IsAccommodation', true);
+  form.enter('ZV_AccommodationLocation', 'Lima');
+  answers.ZV_Logistic = [{ ...stored, ZV_IsBaggageDispatch: false }];
+  expect(await save()).toMatchObject([
+    { body: { ZV_IsAirlineTicket: false, ZV_OutwardTrip: null, ZV_AccommodationLocation: 'Lima' } },
+  ]);
+});
+
 it('a draft goes to the approver who was chosen while its projects were loading', async () => {
   const { form, document, save } = await open(travel, { User, UserProject: [mill], ZV_Logistic: [stored] }, 'change');
   document.load();

@@ -326,6 +326,21 @@ describe('the screen', () => {
     expect(await posted('WorkflowContractClosure')).toEqual({ Closure_ID: '55', Action: 'C' });
   });
 
+  it('does not take a confirmation that has arrived for the refusal that follows it', async () => {
+    const { screen, open } = await listed('1000042', 'BU');
+    const statement = open(0);
+    await record(55, 'BU');
+    await adjustments();
+    statement.decide('C');
+    await looked('BU');
+    await backend.fail('WorkflowContractClosure', 504);
+    await backend.fail('ZVXContractClosureProcess(55)', 504);
+    statement.decide('R');
+    await looked('BP');
+    expect([screen.screen.errors()?.length, screen.screen.msgs()]).toEqual([1, null]);
+    expect(statement.closure().Closure_Status).toBe('BP');
+  });
+
   it('stores only own changes, and tells if somebody else has changed the same', async () => {
     const { screen, open } = await listed('1000058', 'DM');
     const statement = open(0);

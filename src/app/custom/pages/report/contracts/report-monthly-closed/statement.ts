@@ -141,6 +141,7 @@ export class Statement {
     steps.take({
       name: ACTION,
       record: this.id,
+      decision,
       send: workFlowClosure(http, record.ZVX_ContractClosureProcess_ID, decision),
       look: this.readClosure({ all: true }).pipe(tap(({ value }) => value && this.show(value))),
       isTaken: (now) => !!now && now.record.ZVX_ClosureStatus !== record.ZVX_ClosureStatus,
