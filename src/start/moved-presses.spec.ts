@@ -22,6 +22,7 @@ it.each<[string, string, Meanwhile, string[]]>([
     ['box'],
   ],
   ['a label around its tick box', '<label><b id="yes"></b><input type="checkbox" id="box"></label>', {}, ['box']],
+  ['a button, and the pointer comes to lie on its edge', BUTTON, { page: -10 }, ['yes']],
   ['a button, and the hand trembles', BUTTON, { hand: 3 }, ['yes']],
   ['a button that is dragged away and back', BUTTON, { hand: 9 }, ['page']],
   ['a button that stays, while the hand ends beside it', BUTTON, { page: 0 }, ['page']],

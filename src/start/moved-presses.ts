@@ -1,4 +1,4 @@
-import { distance, isElsewhere, STILL } from './stray-clicks';
+import { distance, isShown, STILL } from './stray-clicks';
 
 /**
  * Gives the click to what was pressed, also when that has moved away before the mouse button is released. Leaving a field makes a
@@ -6,26 +6,34 @@ import { distance, isElsewhere, STILL } from './stray-clicks';
  * place and the new one, such as the whole form, and nothing happens.
  */
 export function followMovedPresses(): void {
-  let press: MouseEvent | null = null;
+  /** The last press, with the place where the pressed element was. */
+  let press: { event: MouseEvent; pressed: Element; place: DOMRect } | null = null;
 
   /** Forgets the press when the pointer leaves its spot. Whoever drags something away and back doesn't mean to click it. */
   function leave(event: MouseEvent): void {
-    if (press && distance(event, press) >= STILL) press = null;
+    if (press && distance(event, press.event) >= STILL) press = null;
   }
 
   function follow(click: MouseEvent): void {
     // The click of a key or a script has no count. It may come while the mouse button is down.
     if (!press || !click.detail) return;
-    const [before, pressed] = [press, press.target as Element];
+    const { pressed, place } = press;
     // A click on a label is followed by one on its field, which is no other press.
     press = null;
-    if (pressed.contains(click.target as Node) || !isElsewhere(pressed, before)) return;
+    const { left, top } = pressed.getBoundingClientRect();
+    const hasMoved = isShown(pressed) && (left !== place.left || top !== place.top);
+    if (pressed.contains(click.target as Node) || !hasMoved) return;
     click.preventDefault();
     click.stopImmediatePropagation();
     give(click, pressed);
   }
 
-  window.addEventListener('mousedown', (event) => (press = event), true);
+  function begin(event: MouseEvent): void {
+    const pressed = event.target as Element;
+    press = { event, pressed, place: pressed.getBoundingClientRect() };
+  }
+
+  window.addEventListener('mousedown', begin, true);
   window.addEventListener('mousemove', leave, true);
   window.addEventListener('click', follow, true);
 }

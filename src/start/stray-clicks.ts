@@ -18,11 +18,13 @@ const meant = (target: EventTarget | null): Element | null => buttonOf(target) ?
 export const distance = (one: MouseEvent, other: MouseEvent): number =>
   Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 
+export const isShown = (element: Element): boolean =>
+  element.getBoundingClientRect().width > 0 && getComputedStyle(element).visibility === 'visible';
+
 /** Whether a button is shown, but not where the pointer is. */
-export function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): boolean {
-  const { left, right, top, bottom, width } = button.getBoundingClientRect();
-  const isShown = width > 0 && getComputedStyle(button).visibility === 'visible';
-  return isShown && (x < left || x > right || y < top || y > bottom);
+function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): boolean {
+  const { left, right, top, bottom } = button.getBoundingClientRect();
+  return isShown(button) && (x < left || x > right || y < top || y > bottom);
 }
 
 const messages = (): string =>
