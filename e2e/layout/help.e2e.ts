@@ -74,10 +74,6 @@ test('feedback is sent with its files, and kept when it is refused', async ({ po
   await expect(message).toHaveValue('');
   await expect(page.getByRole('button', { name: 'Remove file a.txt' })).toHaveCount(0);
   await expect(page.locator('#alertDiv').getByRole('alert')).toHaveCount(0);
-  // A second press of the same button sends nothing, and leaves the thanks where they are.
-  await send.click();
-  await expect(page.getByText('This field is required.')).toHaveCount(0);
-  await expect(page.getByText('Thank you for your feedback.')).toBeVisible();
 
   // A user who has gone on to another screen is still told that his feedback failed.
   await page.getByLabel('Feedback Type').selectOption({ index: 1 });

@@ -114,17 +114,12 @@ export class FeedbackComponent {
     const request = this.upload()!
       .whenRead()
       .pipe(switchMap((attachments) => this.post({ type: type!, content, attachments })));
-    this.screen.send('feedback', request, () => this.sent(), {
+    this.screen.send('feedback', request, () => this.clearFields(), {
       failed: (reason) => {
         this.inDoubt = mayHaveHappened(reason);
         if (this.inDoubt) this.screen.tell('warning', 'APP.HELP.FEEDBACK_UNCONFIRMED');
       },
     });
-  }
-
-  private sent(): void {
-    this.clearFields();
-    this.form.restart();
   }
 
   private post(feedback: Feedback): Observable<Answer> {
