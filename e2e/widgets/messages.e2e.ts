@@ -196,4 +196,10 @@ test('a click shows the help of a question mark, and closes that of a button whi
   await expect(help).toHaveText(/Refresh the current page/);
   await other.click();
   await expect(help).toHaveCount(0);
+
+  // In a caption, the click isn't passed on to the field.
+  await portal.open('/gallery/field');
+  await page.locator('label[for=explained] span').click();
+  await expect(help).toBeVisible();
+  await expect(page.locator('#explained')).not.toBeFocused();
 });

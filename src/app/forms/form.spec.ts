@@ -307,6 +307,18 @@ describe('what the form proposes', () => {
       expect(form.values().amount).toBe(7);
     });
 
+    it('the form is as before also where the choice had chosen itself', () => {
+      const form = new Form<Values>({
+        start,
+        fields: [contract({ onlyEntry: 'free', options: options(7), changed: () => ({ text: '' }) }), text()],
+      });
+      form.enter('text', 'Lima');
+      form.enter('contract', null);
+      expect(form.values().text).toBe('');
+      form.enter('contract', '7');
+      expect(form.values().text).toBe('Lima');
+    });
+
     it('what has come for another field meanwhile stays', () => {
       const { form } = newForm();
       choose('Chile')(form);

@@ -48,7 +48,7 @@ export class Form<V extends object> {
     isHis: (name) => this.isHis(name),
     isTyped: (name) => !CHOSEN.includes(this.fieldOf(name)?.kind),
     follows: (name) => this.fieldOf(name)?.changed?.(this.values()) ?? {},
-    shown: (name) => this.shown(name),
+    shown: (name) => this.shown(name, this.values()),
   });
   private readonly spent = signal(false);
   /** True after a save until the user enters something: until then there is nothing to save. */

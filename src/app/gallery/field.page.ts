@@ -32,6 +32,10 @@ import { GalleryStateComponent } from './state.component';
       <p><tes-label name="APP.DOWNLOAD" mandatory /></p>
       <p><tes-label name="APP.DOWNLOAD" description="SYSTEM.DOWNLOAD.XLS" /></p>
       <p><tes-label name="APP.DOWNLOAD" description="SYSTEM.DOWNLOAD.XLS" helpContent="SYSTEM.DOWNLOAD.PDF" /></p>
+      <p>
+        <tes-label name="APP.DOWNLOAD" helpContent="SYSTEM.DOWNLOAD.PDF" [helpIcon]="true" for="explained" />
+        <input id="explained" class="form-control" />
+      </p>
       <p><tes-label name="APP.DOWNLOAD" url="https://example.com/help" /></p>
       <p class="mb-0"><tes-label /></p>
     </gallery-state>

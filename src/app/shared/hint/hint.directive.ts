@@ -5,7 +5,7 @@ import { NgbPopover } from '@ng-bootstrap/ng-bootstrap/popover';
 const OPENS_AFTER = 300;
 
 /**
- * Shows a help text on hover, tap or keyboard focus: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`. Without
+ * Shows a help text on hover, tap or keyboard focus, and with `hintOnly` on a click: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`. Without
  * text and title, nothing opens.
  */
 @Directive({
@@ -61,6 +61,8 @@ export class HintDirective {
    * cover the menu.
    */
   protected clicked(event: Event): void {
+    // A question mark in a caption would pass the click on to the field.
+    if (this.hintOnly()) event.preventDefault();
     if (this.tapped && !(event.currentTarget as Element).matches('a, [aria-expanded]')) return;
     if (this.hintOnly()) return this.popover.open();
     this.popover.close();

@@ -59,7 +59,7 @@ export class Demands {
     readonly title: TextKey,
     /** The end of all ids in the panel. */
     readonly id: string,
-    private readonly form: () => Pick<Form<Profile>, 'values' | 'enter' | 'propose' | 'generation'>,
+    private readonly form: () => Pick<Form<Profile>, 'values' | 'enter' | 'propose' | 'set' | 'generation'>,
   ) {
     const key = `ZV_Job${kind}_ID` as const;
     const entity = `ZV_JobVacancy${kind}`;
@@ -117,7 +117,13 @@ export class Demands {
 
   /** Proposes the defaults for a position in a module. */
   takeDefaults(position: number, module: number): void {
-    // A vacancy can be filed without defaults, so Save doesn't load them again after a failure.
-    this.defaults.load(position, module).whenEnded(() => this.defaults.failed() && this.defaults.empty());
+    const before = this.chosen();
+    this.defaults.load(position, module).whenEnded(() => this.defaults.failed() && this.goOnWithout(before));
+  }
+
+  /** A vacancy can be filed without defaults, so Save doesn't load them again after a failure. What stood there comes back. */
+  private goOnWithout(before: readonly Demand[]): void {
+    this.defaults.empty();
+    if (!this.chosen().length) this.form().set({ [this.of]: before });
   }
 }

@@ -57,6 +57,15 @@ it('defaults that failed never replace what was chosen by hand since', async () 
   ]);
 });
 
+it('skills that were chosen by hand stay if the defaults of another module can not be loaded', async () => {
+  const { document, form } = await open(vacancy, lists);
+  document.definition.demands[0].add(1);
+  form.enter('module', { id: 2, name: 'Sales' });
+  expect(form.values().skills).toEqual([]);
+  await backend.fail('JobSkill', 500);
+  expect(form.values().skills).toMatchObject([{ code: 1 }]);
+});
+
 it.each([
   ['of a draft', 'change', 3, [3]],
   ['chosen by hand', 'create', 3, [3]],
