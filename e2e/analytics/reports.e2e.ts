@@ -116,6 +116,22 @@ test('the consolidated report waits for its texts, and its PDF is named after th
   expect(bytes.toString('latin1')).toContain('Average hours by priority');
 });
 
+test('the press of Search that ends the entry of the last date counts', async ({ portal, page }) => {
+  await portal.signIn('carla');
+  await portal.open(ADDRESS.consolidatedTickets);
+  await settled(portal);
+  for (const ago of [90, 0]) {
+    await page
+      .getByPlaceholder('Choose date')
+      .nth(ago ? 0 : 1)
+      .click();
+    await page.keyboard.type(day(ago));
+  }
+  const { x, y, width, height } = (await button(page, 'Search').boundingBox())!;
+  await page.mouse.click(x + width / 2, y + height / 2, { delay: 100 });
+  await portal.nextRequest('ConsolidatedTicketsReportService');
+});
+
 test('a customer needs no choice of client, and gets the report also without its texts', async ({ portal, page }) => {
   await portal.signIn('carla');
   await portal.open(ADDRESS.consolidatedTickets);

@@ -20,6 +20,12 @@ test.describe('select', () => {
     await expect(told(page, 'Native')).toHaveText('"null"');
   });
 
+  test('a native list opens when it is pressed', async ({ page }) => {
+    const list = page.getByLabel('City', { exact: true });
+    await list.click();
+    await expect(list).toBeFocused();
+  });
+
   test('5,000 entries are searched without accents, chosen by keyboard and cleared', async ({ page }) => {
     const people = state(page, 'Searchable, 5,000 entries');
     await people.getByLabel('Person').fill('muller 4997');

@@ -56,6 +56,12 @@ import { FilterPanel } from './filter-panel';
       gap: var(--zv-space-2);
       margin-top: var(--zv-space-4);
 
+      // The press that ends the entry of the last required date counts already.
+      .disabled {
+        pointer-events: auto;
+        cursor: default;
+      }
+
       // Fills the width on a phone, like the buttons at the end of a form.
       @media (width < 36rem) {
         .btn {

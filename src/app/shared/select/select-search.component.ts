@@ -62,8 +62,11 @@ export class SelectSearchComponent {
     const field = this.field();
     if (this.multiple()) field.choose(value);
     else if (String(value ?? '') !== String(field.selected() ?? '')) field.choose(value ?? '');
-    // The library shows the entry for none as a choice, until it is given the value.
-    else this.list().writeValue(this.value());
+    else {
+      // The library shows the entry for none as a choice, until it is given the value.
+      this.list().writeValue(this.value());
+      field.leaveUntaken('');
+    }
   }
 
   /** Whether the list was clicked while its rows were loading. It opens as soon as they are there. */

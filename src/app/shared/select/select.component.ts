@@ -175,6 +175,11 @@ export class SelectComponent {
     this.untaken.emit(text);
   }
 
+  /** A list whose options are still loading doesn't open. A handler that returned false would keep any list closed. */
+  protected keepClosed(event: Event): void {
+    if (this.loading()) event.preventDefault();
+  }
+
   /** Browsers find the options of a native list by their first letters, but none that aren't there yet. */
   protected keepLetter({ key, ctrlKey, metaKey }: KeyboardEvent): void {
     if (this.loading() && key.length === 1 && !ctrlKey && !metaKey) this.typedEarly += key;

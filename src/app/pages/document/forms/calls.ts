@@ -4,8 +4,8 @@ import { DocumentFailure } from './contract';
 
 // Documents are read and saved by several requests in a row. The first one that fails ends the sequence.
 
-/** Thrown when an answer contains errors. */
-class Refusal {
+/** Thrown when an answer contains errors, or when the portal itself has a reason to send nothing. */
+export class Refusal {
   constructor(readonly answer: Answer) {}
 }
 

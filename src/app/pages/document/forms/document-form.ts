@@ -5,11 +5,12 @@ import { injectSaveChanges } from '@core/screen/save-changes';
 import { Toasts } from '@core/screen/toasts.service';
 import { holdUnsent } from '@core/screen/unsent';
 import { TextsService } from '@core/texts/texts.service';
-import { ValueName } from '@forms/field';
+import { shownFields } from '@forms/faults';
+import { namesOf, ValueName } from '@forms/field';
 import { say } from '@forms/field-texts';
 import { Form } from '@forms/form';
 import { afterLists } from '@forms/option-list';
-import { toDocumentFailure } from './calls';
+import { Refusal, toDocumentFailure } from './calls';
 import { DocumentLoadEvent, DocumentOperations, DocumentReturnEvent, RequestFormData } from './contract';
 import { DocumentDefinition } from './document-definition';
 import { EmbeddedDocument } from './embedded-document';
@@ -186,16 +187,23 @@ export class DocumentForm<
 
   /**
    * Shows what somebody else has saved since, and enters the user's changes again on top. Lists and calculated values then follow
-   * from both.
+   * from both. If fields that he has changed are gone, such as those of a flight, nothing is saved before he has seen that.
    */
   private async takeOver(newest: Partial<V>): Promise<boolean> {
     const his = this.form.changes();
+    const seen = this.shownNames().filter((name) => name in his);
     this.form.fill({ ...this.form.start(), ...newest });
     this.definition.opened?.(this.form.values());
     await this.answered();
     for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);
     this.form.set(his);
-    return this.check(true);
+    const left = this.shownNames();
+    if (seen.every((name) => left.includes(name))) return this.check(true);
+    throw new Refusal({ value: null, errors: [{ message: this.texts.translateLabel('APP.MESSAGES.CHANGED_SINCE') }] });
+  }
+
+  private shownNames(): ValueName<V>[] {
+    return shownFields(this.definition, this.form.values()).flatMap(namesOf);
   }
 
   clearRequest({ saved }: { saved: boolean }): void {

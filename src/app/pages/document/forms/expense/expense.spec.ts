@@ -102,7 +102,7 @@ it.each<[what: string, his: Partial<{ quantity: number; date: Date }>, now: obje
   ],
   ['prefers his own quantity', { quantity: 4 }, { Qty: 9 }, { Qty: 4, Amt: 41.33 }],
   ['leaves its status alone', { quantity: 4 }, { DocStatus: 'IP' }, { Qty: 4, DocStatus: 'IP' }],
-  ['takes over another type', { quantity: 4 }, { ZVX_ExpenseType_ID: 2, Amt: 5 }, { Qty: 4, Amt: 5 }],
+  ['takes over another type', {}, { ZVX_ExpenseType_ID: 2, Amt: 5 }, { Amt: 5 }],
 ])('a post with a draft %s', async (_, his, now, body) => {
   const draft = { DocStatus: 'DR', DateDoc: '2024-01-03T00:00:00Z', ZVX_ExpenseType_ID: 1, Qty: 3, Amt: 31 };
   const answers = { ...lists, ReimbursableExpenses: [draft] };

@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest';
-import { documentTester, january } from '../testing';
+import { describe, expect, it } from 'vitest';
+import { documentTester, january, request } from '../testing';
 import { travel } from './travel';
 import { services, Service, start, toBody, type User as Traveller, Values } from './travel-record';
 import { freshService } from './travel-rules';
@@ -229,7 +229,7 @@ it('a draft keeps its approver and its charge, and takes the order from its proj
   ]);
 });
 
-it('a flight that a colleague has taken off a draft stays off when something else is changed', async () => {
+describe('a colleague has taken the flight off a draft', () => {
   const flight = {
     ZV_IsAirlineTicket: true,
     ZV_IsBaggageDispatch: false,
@@ -238,14 +238,30 @@ it('a flight that a colleague has taken off a draft stays off when something els
     ZV_ReturnFlight: '2024-01-17T08:00:00Z',
     ZV_ReturnTrip: 'Rome',
   };
-  const answers = { User, UserProject: [mill], ZV_Logistic: [{ ...stored, ...flight }] as object[] };
-  const { form, save } = await open(travel, answers, 'change');
-  form.enter('ZV_IsAccommodation', true);
-  form.enter('ZV_AccommodationLocation', 'Lima');
-  answers.ZV_Logistic = [{ ...stored, ZV_IsBaggageDispatch: false }];
-  expect(await save()).toMatchObject([
-    { body: { ZV_IsAirlineTicket: false, ZV_OutwardTrip: null, ZV_AccommodationLocation: 'Lima' } },
-  ]);
+  const openDraft = async () => {
+    const answers = { User, UserProject: [mill], ZV_Logistic: [{ ...stored, ...flight }] as object[] };
+    const opened = await open(travel, answers, 'change');
+    answers.ZV_Logistic = [{ ...stored, ZV_IsBaggageDispatch: false }];
+    return opened;
+  };
+
+  it('it stays off when something else is changed', async () => {
+    const { form, save } = await openDraft();
+    form.enter('ZV_IsAccommodation', true);
+    form.enter('ZV_AccommodationLocation', 'Lima');
+    expect(await save()).toMatchObject([
+      { body: { ZV_IsAirlineTicket: false, ZV_OutwardTrip: null, ZV_AccommodationLocation: 'Lima' } },
+    ]);
+  });
+
+  it('whoever has changed the flight sees that it is gone before anything is saved', async () => {
+    const { document, form, answerAll, save } = await openDraft();
+    form.enter('ZV_OutwardTrip', 'Bogota');
+    const saved = document.update(5, 'DR', request);
+    await answerAll();
+    expect(await saved).toMatchObject({ success: false, res: { errors: [{ message: 'APP.MESSAGES.CHANGED_SINCE' }] } });
+    expect(await save()).toMatchObject([{ body: { ZV_IsAirlineTicket: false, ZV_OutwardTrip: null } }]);
+  });
 });
 
 it('a draft goes to the approver who was chosen while its projects were loading', async () => {
