@@ -9,6 +9,7 @@ export async function colleague(portal: Portal, who: Parameters<Portal['signIn']
   const context = await portal.page.context().browser()!.newContext();
   if (lag) await context.addInitScript(lagBehind, lag);
   await context.addInitScript(countCalls);
+  portal.others.push(context);
   const page = await context.newPage();
   keepPace(page);
   const other = new Portal(page, portal.backend, portal.language, new PageErrors(context));

@@ -1,5 +1,5 @@
 import AxeBuilder from '@axe-core/playwright';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, type BrowserContext, expect, type Page } from '@playwright/test';
 import { fileURLToPath } from 'node:url';
 import type { RoleName } from '../../stand-in/firm';
 import { startStandIn, type Disturbance, type LoggedRequest, type StandIn } from '../../stand-in/server';
@@ -56,7 +56,10 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
     await context.addInitScript(countCalls);
     keepPace(page);
     const errors = new PageErrors(context);
-    await use(new Portal(page, standIn, language, errors));
+    const portal = new Portal(page, standIn, language, errors);
+    await use(portal);
+    // A window that stays open goes on asking the backend, which by then belongs to the next test.
+    await Promise.all(portal.others.map((other) => other.close()));
     errors.verify();
     // The page may still be loading when the test ends. A `page.route` that is interrupted by that must not make it fail.
     if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
@@ -65,6 +68,8 @@ export const test = base.extend<Options & { portal: Portal }, WorkerOptions>({
 
 /** What a test does with the portal and its backend. Each test starts with the same sample data. */
 export class Portal {
+  /** The browser windows of others who have worked at the same time. */
+  readonly others: BrowserContext[] = [];
   private readonly looked = new Set<LoggedRequest>();
 
   constructor(

@@ -115,7 +115,7 @@ const walk = (table: string): Outcome[] => [
   { name: 'refused, and left', fault: refused, then: [leave] },
   {
     name: 'left while it is sent, and refused',
-    fault: { ...refused, slow: 300 },
+    fault: { ...refused, slow: 2000 },
     then: [(portal) => leave(portal, false)],
     hurried: true,
   },

@@ -27,7 +27,7 @@ type Made<V> = Map<ValueName<V>, { by?: ValueName<V>; before: unknown }>;
  * as a whole: single answers would stand beside choices that they don't belong to.
  */
 export class Proposals<V extends object> {
-  private made: Made<V> = new Map();
+  private readonly made: Made<V> = new Map();
   /** The form before the user's last choice, and the names of all that has changed with it since. */
   private last: { name: ValueName<V>; shown: string; values: V; made: Made<V>; others: Set<ValueName<V>> } | null =
     null;
