@@ -190,6 +190,12 @@ test('a click shows the help of a question mark, and closes that of a button whi
   await expect(help).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(help).toHaveCount(0);
+  // Escape also stops the help that the pointer would open a moment later.
+  await page.mouse.move(0, 0);
+  await mark.hover();
+  await page.keyboard.press('Escape');
+  await page.waitForTimeout(500);
+  await expect(help).toHaveCount(0);
   await page.keyboard.press('Enter');
   await expect(help).toBeVisible();
   await other.hover();

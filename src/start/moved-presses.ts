@@ -1,10 +1,7 @@
-import { distance, isShown, STILL } from './stray-clicks';
+import { distance, isShown, isWithin, STILL } from './stray-clicks';
 
 /** What is pressed as a whole, also by a hand that glides on it. What can be dragged is only meant by a hand that rests. */
 const BUTTONS = 'button:not(.cdk-drag *), label';
-
-const isWithin = ({ left, right, top, bottom }: DOMRect, { clientX: x, clientY: y }: MouseEvent): boolean =>
-  x >= left && x < right && y >= top && y < bottom;
 
 /**
  * Gives the click to what was pressed, also when that has moved away before the mouse button is released. Leaving a field makes a

@@ -21,11 +21,13 @@ export const distance = (one: MouseEvent, other: MouseEvent): number =>
 export const isShown = (element: Element): boolean =>
   element.getBoundingClientRect().width > 0 && getComputedStyle(element).visibility === 'visible';
 
+/** Whether the pointer lies in a place. Its right and lower edges belong to what follows there. */
+export const isWithin = ({ left, right, top, bottom }: DOMRect, { clientX: x, clientY: y }: MouseEvent): boolean =>
+  x >= left && x < right && y >= top && y < bottom;
+
 /** Whether a button is shown, but not where the pointer is. */
-function isElsewhere(button: Element, { clientX: x, clientY: y }: MouseEvent): boolean {
-  const { left, right, top, bottom } = button.getBoundingClientRect();
-  return isShown(button) && (x < left || x > right || y < top || y > bottom);
-}
+const isElsewhere = (button: Element, event: MouseEvent): boolean =>
+  isShown(button) && !isWithin(button.getBoundingClientRect(), event);
 
 const messages = (): string =>
   [...document.querySelectorAll('.alert, [role=alert]')].map(({ textContent }) => textContent).join();

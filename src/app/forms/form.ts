@@ -16,9 +16,6 @@ import {
 } from './field';
 import { isSame, Proposals } from './proposals';
 
-/** The kinds of fields whose values are chosen, not typed. */
-const CHOSEN: readonly unknown[] = ['native', 'single', 'multiple', 'autocomplete', 'check', 'yesNo'];
-
 /** The state of a form that `form-fields` draws: its values, its faults, and where the focus goes. */
 export class Form<V extends object> {
   readonly sections: readonly Section<V>[];
@@ -46,7 +43,7 @@ export class Form<V extends object> {
     entered: this.entered,
     set: (values) => this.set(values),
     isHis: (name) => this.isHis(name),
-    isTyped: (name) => !CHOSEN.includes(this.fieldOf(name)?.kind),
+    isTyped: (name) => this.isTyped(name),
     follows: (name) => this.fieldOf(name)?.changed?.(this.values()) ?? {},
     shown: (name) => this.shown(name, this.values()),
   });
@@ -218,6 +215,11 @@ export class Form<V extends object> {
   private fieldOf(name: ValueName<V>): Field<V> | undefined {
     const fields = [...shownFields(this.definition, this.values()), ...this.fields];
     return fields.find((field) => namesOf(field).includes(name));
+  }
+
+  private isTyped(name: ValueName<V>): boolean {
+    const field = this.fieldOf(name);
+    return !!field && !isSelect(field) && field.kind !== 'check' && field.kind !== 'yesNo';
   }
 
   private holdsRow(name: ValueName<V>): boolean {

@@ -5,7 +5,7 @@ import { NgbPopover } from '@ng-bootstrap/ng-bootstrap/popover';
 const OPENS_AFTER = 300;
 
 /**
- * Shows a help text on hover, tap or keyboard focus, and with `hintOnly` on a click: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`. Without
+ * Shows a help text on hover, tap or keyboard focus: `<button [tesHint]="text" hintTitle="Menu" placement="bottom">`. Without
  * text and title, nothing opens.
  */
 @Directive({
@@ -19,7 +19,7 @@ const OPENS_AFTER = 300;
   host: {
     '(focus)': 'focused($event)',
     '(blur)': 'popover.close()',
-    '(keydown.escape)': 'popover.close()',
+    '(keydown.escape)': 'dismissed($event)',
     '(pointerdown)': 'pointed($event)',
     '(click)': 'clicked($event)',
     '(mouseleave)': 'popover.disablePopover = false',
@@ -55,6 +55,12 @@ export class HintDirective {
     if ((target as Element).matches(':focus-visible')) this.popover.open();
   }
 
+  /** Escape also stops a help that the pointer is about to open, until that comes back. */
+  protected dismissed({ currentTarget }: Event): void {
+    this.popover.close();
+    this.popover.disablePopover = (currentTarget as Element).matches(':hover');
+  }
+
   /**
    * Closes the help when the control is used, until the pointer comes back. A tap is different, as it is the only way to open
    * the help on a phone. But on links and menu buttons it closes there too: the help would stay behind on another screen, or
@@ -64,8 +70,8 @@ export class HintDirective {
     // A question mark in a caption would pass the click on to the field.
     if (this.hintOnly()) event.preventDefault();
     if (this.tapped && !(event.currentTarget as Element).matches('a, [aria-expanded]')) return;
-    if (this.hintOnly()) return this.popover.open();
-    this.popover.close();
-    this.popover.disablePopover = true;
+    this.popover.disablePopover = !this.hintOnly();
+    if (this.hintOnly()) this.popover.open();
+    else this.popover.close();
   }
 }

@@ -68,10 +68,10 @@ export class RequestListComponent {
     return this.withLinks() ? this.menu.otherPages(requestPages.create, other) : [];
   });
 
-  /** Shows the list after something was posted. It uses the default search, regardless of the filter panel. */
+  /** Starts the usual search after something was posted, also in the filter, and shows the messages about it. */
   protected refresh(messages: ServiceMessage[]): void {
     this.opened.set(null);
-    this.list.screen.clear();
+    this.list.panel.clear();
     this.list.searchFor(usualSearch());
     this.withLinks.set(false);
     this.list.screen.msgs.set(messages);
