@@ -26,6 +26,7 @@ it.each<[string, string, Meanwhile, string[]]>([
   ['a button, and the pointer comes to lie on its edge', BUTTON, { page: -10 }, ['yes']],
   ['a button, and the hand trembles', BUTTON, { hand: 3 }, ['yes']],
   ['a button, and the hand glides on it', BUTTON, { hand: 9 }, ['yes']],
+  ['a list, and the hand glides on it', '<select id="yes"></select>', { hand: 9 }, ['yes']],
   ['a button that is dragged away and back', BUTTON, { hand: 12 }, ['page']],
   ['a button that can be dragged', `<div class="cdk-drag">${BUTTON}</div>`, { hand: 9 }, ['page']],
   ['a button with the right mouse button', BUTTON, { which: 2 }, ['page']],

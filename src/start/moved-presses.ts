@@ -1,7 +1,7 @@
 import { distance, isShown, isWithin, STILL } from './stray-clicks';
 
 /** What is pressed as a whole, also by a hand that glides on it. What can be dragged is only meant by a hand that rests. */
-const BUTTONS = 'button:not(.cdk-drag *), label';
+const BUTTONS = 'button:not(.cdk-drag *), label, select';
 
 /**
  * Gives the click to what was pressed, also when that has moved away before the mouse button is released. Leaving a field makes a

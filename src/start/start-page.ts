@@ -6,6 +6,7 @@ import { APP_VERSION } from '@core/environment/version';
 import { messageOf, store } from './messages';
 import { followMovedPresses } from './moved-presses';
 import { initializePhone } from './phone';
+import { openListsByClick } from './pressed-lists';
 import { holdStrayClicks } from './stray-clicks';
 import { initializeWebPush } from './web-push';
 
@@ -16,6 +17,7 @@ const PHONE_SCRIPT = 'phone-app.js';
 export function startPage(): void {
   holdStrayClicks();
   followMovedPresses();
+  openListsByClick();
   // At once: signing in leaves the address that names it.
   const message = messageOf(location.href);
   if (message) store(message);

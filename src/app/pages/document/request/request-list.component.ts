@@ -68,10 +68,10 @@ export class RequestListComponent {
     return this.withLinks() ? this.menu.otherPages(requestPages.create, other) : [];
   });
 
-  /** Starts the usual search after something was posted, also in the filter, and shows the messages about it. */
+  /** Starts the usual search after something was posted, and shows the messages about it. The filter keeps what was typed. */
   protected refresh(messages: ServiceMessage[]): void {
     this.opened.set(null);
-    this.list.panel.clear();
+    this.list.screen.clear();
     this.list.searchFor(usualSearch());
     this.withLinks.set(false);
     this.list.screen.msgs.set(messages);

@@ -4,10 +4,12 @@ import { RequestListComponent } from './request-list.component';
 
 const backend = fakeBackend();
 
-it('after a post to a request, the filter shows what the list was searched for', async () => {
+it('after a post to a request, the list shows its usual search, and the filter keeps what was typed', async () => {
   const page = backend.create(() => new RequestListComponent());
-  const { form } = page['list'];
+  const { form, found } = page['list'];
   form.enter('hits', '500');
   page['refresh']([]);
-  expect(form.values().hits).toBe('100');
+  await backend.answer('Request', { value: [] });
+  expect(found()?.asked.hits).toBe('100');
+  expect(form.values().hits).toBe('500');
 });

@@ -106,12 +106,11 @@ export class TicketsPageComponent {
     this.survey()?.show();
   }
 
-  /** Starts the usual search after a change to a ticket, also in the filter, and shows the messages about the change. */
+  /** Starts the usual search after a change to a ticket, and shows the messages about the change. The filter keeps what was typed. */
   protected changed(messages: ServiceMessage[]): void {
     this.guid.set(null);
     this.hasChanged.set(true);
-    this.list.panel.clear();
-    this.list.form.set(this.desk.firstSearch());
+    this.list.screen.clear();
     this.loadFirst();
     this.list.screen.msgs.set(messages);
   }

@@ -17,7 +17,7 @@ beforeEach(() => {
 const backend = fakeBackend();
 
 it.each([genericDesk, brisvaleDesk])(
-  'after a change to a ticket of $entity, the filter shows what the list was searched for',
+  'after a change to a ticket of $entity, the list shows its usual search, and the filter keeps what was typed',
   async (each) => {
     desk = each;
     const page = backend.create(() => new TicketsPageComponent());
@@ -30,6 +30,6 @@ it.each([genericDesk, brisvaleDesk])(
     page['changed']([]);
     await backend.answer(desk.entity, { value: [{}] });
     expect(found()?.asked.number).toBe('');
-    expect(form.values()).toEqual(found()?.asked);
+    expect(form.values().number).toBe('8000123');
   },
 );

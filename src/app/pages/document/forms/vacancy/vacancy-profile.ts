@@ -45,8 +45,14 @@ export class Demands {
   readonly available = computed(() =>
     this.offered.rows().filter(({ code }) => !this.chosen().some((row) => row.code === code)),
   );
-  /** Whether the record came with some. It stays so when the user removes the last one of a draft, so that he can add others. */
-  readonly stored = this.perRecord(() => this.chosen().length > 0);
+  /**
+   * Whether the record came with some, or has got some since. It stays so when the user removes the last one of a draft, so that he
+   * can add others.
+   */
+  readonly stored = linkedSignal<{ record: number; some: boolean }, boolean>({
+    source: () => ({ record: this.form().generation(), some: this.chosen().length > 0 }),
+    computation: ({ record, some }, before) => some || (before?.source.record === record && before.value),
+  });
   /** Whether the panel is expanded. */
   readonly open = this.perRecord(() => false);
   /** What was typed into the field that adds an entry, without choosing one. */

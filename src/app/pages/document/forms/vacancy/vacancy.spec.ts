@@ -105,6 +105,22 @@ it.each([
   },
 );
 
+it('a draft without skills shows those that another position brings, also while they are replaced', async () => {
+  const answers = { ...lists, ZV_JobVacancy: [{ DocStatus: 'DR' }], JobSkill: [{ ZV_JobSkill_ID: 1 }] };
+  const { document, form, answerAll } = await open(vacancy, answers, 'change');
+  const [skills] = document.definition.demands;
+  const shown = [skills.stored()];
+  form.enter('module', { id: 2, name: 'Sales' });
+  form.enter('position', { id: 2, name: 'Consultant' });
+  await answerAll();
+  shown.push(skills.stored());
+  skills.keep([]);
+  shown.push(skills.stored());
+  document.clearRequest({ saved: false });
+  await answerAll();
+  expect([...shown, skills.stored()]).toEqual([false, true, true, false]);
+});
+
 it('Cancel also removes a skill that was typed but not chosen', async () => {
   const { document, answerAll } = await open(vacancy, { ...lists, ZV_JobVacancy: [{ DocStatus: 'DR' }] }, 'change');
   const { unchosen } = document.definition.demands[0];
