@@ -220,6 +220,11 @@ test.describe('date fields', () => {
     await page.keyboard.press('Enter');
     await expect(page.getByLabel('From')).toHaveValue('03/16/2024');
     await expect(opener).toBeFocused();
+    await opener.click();
+    const other = page.getByLabel('To', { exact: true });
+    await other.click();
+    await expect(page.getByRole('gridcell')).toHaveCount(0);
+    await expect(other).toBeFocused();
   });
 
   test('a time changes the date that the screen holds, and can be put right', async ({ portal, page }) => {

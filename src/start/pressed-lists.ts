@@ -14,7 +14,7 @@ export function openListsByClick(): void {
     // Whoever presses an open list closes it, as browsers do by themselves.
     if (!(list instanceof HTMLSelectElement) || button || defaultPrevented || list === open) return;
     event.preventDefault();
-    list.focus({ preventScroll: true });
+    list.focus();
     pressed = list;
   }
 

@@ -115,6 +115,11 @@ export class DateInputComponent {
     this.changed.emit(this.withTime(new Date(year, month - 1, day)));
   }
 
+  /** Returns where the focus goes when the calendar has closed. It stays in a field that was pressed to close it. */
+  protected focusAfter(opener: HTMLElement): HTMLElement {
+    return document.querySelector<HTMLElement>(':focus') ?? opener;
+  }
+
   /** Adds the time to a new date: that of the previous date, or one that was typed before the date. */
   private withTime(date: Date): Date {
     const before = this.value();

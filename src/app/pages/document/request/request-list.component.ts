@@ -72,6 +72,7 @@ export class RequestListComponent {
   protected refresh(messages: ServiceMessage[]): void {
     this.opened.set(null);
     this.list.screen.clear();
+    this.list.screen.retryFailed();
     this.list.searchFor(usualSearch());
     this.withLinks.set(false);
     this.list.screen.msgs.set(messages);

@@ -111,6 +111,7 @@ export class TicketsPageComponent {
     this.guid.set(null);
     this.hasChanged.set(true);
     this.list.screen.clear();
+    this.list.screen.retryFailed();
     this.loadFirst();
     this.list.screen.msgs.set(messages);
   }
