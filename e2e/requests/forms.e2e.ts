@@ -151,6 +151,15 @@ test('another type takes the place of a form only when its user agrees', async (
   await expect(type).toBeDisabled();
 });
 
+test('a press beside an open calendar gives the focus back to its button', async ({ portal, page }) => {
+  await openForm(portal, page, 'ZVX_Vacation');
+  const opener = page.locator('customdocumentform tes-date-input').getByRole('button').first();
+  await opener.click();
+  await page.getByRole('heading', { level: 1 }).click();
+  await expect(page.locator('ngb-datepicker')).toHaveCount(0);
+  await expect(opener).toBeFocused();
+});
+
 test('what was typed for a new row is not lost either when another type is chosen', async ({ portal, page }) => {
   await openForm(portal, page, 'ZVX_WelcomeKit');
   await unfold(page, 'Environment');

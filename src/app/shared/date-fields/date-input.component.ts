@@ -117,7 +117,7 @@ export class DateInputComponent {
 
   /** Returns where the focus goes when the calendar has closed. It stays in a field that was pressed to close it. */
   protected focusAfter(opener: HTMLElement): HTMLElement {
-    return document.querySelector<HTMLElement>(':focus') ?? opener;
+    return document.querySelector<HTMLElement>(":focus:not([tabindex='-1'])") ?? opener;
   }
 
   /** Adds the time to a new date: that of the previous date, or one that was typed before the date. */
