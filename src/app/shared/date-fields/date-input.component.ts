@@ -117,6 +117,7 @@ export class DateInputComponent {
 
   /** Returns where the focus goes when the calendar has closed. It stays in a field that was pressed to close it. */
   protected focusAfter(opener: HTMLElement): HTMLElement {
+    // A press beside all fields gives the focus to the page or dialog around them, where Tab would begin at the top again.
     return document.querySelector<HTMLElement>(":focus:not([tabindex='-1'])") ?? opener;
   }
 
