@@ -1,3 +1,4 @@
+import { colleague } from '../helpers/colleague';
 import { expect, test } from '../helpers/portal';
 import { choose } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
@@ -42,6 +43,27 @@ test('changes of the four kinds of drafts are stored', async ({ portal, page }) 
     await isChanged();
     await page.getByRole('button', { name: 'Back' }).click();
   }
+});
+
+test('what a colleague has changed in a draft stays, also at the second save', async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  const { page: other } = await colleague(portal, 'nuno');
+  await other.goto(`/#${CHANGE}`);
+  await portal.open(CHANGE);
+  for (const window of [page, other]) await rowsOfType(window, 'Vacancy').filter({ hasText: 'Draft' }).click();
+  const change = async (window: typeof page, field: string, index: number) => {
+    await window.locator(`#${field}`).selectOption({ index });
+    const written = window.waitForResponse((answer) => answer.request().method() === 'PUT');
+    await save(window);
+    await written;
+    await expect(window.locator('form.held')).toHaveCount(0);
+  };
+  await change(page, 'seniority', 1);
+  await change(other, 'office', 3);
+  await change(page, 'seniority', 2);
+  const stored = await other.locator('#office').inputValue();
+  await expect(page.locator('#office')).toHaveValue(stored);
+  expect(String(writes(portal).at(-1)?.body.ZV_Office_ID)).toBe(stored);
 });
 
 test('a draft takes a post with files, and a vacancy without skills takes new ones', async ({ portal, page }) => {

@@ -114,6 +114,16 @@ export class Form<V extends object> {
     this.proposals.make(values);
   }
 
+  /**
+   * What the user has entered, to be put on top of a record that somebody else has saved since. A field that he has left as it was
+   * belongs to it too, unless it is another one there.
+   */
+  answersOn(newest: V): Partial<V> {
+    const isOld = (name: ValueName<V>) => this.shown(name, newest) === this.shown(name, this.known());
+    const names = [...this.touched()].filter((name) => isOld(name) || name in this.changes());
+    return Object.fromEntries(names.map((name) => [name, this.entered()[name]])) as Partial<V>;
+  }
+
   private take<N extends ValueName<V>>(name: N, value: V[N]): void {
     this.leaveOpen(name, null);
     const field = this.fieldOf(name);

@@ -26,6 +26,8 @@ it.each<[string, object, object, object, object?]>([
     { at: { city: 'Lima', street: 'A' }, owner: { id: 4, name: 'Bo', pet: { id: 5, name: null } } },
   ],
   ['what he changed in a lost attempt and put back', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }],
+  ['what he put back although its lines came back broken', {}, { phone: '2\r\n3' }, { phone: '1' }, { phone: '2\n3' }],
+  ['what others have changed since an attempt that he took back', {}, { phone: '3' }, { phone: '3' }, { phone: '2' }],
 ])('keeps %s', (_, his, newest, expected, sent = his) => {
   const [mine, now, tried] = [his, newest, sent].map((change) => ({ ...known, ...change }));
   expect(onNewest(known, mine as typeof known, now as typeof known, { sent: tried as typeof known })).toEqual({
@@ -54,5 +56,6 @@ it('takes a city together with its state', () => {
   const [known, his, newest] = [place(2, 20), place(2, 21), place(3, 30)].map((at) => ({ ...at, Postal: '1' }));
   expect(onNewest(known, his, { ...newest, Postal: '7' })).toEqual({ ...his, Postal: '7' });
   expect(onNewest(known, { ...known, Postal: '7' }, newest)).toEqual({ ...newest, Postal: '7' });
-  expect(onNewest(known, known, newest, { sent: his }), 'put back after a lost attempt').toEqual(known);
+  expect(onNewest(known, known, his, { sent: his }), 'put back after a lost attempt').toEqual(known);
+  expect(onNewest(known, known, newest, { sent: his }), 'put back, but never stored').toEqual(newest);
 });

@@ -17,23 +17,34 @@ const isRecord = (value: unknown): value is Part =>
 /**
  * Puts what a user has changed in a record on top of its newest state, so that nobody undoes a colleague's work. `known` is the
  * record as he opened it. If both have changed a value, his is kept. Rows of a list are told apart by `keyOf`; without it a list
- * counts as one value. `sent` is what an earlier attempt sent whose answer got lost: what it had changed is his as well.
+ * counts as one value. `sent` is what an earlier attempt sent whose answer got lost: if that was stored, he may also have taken
+ * it back.
  */
 export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: { keyOf?: KeyOf; sent?: T } = {}): T {
   if (isSame(known, his) && isSame(known, sent)) return newest;
   if (Array.isArray(known) && Array.isArray(his) && Array.isArray(newest) && Array.isArray(sent) && keyOf)
     return rowsOnNewest(known, his, newest, keyOf, sent) as T;
-  if (![known, his, newest, sent].every(isRecord)) return known ? his : (withKeys(his, newest) as T);
   const all = [known, his, newest, sent] as Part[];
+  if (!all.every(isRecord)) {
+    if (!isHis(all)) return newest;
+    return known ? his : (withKeys(his, newest) as T);
+  }
   const names = new Set([newest, his].flatMap((record) => Object.keys(record as Part)));
-  const [place, ...hisPlaces] = [known, his, sent].map((record) => placeOf(record as Part));
-  const isMoved = hisPlaces.some((other) => !isSame(place, other));
+  const isMoved = isHis(all.map(placeOf));
   const merged = [...names].map((name) => {
     const [before, mine, now, tried] = all.map((record) => record[name]);
     if (PLACE.includes(name)) return [name, isMoved ? mine : now];
     return [name, onNewest(before, mine, now, { keyOf, sent: tried })];
   });
   return Object.fromEntries(merged) as T;
+}
+
+/** Whether he has changed a value, or has taken back what an earlier attempt has stored. */
+function isHis([known, his, newest, sent]: readonly unknown[]): boolean {
+  // The backend breaks lines in its own way.
+  const letters = (value: unknown) => JSON.stringify(value ?? null).replace(/\\[nr]|\s/g, '');
+  const isStored = letters(withKeys(sent, newest)) === letters(newest);
+  return !isSame(known, his) || (isStored && !isSame(known, sent));
 }
 
 /** A part that both have added is stored already: his has none of the keys that the backend has given it. */

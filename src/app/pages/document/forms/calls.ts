@@ -25,6 +25,16 @@ export const toDocumentFailure = (reason: unknown): DocumentFailure =>
 /** Makes stored and sent times comparable: they are sent with an offset, but come back as local time without one. */
 const asText = (value: unknown): string => String(value ?? '').replace(/^(\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d).*/, '$1');
 
+/** A field of a stored record. A reference may only have been read as the record that it leads to, which has its id. */
+function storedValue(stored: Record<string, unknown>, name: string): unknown {
+  if (name in stored) return stored[name];
+  const linked = stored[`${name}_Ex`] as object | null | undefined;
+  return linked && Object.entries(linked).find(([key]) => key.endsWith('_ID'))?.[1];
+}
+
 /** Whether a stored record has the values that were sent. Fields that can't be read back, such as passwords, are ignored. */
 export const isAsSent = (stored: Record<string, unknown>, sent: object): boolean =>
-  Object.entries(sent).every(([name, value]) => !(name in stored) || asText(stored[name]) === asText(value));
+  Object.entries(sent).every(([name, value]) => {
+    const now = storedValue(stored, name);
+    return now === undefined || asText(now) === asText(value);
+  });

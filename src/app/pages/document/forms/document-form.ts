@@ -190,13 +190,20 @@ export class DocumentForm<
    * from both. If fields that he has changed are gone, such as those of a flight, nothing is saved before he has seen that.
    */
   private async takeOver(newest: Partial<V>): Promise<boolean> {
-    const his = this.form.changes();
-    const seen = this.shownNames().filter((name) => name in his);
-    this.form.fill({ ...this.form.start(), ...newest });
+    const now = { ...this.form.start(), ...newest };
+    const his = this.form.answersOn(now);
+    const seen = this.shownNames().filter((name) => name in this.form.changes());
+    this.form.fill(now);
     this.definition.opened?.(this.form.values());
+    const enter = () => {
+      for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);
+      this.form.set(his);
+    };
     await this.answered();
-    for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);
-    this.form.set(his);
+    enter();
+    // The lists that follow a choice of his fill in what he has emptied.
+    await this.answered();
+    enter();
     const left = this.shownNames();
     if (seen.every((name) => left.includes(name))) return this.check(true);
     throw new Refusal({ value: null, errors: [{ message: this.texts.translateLabel('APP.MESSAGES.CHANGED_SINCE') }] });
@@ -225,9 +232,7 @@ export class DocumentForm<
     if (this.stage() !== 'ready') return false;
     const left = this.life.destroyed;
     this.screen.retryFailed();
-    this.waiting.set(saving);
-    const answered = await this.answered();
-    this.waiting.set(false);
+    const answered = await this.answered(saving);
     const sound = this.form.check({ moveFocus: saving && !this.life.destroyed }) && answered;
     // Whoever has left doesn't see the errors. If he left during this check, he was asked.
     if (left && !sound) this.toasts.show('error', this.texts.translateLabel('REQUEST.LEFT_UNCHECKED'));
@@ -235,8 +240,11 @@ export class DocumentForm<
   }
 
   /** Waits for the lists that depend on the user's choices. Resolves with false if one has failed, or the form was closed. */
-  private answered(): Promise<boolean> {
-    return Promise.race([allAnswered(this.definition.lookups ?? []), this.closed]);
+  private async answered(saving = true): Promise<boolean> {
+    this.waiting.set(saving);
+    const answered = await Promise.race([allAnswered(this.definition.lookups ?? []), this.closed]);
+    this.waiting.set(false);
+    return answered;
   }
 }
 

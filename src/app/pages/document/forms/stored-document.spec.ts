@@ -229,3 +229,28 @@ it('leaves a draft’s rows alone that others have added or deleted since', asyn
   expect(state.stored.map(({ day }) => day)).toEqual(now);
   expect(calls.filter((call) => /^(POST|DELETE)/.test(call))).toHaveLength(1);
 });
+
+const inOffice = (id: number) => ({ to: 'Lima', Office_ID_Ex: { Office_ID: id, Name: `Office ${id}` } });
+it.each<[what: string, office: number, loses: string, isKnown: boolean]>([
+  ['is as this form has saved it', 2, '-', true],
+  ['leads to another office since', 3, '-', false],
+  ['has got its old office back since', 1, '-', false],
+  ['is as before, because a save without an answer has not arrived', 1, 'PUT', true],
+])('knows whether somebody else has changed a record: it %s', async (_, office, loses, isKnown) => {
+  const found = [inOffice(1)];
+  const body = ({ to }: Trip) => ({ to, Office_ID: 2 });
+  const { state, document } = backend([], { ...trips, rows: [], body }, found);
+  await document.read(5);
+  state.loses = loses;
+  await document.update(5, 'DR', trip, data);
+  found[0] = inOffice(office);
+  expect((await document.newest(5)) === null).toBe(isKnown);
+});
+
+it('removes a draft’s row that somebody else has removed and added again since', async () => {
+  const { state, document } = backend(trip.days.map((day, at) => ({ TripDay_ID: at + 1, day })));
+  await document.read(5);
+  state.stored[0] = { TripDay_ID: 8, day: 'Monday' };
+  await document.update(5, 'DR', { ...trip, days: ['Tuesday'] }, data);
+  expect(state.stored.map(({ day }) => day)).toEqual(['Tuesday']);
+});

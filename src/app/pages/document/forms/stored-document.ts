@@ -104,9 +104,12 @@ export class StoredDocument<V extends object> {
     const DocStatus = this.status ?? status;
     const body = this.store.updateBody?.(values) ?? { ...this.store.body(values, description), DocStatus };
     const { isKnown } = this;
-    this.isKnown = (record) => isKnown(record) || isAsSent(record as Record<string, unknown>, body);
+    const isSent = (record: object) => isAsSent(record as Record<string, unknown>, body);
+    // If the answer gets lost, either state may be stored.
+    this.isKnown = (record) => isKnown(record) || isSent(record);
     return outcome(async () => {
       const res = await this.put(id, body);
+      this.isKnown = isSent;
       for (const rows of this.rows) await rows.write(rowsIn(values, rows));
       this.children = Object.fromEntries(this.rows.map((rows) => [rows.kind.of, rowsIn(values, rows)])) as Partial<V>;
       return { res, record: id };

@@ -70,7 +70,8 @@ export class StoredRows<V> {
       [...before, ...added],
       await this.read(false),
       ({ id }, stored) => !!id && this.idOf(stored) === id,
-      ({ id, row }, stored) => !id && isAsSent(stored, this.kind.body(row)),
+      // It has another key if somebody else has removed it and added it again.
+      ({ row }, stored) => isAsSent(stored, this.kind.body(row)),
     );
     const gone = before.filter((entry) => (entry.id || entry.gone) && !twins.has(entry));
     this.entries.clear();

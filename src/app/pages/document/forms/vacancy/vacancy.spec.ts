@@ -105,6 +105,34 @@ it.each([
   },
 );
 
+it('skills of another module stay removed when a colleague has changed the office of the draft', async () => {
+  const draft = (office: number) => ({
+    DocStatus: 'DR',
+    ...Object.fromEntries(
+      ['AD_Org', 'ZV_BusinessUnit', 'ZV_Department', 'ZV_JobAssignment', 'ZV_Module'].map((entity) => [
+        `${entity}_ID_Ex`,
+        { [`${entity}_ID`]: 1, Name: entity },
+      ]),
+    ),
+    ZV_Office_ID_Ex: { ZV_Office_ID: office, Name: `Office ${office}` },
+    ...{ ZVX_Requirements: 'Patience', ZV_Seniority: 'A', ZV_HRWorkGroup: 'A', ZV_AppointmentGroup: 'A' },
+    ZV_RecrutmentReason: 'A',
+  });
+  const answers = {
+    ...lists,
+    ZV_Office: [1, 2].map((id) => ({ ZV_Office_ID: id, Name: `Office ${id}` })),
+    ZV_JobVacancy: [draft(1)],
+    JobSkill: [{ ZV_JobSkill_ID: 1 }],
+  };
+  const { document, form, answerAll, save } = await open(vacancy, answers, 'change');
+  form.enter('module', { id: 2, name: 'Sales' });
+  await answerAll();
+  expect(form.values().skills).toHaveLength(1);
+  document.definition.demands[0].keep([]);
+  answers.ZV_JobVacancy = [draft(2)];
+  expect(await save()).toMatchObject([{ call: 'PUT ZV_JobVacancy(5)', body: { ZV_Office_ID: 2, ZV_Module_ID: 2 } }]);
+});
+
 it('a draft without skills shows those that another position brings, also while they are replaced', async () => {
   const answers = { ...lists, ZV_JobVacancy: [{ DocStatus: 'DR' }], JobSkill: [{ ZV_JobSkill_ID: 1 }] };
   const { document, form, answerAll } = await open(vacancy, answers, 'change');

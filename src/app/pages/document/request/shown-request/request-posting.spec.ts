@@ -77,10 +77,11 @@ it.each<[what: string, setting: Setting, calls: string[]]>([
 ])('%s', async (_, setting, calls) => expect(await store(setting)).toEqual({ calls, sound: true, told: [] }));
 
 it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
-  ['was refused', { end: 'refused' }, ['close 7', 'post', 'reopen 7'], false],
+  ['was refused', { end: 'refused', isOpen: true }, ['close 7', 'post', 'reopen 7'], false],
+  ['was refused as it is closed already', { end: 'refused', isOpen: false }, ['close 7', 'post'], false],
   [
     'and its undoing were refused',
-    { end: 'refused', stuck: true },
+    { end: 'refused', isOpen: true, stuck: true },
     ['close 7', 'post', 'reopen 7'],
     false,
     'NOT_REOPENED',

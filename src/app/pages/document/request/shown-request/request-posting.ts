@@ -98,21 +98,21 @@ export class RequestPosting {
     };
     return afterDocument(takeOut, post).pipe(
       switchMap((answer) => {
-        if (hasErrors(answer)) return from(this.reopen()).pipe(map(() => answer));
+        if (hasErrors(answer)) return from(this.settle()).pipe(map(() => answer));
         this.closed = null;
         return of(answer);
       }),
       catchError((reason: Failure) => {
-        const settled = mayHaveHappened(reason) ? this.settle() : this.reopen().then(() => false);
-        return from(settled).pipe(switchMap((done) => (done ? this.found(request) : throwError(() => reason))));
+        const arrived = this.settle().then((isClosed) => isClosed && mayHaveHappened(reason));
+        return from(arrived).pipe(switchMap((done) => (done ? this.found(request) : throwError(() => reason))));
       }),
       finalize(() => this.life.destroyed && this.giveUp()),
     );
   }
 
   /**
-   * Checks the request if it isn't certain whether it was closed. If it is still open, its document is reactivated. Returns
-   * true if the request is closed.
+   * Checks whether the request is closed after all, by this attempt or by somebody else. If it is still open, its document is
+   * reactivated. Returns true if the request is closed.
    */
   private async settle(): Promise<boolean> {
     if (!this.closed) return false;

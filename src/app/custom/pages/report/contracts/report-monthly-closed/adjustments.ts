@@ -108,7 +108,7 @@ export function onTopOf(
     }
     const sentLast = (before ?? entry).adjustment;
     const isTheirs = ![stored, sentLast, entry.adjustment].some((known) => known && readsAlike(known, now));
-    if (stored && isMine && isTheirs) clashes.push({ before: stored, now });
+    if (stored && isOwn(entry) && isTheirs) clashes.push({ before: stored, now });
     const [known, his, newest] = [stored ?? sentLast, entry.adjustment, now].map(typedOf);
     return {
       ...entry,

@@ -118,6 +118,11 @@ describe('adjustments', () => {
       [[credit], entries, closure(55, 'DM'), changed(entries, first, credit)],
       [{ ...old, Action: 'A' }, fresh],
     ],
+    [
+      'a lost change that did not arrive, was taken back, and theirs since',
+      [[credit], entries, closure(55, 'DM'), changed(entries, first, rise)],
+      [{ ...credit, Action: 'A' }, fresh],
+    ],
   ])('on top of what is stored now: %s', (_, given, body, clashes = []) => {
     const result = onTopOf(...given);
     expect(toBody(result.entries)).toMatchObject(body);

@@ -28,8 +28,8 @@ export interface PeriodBalance {
 export type Correction = Pick<PeriodBalance, 'previousBalance' | 'overTime'>;
 
 export const correctable = ({ previousBalance, overTime }: Partial<PeriodBalance>): Correction => ({
-  previousBalance: String(previousBalance ?? ''),
-  overTime: String(overTime ?? ''),
+  previousBalance: withTwoDigits(String(previousBalance ?? '')),
+  overTime: withTwoDigits(String(overTime ?? '')),
 });
 
 export const start = { period: null as string | null, collaborators: [] as string[] };

@@ -118,3 +118,20 @@ it('a month begins with the balance that a colleague has corrected since, when o
     '"Param_PreviousBalance":"50:00","Param_OverTime":"12:00"',
   );
 });
+
+it('hours that are put back after a lost answer are stored like that, however they were written', async () => {
+  const bank = backend.create(() => new BankOfHours());
+  const read = (overTime: string) =>
+    backend.answer(DETAILS, {
+      value: [{ detailList: [{ empId: 101, periodId: 7, previousBalance: '00:00', overTime }], hasAccess: true }],
+    });
+  bank.list.open(ana);
+  await read('10:00');
+  bank.edited.set(bank.account()!.periods[0]);
+  bank.save({ previousBalance: '00:00', overTime: '8:45' });
+  await read('10:00');
+  await backend.fail(SAVE);
+  bank.save({ previousBalance: '00:00', overTime: '10:00' });
+  await read('08:45');
+  expect((await backend.answer(SAVE, { value: null })).body).toContain('"Param_OverTime":"10:00"');
+});

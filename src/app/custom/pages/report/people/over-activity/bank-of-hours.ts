@@ -163,7 +163,7 @@ export class BankOfHours {
     );
     // A correction of an earlier period changes this one's previous balance.
     const request = this.saveChanges(send(this.http, newest), (now) => {
-      const merged = onNewest(correctable(period), correction, correctable(now), { sent });
+      const merged = onNewest(correctable(period), correction, correctable(now), { sent: correctable(sent) });
       return this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, merged), { system: 'zv' });
     });
     const saved = () => {
