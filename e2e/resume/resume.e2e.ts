@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ADDRESS } from '../../src/app/core/addresses';
 import { people } from '../../stand-in/firm';
+import { rewrite } from '../helpers/answers';
 import { expect, type Portal, test } from '../helpers/portal';
 
 test.use({ timezoneId: 'America/Sao_Paulo' });
@@ -126,6 +127,33 @@ test('a save comes to its end when the screen is left, and a toast tells what wa
   await expect(page.locator('tes-toasts')).toContainText(/My resume\s*The name of a client may have 60 characters\./);
   await portal.open(ADDRESS.resume);
   await expect(page.locator('aside.panel li')).toHaveText(['Aurora']);
+});
+
+test("a date that was put back leaves a colleague's date alone", async ({ portal, page }) => {
+  await portal.signIn('nuno');
+  await portal.open(ADDRESS.resume);
+  await unfold(page, 'Projects');
+  const dialog = page.getByRole('dialog');
+  const start = dialog.locator('#project-start');
+  const edit = async (day: string) => {
+    await dialog.getByLabel('Client').fill('Aurora');
+    await start.fill(day);
+    await dialog.getByRole('button', { name: 'Update' }).click();
+    await expect(dialog).toHaveCount(0);
+  };
+  const open = () => page.getByRole('article').first().getByRole('button', { name: 'Edit' }).click();
+  await open();
+  const before = await start.inputValue();
+  await edit('02/18/2018');
+  await open();
+  await edit(before);
+  const StartDate = '2019-03-01T00:00:00Z';
+  await rewrite<object[]>(page, /ZVX_ProfessionalProject\?/, (all) => all.map((each) => ({ ...each, StartDate })));
+  portal.requests();
+  await save(page);
+  await expect(page.getByText('You must click save')).toHaveCount(0);
+  const [, { body }] = writes(portal);
+  expect(body).toMatchObject({ ZVX_ClientName: 'Aurora', StartDate });
 });
 
 test("a leader edits a colleague's resume; another language asks first, a refused deletion stays", async ({

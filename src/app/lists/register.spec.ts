@@ -162,6 +162,21 @@ it('reads a record whose change may be stored before it sends it again, and take
   expect(backend.waiting()).toEqual(['Colours']);
 });
 
+it('what Cancel has put back after several lost answers is stored like that, whichever attempt has arrived', async () => {
+  openFirst();
+  await backend.answer('Colours(1)', { value: red });
+  for (const name of ['Rose', 'Ruby']) {
+    colours.form.enter('name', name);
+    colours.save();
+    await reread(red);
+    await backend.fail('Colours(1)', 0, 'PUT');
+  }
+  colours.cancel();
+  colours.save();
+  await reread({ ...red, name: 'Rose' });
+  expect((await backend.answer('Colours(1)', { value: null }, 'PUT')).body).toContain('"name":"Red"');
+});
+
 it.each<[string, () => Promise<unknown>, string | null, 'change' | null]>([
   ['on top of what a colleague has saved', () => reread({ ...red, key: 9 }), '{"id":1,"name":"Rose","key":9}', null],
   ['nothing of a record that is gone', () => reread(null), null, null],

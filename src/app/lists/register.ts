@@ -92,8 +92,8 @@ export class Register<F extends object, R extends object, E extends object> {
   private readonly unsent = inject(UnsentForms);
   /** The record as stored, without the user's changes; null for a new record, and while the record is being read. */
   private readonly before = signal<E | null>(null);
-  /** The last change for which it isn't certain whether the backend has stored it. A later successful save clears it. */
-  private unclear: { opening: Opening<R> | null; sent: E } | null = null;
+  /** The changes for which it isn't certain whether the backend has stored them. A later successful save clears them. */
+  private unclear: { opening: Opening<R> | null; sent: readonly E[] } | null = null;
 
   readonly list: List<F, R>;
   readonly definition: RecordDefinition<R, E>;
@@ -254,14 +254,15 @@ export class Register<F extends object, R extends object, E extends object> {
 
   private update(opening: Opening<R> | null): void {
     const { system, changed, rowKey: keyOf, recovered } = this.definition;
-    const [known, unclear] = [this.before(), this.unclear?.opening === opening ? this.unclear : null];
+    const [known, unclear] = [this.before(), this.unclear?.opening === opening ? this.unclear.sent : []];
     const key = this.form.values()[this.definition.key];
     const write = (newest: E) => {
-      if (unclear && recovered) this.form.set(recovered(this.form.values(), unclear.sent, newest));
+      if (unclear.length && recovered) this.form.set(recovered(this.form.values(), unclear.at(-1)!, newest));
       const sent = this.form.values();
       const [before, his, now] = [known ? changed(known) : {}, changed(sent), changed(newest)];
-      const body = onNewest(before, his, now, { keyOf, sent: unclear ? changed(unclear.sent) : his });
-      const note = (reason: Failure) => mayHaveHappened(reason) && (this.unclear = { opening, sent });
+      const body = onNewest(before, his, now, { keyOf, sent: unclear.map(changed) });
+      const note = (reason: Failure) =>
+        mayHaveHappened(reason) && (this.unclear = { opening, sent: [...unclear, sent] });
       return this.http.put(this.address(key), body, { system }).pipe(tap({ error: note }));
     };
     const saved = () => {

@@ -7,7 +7,7 @@ const rows = [
   { id: 2, city: 'Rome' },
 ];
 
-it.each<[string, object, object, object, object?]>([
+it.each<[string, object, object, object, ...sent: object[]]>([
   ['what he left alone', {}, { name: 'Eva', tags: ['b'] }, { name: 'Eva', tags: ['b'] }],
   ['what he has changed', { phone: '2' }, { name: 'Eva' }, { name: 'Eva', phone: '2' }],
   ['what both have changed', { phone: '2' }, { phone: '3' }, { phone: '2' }],
@@ -27,10 +27,11 @@ it.each<[string, object, object, object, object?]>([
   ],
   ['what he changed in a lost attempt and put back', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }],
   ['what he put back although its lines came back broken', {}, { phone: '2\r\n3' }, { phone: '1' }, { phone: '2\n3' }],
+  ['what he put back after two lost attempts', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }, { phone: '3' }],
   ['what others have changed since an attempt that he took back', {}, { phone: '3' }, { phone: '3' }, { phone: '2' }],
-])('keeps %s', (_, his, newest, expected, sent = his) => {
-  const [mine, now, tried] = [his, newest, sent].map((change) => ({ ...known, ...change }));
-  expect(onNewest(known, mine as typeof known, now as typeof known, { sent: tried as typeof known })).toEqual({
+])('keeps %s', (_, his, newest, expected, ...sent) => {
+  const [mine, now, ...tried] = [his, newest, ...sent].map((change) => ({ ...known, ...change }) as typeof known);
+  expect(onNewest(known, mine, now, { sent: tried })).toEqual({
     ...known,
     ...expected,
   });
@@ -48,7 +49,7 @@ it('keeps the rows that a colleague has added or changed, and leaves out those t
   expect(onNewest([lima], [lima, changed], rows, { keyOf })).toEqual([lima, changed]);
   expect(onNewest(rows, [lima], [{ ...lima, city: 'Cusco' }, rome], { keyOf })).toEqual([{ ...lima, city: 'Cusco' }]);
   const tried = { ...lima, city: 'Ica' };
-  expect(onNewest([lima], [lima], [tried], { keyOf, sent: [tried] })).toEqual([lima]);
+  expect(onNewest([lima], [lima], [tried], { keyOf, sent: [[tried]] })).toEqual([lima]);
 });
 
 it('takes a city together with its state', () => {
@@ -56,6 +57,6 @@ it('takes a city together with its state', () => {
   const [known, his, newest] = [place(2, 20), place(2, 21), place(3, 30)].map((at) => ({ ...at, Postal: '1' }));
   expect(onNewest(known, his, { ...newest, Postal: '7' })).toEqual({ ...his, Postal: '7' });
   expect(onNewest(known, { ...known, Postal: '7' }, newest)).toEqual({ ...newest, Postal: '7' });
-  expect(onNewest(known, known, his, { sent: his }), 'put back after a lost attempt').toEqual(known);
-  expect(onNewest(known, known, newest, { sent: his }), 'put back, but never stored').toEqual(newest);
+  expect(onNewest(known, known, his, { sent: [his] }), 'put back after a lost attempt').toEqual(known);
+  expect(onNewest(known, known, newest, { sent: [his] }), 'put back, but never stored').toEqual(newest);
 });

@@ -17,14 +17,17 @@ const isRecord = (value: unknown): value is Part =>
 /**
  * Puts what a user has changed in a record on top of its newest state, so that nobody undoes a colleague's work. `known` is the
  * record as he opened it. If both have changed a value, his is kept. Rows of a list are told apart by `keyOf`; without it a list
- * counts as one value. `sent` is what an earlier attempt sent whose answer got lost: if that was stored, he may also have taken
- * it back.
+ * counts as one value. `sent` is what earlier attempts sent whose answers got lost: what they have stored, he may have taken back.
  */
-export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: { keyOf?: KeyOf; sent?: T } = {}): T {
-  if (isSame(known, his) && isSame(known, sent)) return newest;
-  if (Array.isArray(known) && Array.isArray(his) && Array.isArray(newest) && Array.isArray(sent) && keyOf)
-    return rowsOnNewest(known, his, newest, keyOf, sent) as T;
-  const all = [known, his, newest, sent] as Part[];
+export function onNewest<T>(
+  known: T,
+  his: T,
+  newest: T,
+  { keyOf, sent = [] }: { keyOf?: KeyOf; sent?: readonly T[] } = {},
+): T {
+  if ([his, ...sent].every((one) => isSame(known, one))) return newest;
+  const all: readonly unknown[] = [known, his, newest, ...sent];
+  if (keyOf && all.every(Array.isArray)) return rowsOnNewest(all, keyOf) as T;
   if (!all.every(isRecord)) {
     if (!isHis(all)) return newest;
     return known ? his : (withKeys(his, newest) as T);
@@ -32,7 +35,7 @@ export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: 
   const names = new Set([newest, his].flatMap((record) => Object.keys(record as Part)));
   const isMoved = isHis(all.map(placeOf));
   const merged = [...names].map((name) => {
-    const [before, mine, now, tried] = all.map((record) => record[name]);
+    const [before, mine, now, ...tried] = all.map((record) => record[name]);
     if (PLACE.includes(name)) return [name, isMoved ? mine : now];
     return [name, onNewest(before, mine, now, { keyOf, sent: tried })];
   });
@@ -40,11 +43,11 @@ export function onNewest<T>(known: T, his: T, newest: T, { keyOf, sent = his }: 
 }
 
 /** Whether he has changed a value, or has taken back what an earlier attempt has stored. */
-function isHis([known, his, newest, sent]: readonly unknown[]): boolean {
-  // The backend breaks lines in its own way.
-  const letters = (value: unknown) => JSON.stringify(value ?? null).replace(/\\[nr]|\s/g, '');
-  const isStored = letters(withKeys(sent, newest)) === letters(newest);
-  return !isSame(known, his) || (isStored && !isSame(known, sent));
+function isHis([known, his, newest, ...sent]: readonly unknown[]): boolean {
+  // The backend breaks lines in its own way, and has several ways to write that there is nothing.
+  const letters = (value: unknown) => JSON.stringify(value || '', (_, part) => part || '').replace(/\\[nr]|\s/g, '');
+  const isStored = (tried: unknown) => letters(withKeys(tried, newest)) === letters(newest);
+  return [his, ...sent.filter(isStored)].some((one) => !isSame(known, one));
 }
 
 /** A part that both have added is stored already: his has none of the keys that the backend has given it. */
@@ -55,11 +58,11 @@ function withKeys(his: unknown, newest: unknown): unknown {
 }
 
 /** Keeps the rows that others have added, and leaves out those that either side has removed. */
-function rowsOnNewest(known: unknown[], his: unknown[], newest: unknown[], keyOf: KeyOf, sent: unknown[]): unknown[] {
+function rowsOnNewest([known, his, newest, ...sent]: readonly unknown[][], keyOf: KeyOf): unknown[] {
   const find = (rows: unknown[], row: unknown) => rows.find((other) => keyOf(other as never) === keyOf(row as never));
   const kept = newest.flatMap((row) => {
-    const [before, mine] = [find(known, row), find(his, row)];
-    return !before ? [mine ?? row] : mine ? [onNewest(before, mine, row, { keyOf, sent: find(sent, row) })] : [];
+    const [before, mine, ...tried] = [known, his, ...sent].map((rows) => find(rows, row));
+    return !before ? [mine ?? row] : mine ? [onNewest(before, mine, row, { keyOf, sent: tried })] : [];
   });
   return [...kept, ...his.filter((row) => !keyOf(row as never))];
 }

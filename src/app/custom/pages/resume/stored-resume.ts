@@ -28,8 +28,8 @@ export class StoredResume {
   id: number | undefined;
   /** The texts as they were read or saved last. */
   private known: ResumeTexts = {};
-  /** The texts that were sent last, if their answer got lost. */
-  private tried: ResumeTexts | undefined;
+  /** The texts that were sent since, but whose answers got lost. */
+  private tried: readonly ResumeTexts[] = [];
 
   constructor(
     private readonly service: ProfessionalProfileService,
@@ -112,10 +112,10 @@ export class StoredResume {
       tap((answer) => {
         if (hasErrors(answer)) return;
         this.id = (answer.value as Partial<ResumeRecord> | null)?.ZVX_Resume_ID ?? this.id;
-        [this.known, this.tried] = [texts, undefined];
+        [this.known, this.tried] = [texts, []];
       }),
       catchError((failure) => {
-        if (mayHaveHappened(failure)) this.tried = texts;
+        if (mayHaveHappened(failure)) this.tried = [...this.tried, texts];
         return throwError(() => failure);
       }),
     );

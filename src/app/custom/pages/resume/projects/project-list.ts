@@ -11,8 +11,8 @@ export interface Entry {
   readonly unsaved?: boolean;
   /** The project as it was read or saved last, without the user's changes. */
   readonly stored?: Project;
-  /** The stored project as it was sent last, if the answer got lost. */
-  readonly tried?: Project;
+  /** The stored project as it was sent since, if the answers got lost. */
+  readonly tried?: readonly Project[];
   /**
    * The new project as it was sent, as long as its key isn't known. `certain` is true if the backend has said that it is
    * stored.
@@ -84,7 +84,9 @@ export class ProjectList {
   written({ mark, project }: Entry, certain: boolean): void {
     if (certain) this.change(mark, () => ({ unsaved: false }));
     if (keyOf(project))
-      return this.change(mark, () => (certain ? { stored: project, tried: undefined } : { tried: project }));
+      return this.change(mark, ({ tried = [] }) =>
+        certain ? { stored: project, tried: [] } : { tried: [...tried, project] },
+      );
     this.change(mark, () => ({ posted: { project, certain } }));
     this.outdated = true;
   }

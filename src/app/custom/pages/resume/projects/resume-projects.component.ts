@@ -88,7 +88,7 @@ export class ResumeProjectsComponent {
     if (this.applied || !this.form.check()) return;
     this.applied = true;
     const [{ projects }, entry] = [this.resume(), this.edited()];
-    const project = projectOf(this.form.values(), entry?.project);
+    const project = projectOf(this.form.values(), entry?.stored);
     if (entry) projects.edit(entry.mark, project);
     else projects.add(project);
     this.changes.update((count) => count + 1);

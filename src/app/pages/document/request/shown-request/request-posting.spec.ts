@@ -15,6 +15,8 @@ interface Setting {
   change?: Partial<RequestChange>;
   /** How the change of the request ends; by default it succeeds. */
   end?: 'refused' | 'unclear';
+  /** Whether the request has ended before the change. */
+  ended?: true;
   /** Whether the request is open when it is read afterwards; by default it can't be read. */
   isOpen?: boolean;
   /** Whether the document can't be reactivated. */
@@ -25,7 +27,7 @@ interface Setting {
 
 const lost = throwError(() => 'TimeoutError#Request');
 
-async function store({ table = 'Trip', status = 'IP', change, end, isOpen, stuck, leaves }: Setting) {
+async function store({ table = 'Trip', status = 'IP', change, end, ended, isOpen, stuck, leaves }: Setting) {
   const calls: string[] = [];
   const done = async (call: string): Promise<DocumentReturnEvent> => {
     calls.push(call);
@@ -49,7 +51,10 @@ async function store({ table = 'Trip', status = 'IP', change, end, isOpen, stuck
     if (end === 'unclear') return lost;
     return of({ value: null, errors: end ? [{ message: 'No' }] : [] }).pipe(delay(0));
   };
-  const getDetails = () => (isOpen === undefined ? lost : of({ value: { IsOpen: isOpen } }));
+  const getDetails = () => {
+    const open = calls.includes('post') ? isOpen : !ended;
+    return open === undefined ? lost : of({ value: { IsOpen: open } });
+  };
   TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
   const screen = TestBed.runInInjectionContext(injectScreen);
   const life = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
@@ -78,7 +83,8 @@ it.each<[what: string, setting: Setting, calls: string[]]>([
 
 it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
   ['was refused', { end: 'refused', isOpen: true }, ['close 7', 'post', 'reopen 7'], false],
-  ['was refused as it is closed already', { end: 'refused', isOpen: false }, ['close 7', 'post'], false],
+  ['was refused, as the request had ended', { end: 'refused', ended: true }, ['post'], false],
+  ['was refused, as somebody else was faster', { end: 'refused', isOpen: false }, ['close 7', 'post'], false],
   [
     'and its undoing were refused',
     { end: 'refused', isOpen: true, stuck: true },
@@ -97,7 +103,7 @@ it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
   ['got no answer, nor did the look', { end: 'unclear' }, ['close 7', 'post'], false, 'UNCONFIRMED.CLOSE'],
   ['went on when the user had left', { leaves: true, isOpen: true }, ['close 7', 'post'], true],
 ])(
-  'the document is in use exactly when its request is open, or the user is told: Close %s',
+  'the document stays in use unless its request is closed, or the user is told: Close %s',
   async (_, setting, calls, sound, told) =>
     expect(await store({ ...setting, change: { CloseRequest: true } })).toEqual({
       calls,

@@ -91,6 +91,9 @@ export class RequestPosting {
     post: () => Observable<Answer>,
   ): Observable<Answer> {
     const takeOut = async (): Promise<DocumentReturnEvent> => {
+      // The document of a request that was approved meanwhile must stay in use.
+      if ((await this.isOpen(request)) === false)
+        return { success: true, res: { value: null }, record: request.Record_ID! };
       const event = await operations.stored.close(request.Record_ID!);
       const unclear = !event.success && event.type === 'service' && event.content && mayHaveHappened(event.content);
       if (event.success || unclear) this.closed = { request, operations };
@@ -116,14 +119,18 @@ export class RequestPosting {
    */
   private async settle(): Promise<boolean> {
     if (!this.closed) return false;
-    try {
-      const { value } = await soundAnswer(this.service.getDetails(this.closed.request.R_Request_ID));
-      if (value?.IsOpen) await this.reopen();
-      else if (value) this.closed = null;
-      return !!value && !value.IsOpen;
-    } catch {
-      return false;
-    }
+    const isOpen = await this.isOpen(this.closed.request);
+    if (isOpen) await this.reopen();
+    else if (isOpen === false) this.closed = null;
+    return isOpen === false;
+  }
+
+  /** Whether a request is open now. Undefined if it can't be read. */
+  private isOpen({ R_Request_ID }: RequestDetails): Promise<boolean | undefined> {
+    return soundAnswer(this.service.getDetails(R_Request_ID)).then(
+      ({ value }) => value?.IsOpen,
+      () => undefined,
+    );
   }
 
   /** Call this when the user gives up closing the request. Its document is then reactivated. */

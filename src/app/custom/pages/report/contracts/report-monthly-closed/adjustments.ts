@@ -113,7 +113,7 @@ export function onTopOf(
     return {
       ...entry,
       stored: now,
-      adjustment: { ...now, ...onNewest(known, his, newest, { sent: typedOf(sentLast) }) },
+      adjustment: { ...now, ...onNewest(known, his, newest, { sent: [typedOf(sentLast)] }) },
     };
   });
   const known = new Set(twins.values());

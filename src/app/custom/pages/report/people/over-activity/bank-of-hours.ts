@@ -70,8 +70,8 @@ export class BankOfHours {
   readonly account = signal<Account | null>(null);
   readonly periodsState = new TableState<PeriodBalance>();
   readonly edited = signal<PeriodBalance | null>(null);
-  /** A correction that may have been stored although its response got lost. */
-  private unconfirmed: Correction | null = null;
+  /** Corrections that may have been stored although their responses got lost. */
+  private unconfirmed: readonly Correction[] = [];
 
   readonly list: List<Filter, Balance> = new List<Filter, Balance>(({ screen }) => {
     const periods = timesheetPeriods(screen);
@@ -151,19 +151,19 @@ export class BankOfHours {
   closeForm(): void {
     this.screen.clear();
     this.edited.set(null);
-    if (this.unconfirmed) this.readAgain(this.account()!.person);
+    if (this.unconfirmed.length) this.readAgain(this.account()!.person);
   }
 
   save(correction: Correction): void {
     const [account, period] = [this.account(), this.edited()];
     if (!account || !period) return;
-    const sent = this.unconfirmed ?? correction;
+    const sent = this.unconfirmed.map(correctable);
     const newest = mapRead(getDetailedBankHourReport(period.empId), ([record]) =>
       record?.detailList?.find(({ periodId }) => periodId === period.periodId),
     );
     // A correction of an earlier period changes this one's previous balance.
     const request = this.saveChanges(send(this.http, newest), (now) => {
-      const merged = onNewest(correctable(period), correction, correctable(now), { sent: correctable(sent) });
+      const merged = onNewest(correctable(period), correction, correctable(now), { sent });
       return this.http.odataPost('BankOfHoursEditValuesServices', correctionBody(period, merged), { system: 'zv' });
     });
     const saved = () => {
@@ -171,7 +171,7 @@ export class BankOfHours {
       this.readAgain(account.person);
     };
     const failed = (reason: Answer | Failure) => {
-      if (mayHaveHappened(reason)) this.unconfirmed = correction;
+      if (mayHaveHappened(reason)) this.unconfirmed = [...this.unconfirmed, correction];
       if ((reason as Changed).gone) saved();
     };
     this.screen.send('save', request, saved, { failed });
@@ -182,7 +182,7 @@ export class BankOfHours {
    * this person is shown, not even in the list of everybody.
    */
   private readAgain(person: Balance): void {
-    this.unconfirmed = null;
+    this.unconfirmed = [];
     this.tellBalance(person, '');
     this.account.set(null);
     this.details.run(person);
