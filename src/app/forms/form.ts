@@ -95,8 +95,33 @@ export class Form<V extends object> {
     // The same row of a list that was loaded again is no other choice.
     if (this.holdsRow(name) && this.shown(name, { [name]: value } as V) === this.shown(name, this.values()))
       return this.take(name, value);
-    this.touched.update((names) => new Set([...names, name]));
+    this.touch(name);
     this.proposals.answer(name, () => this.take(name, value));
+  }
+
+  /** Notes that the user has entered a value, after all others. */
+  private touch(name: ValueName<V>): void {
+    this.touched.update((names) => new Set([...names].filter((other) => other !== name).concat(name)));
+  }
+
+  /**
+   * What the user has entered, in this order, to be put on top of a record that somebody else has saved since. What he has left as
+   * it was belongs to it too, unless it is another value there.
+   */
+  answersOn(newest: V): Partial<V> {
+    const isOld = (name: ValueName<V>) => this.shown(name, newest) === this.shown(name, this.known());
+    const names = [...this.touched()].filter((name) => isOld(name) || name in this.changes());
+    return Object.fromEntries(names.map((name) => [name, this.entered()[name]])) as Partial<V>;
+  }
+
+  /** Enters these answers again, after the form was filled anew. */
+  enterAgain(answers: Partial<V>): void {
+    for (const name of Object.keys(answers) as ValueName<V>[]) {
+      this.enter(name, answers[name] as V[typeof name]);
+      this.touch(name);
+      this.proposals.leaveEmpty(name);
+    }
+    this.set(answers);
   }
 
   /** Proposes a choice like `propose`, and calls the field's `changed` if it was taken. */
@@ -112,16 +137,6 @@ export class Form<V extends object> {
    */
   propose(values: Partial<V>): void {
     this.proposals.make(values);
-  }
-
-  /**
-   * What the user has entered, to be put on top of a record that somebody else has saved since. A field that he has left as it was
-   * belongs to it too, unless it is another one there.
-   */
-  answersOn(newest: V): Partial<V> {
-    const isOld = (name: ValueName<V>) => this.shown(name, newest) === this.shown(name, this.known());
-    const names = [...this.touched()].filter((name) => isOld(name) || name in this.changes());
-    return Object.fromEntries(names.map((name) => [name, this.entered()[name]])) as Partial<V>;
   }
 
   private take<N extends ValueName<V>>(name: N, value: V[N]): void {

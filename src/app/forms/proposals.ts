@@ -31,7 +31,7 @@ export class Proposals<V extends object> {
   /** The form before the user's last choice, and the names of all that has changed with it since. */
   private last: { name: ValueName<V>; shown: string; values: V; made: Made<V>; others: Set<ValueName<V>> } | null =
     null;
-  /** What the user had left empty beside a choice that he has put back. A list that is loaded again doesn't fill it. */
+  /** What the user had left empty beside a choice that was entered again. A list that is loaded again doesn't fill it. */
   private readonly leftEmpty = new Set<ValueName<V>>();
 
   constructor(private readonly form: Host<V>) {}
@@ -39,6 +39,11 @@ export class Proposals<V extends object> {
   isAnswered(name: ValueName<V>): boolean {
     if (isEmpty(this.form.entered()[name])) return this.leftEmpty.has(name);
     return !this.made.has(name) && this.form.isHis(name);
+  }
+
+  /** Call this for an answer that was entered again. If it is empty, the lists that are still loading don't fill it. */
+  leaveEmpty(name: ValueName<V>): void {
+    if (isEmpty(this.form.entered()[name])) this.leftEmpty.add(name);
   }
 
   make(values: Partial<V>, by?: ValueName<V>): void {

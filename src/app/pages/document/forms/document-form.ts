@@ -195,15 +195,8 @@ export class DocumentForm<
     const seen = this.shownNames().filter((name) => name in this.form.changes());
     this.form.fill(now);
     this.definition.opened?.(this.form.values());
-    const enter = () => {
-      for (const name of Object.keys(his) as ValueName<V>[]) this.form.enter(name, his[name] as V[typeof name]);
-      this.form.set(his);
-    };
     await this.answered();
-    enter();
-    // The lists that follow a choice of his fill in what he has emptied.
-    await this.answered();
-    enter();
+    this.form.enterAgain(his);
     const left = this.shownNames();
     if (seen.every((name) => left.includes(name))) return this.check(true);
     throw new Refusal({ value: null, errors: [{ message: this.texts.translateLabel('APP.MESSAGES.CHANGED_SINCE') }] });
@@ -232,7 +225,9 @@ export class DocumentForm<
     if (this.stage() !== 'ready') return false;
     const left = this.life.destroyed;
     this.screen.retryFailed();
-    const answered = await this.answered(saving);
+    this.waiting.set(saving);
+    const answered = await this.answered();
+    this.waiting.set(false);
     const sound = this.form.check({ moveFocus: saving && !this.life.destroyed }) && answered;
     // Whoever has left doesn't see the errors. If he left during this check, he was asked.
     if (left && !sound) this.toasts.show('error', this.texts.translateLabel('REQUEST.LEFT_UNCHECKED'));
@@ -240,11 +235,8 @@ export class DocumentForm<
   }
 
   /** Waits for the lists that depend on the user's choices. Resolves with false if one has failed, or the form was closed. */
-  private async answered(saving = true): Promise<boolean> {
-    this.waiting.set(saving);
-    const answered = await Promise.race([allAnswered(this.definition.lookups ?? []), this.closed]);
-    this.waiting.set(false);
-    return answered;
+  private answered(): Promise<boolean> {
+    return Promise.race([allAnswered(this.definition.lookups ?? []), this.closed]);
   }
 }
 

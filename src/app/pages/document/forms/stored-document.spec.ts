@@ -247,6 +247,15 @@ it.each<[what: string, office: number, loses: string, isKnown: boolean]>([
   expect((await document.newest(5)) === null).toBe(isKnown);
 });
 
+it('stores a draft’s row again that was removed without an answer', async () => {
+  const { state, document } = backend(trip.days.map((day, at) => ({ TripDay_ID: at + 1, day })));
+  await document.read(5);
+  state.loses = 'DELETE';
+  expect(await document.update(5, 'DR', { ...trip, days: ['Tuesday'] }, data)).toMatchObject({ success: false });
+  expect(await document.update(5, 'DR', trip, data)).toMatchObject({ success: true });
+  expect(state.stored.map(({ day }) => day).sort()).toEqual(trip.days);
+});
+
 it('removes a draft’s row that somebody else has removed and added again since', async () => {
   const { state, document } = backend(trip.days.map((day, at) => ({ TripDay_ID: at + 1, day })));
   await document.read(5);

@@ -73,7 +73,7 @@ export class StoredRows<V> {
       // It has another key if somebody else has removed it and added it again.
       ({ row }, stored) => isAsSent(stored, this.kind.body(row)),
     );
-    const gone = before.filter((entry) => (entry.id || entry.gone) && !twins.has(entry));
+    const gone = before.filter((entry) => (entry.id || entry.gone) && !entry.inDoubt && !twins.has(entry));
     this.entries.clear();
     twins.forEach((stored, { row }) => this.entries.set(this.identity(row), { row, id: this.idOf(stored) }));
     for (const { row } of gone)

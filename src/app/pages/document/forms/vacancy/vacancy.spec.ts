@@ -105,32 +105,40 @@ it.each([
   },
 );
 
-it('skills of another module stay removed when a colleague has changed the office of the draft', async () => {
-  const draft = (office: number) => ({
+it.each([
+  ['that were removed after another module was chosen stay so', 'after', []],
+  ['of another module are those for both choices', 'before', [2]],
+])('a colleague has chosen another position for the same draft: skills %s', async (_, removed, stored) => {
+  const entities = ['AD_Org', 'ZV_BusinessUnit', 'ZV_Department', 'ZV_Office', 'ZV_JobAssignment', 'ZV_Module'];
+  const choice = (entity: string, id = 1) => ({ [`${entity}_ID`]: id, Name: `${entity} ${id}` });
+  const draft = {
     DocStatus: 'DR',
-    ...Object.fromEntries(
-      ['AD_Org', 'ZV_BusinessUnit', 'ZV_Department', 'ZV_JobAssignment', 'ZV_Module'].map((entity) => [
-        `${entity}_ID_Ex`,
-        { [`${entity}_ID`]: 1, Name: entity },
-      ]),
-    ),
-    ZV_Office_ID_Ex: { ZV_Office_ID: office, Name: `Office ${office}` },
-    ...{ ZVX_Requirements: 'Patience', ZV_Seniority: 'A', ZV_HRWorkGroup: 'A', ZV_AppointmentGroup: 'A' },
-    ZV_RecrutmentReason: 'A',
-  });
+    ...{ ZVX_Requirements: 'Patience', ZV_Seniority: 'A', ZV_HRWorkGroup: 'A' },
+    ...{ ZV_AppointmentGroup: 'A', ZV_RecrutmentReason: 'A' },
+    ...Object.fromEntries(entities.map((entity) => [`${entity}_ID_Ex`, choice(entity)])),
+  };
   const answers = {
     ...lists,
-    ZV_Office: [1, 2].map((id) => ({ ZV_Office_ID: id, Name: `Office ${id}` })),
-    ZV_JobVacancy: [draft(1)],
+    ZV_JobAssignment: [1, 2].map((id) => choice('ZV_JobAssignment', id)),
+    ZV_JobSkill: [1, 2].map((id) => choice('ZV_JobSkill', id)),
+    ZV_JobVacancy: [draft],
     JobSkill: [{ ZV_JobSkill_ID: 1 }],
   };
   const { document, form, answerAll, save } = await open(vacancy, answers, 'change');
+  const [skills] = document.definition.demands;
+  const remove = () => {
+    skills.add(1);
+    skills.keep([]);
+  };
+  if (removed === 'before') remove();
   form.enter('module', { id: 2, name: 'Sales' });
   await answerAll();
-  expect(form.values().skills).toHaveLength(1);
-  document.definition.demands[0].keep([]);
-  answers.ZV_JobVacancy = [draft(2)];
-  expect(await save()).toMatchObject([{ call: 'PUT ZV_JobVacancy(5)', body: { ZV_Office_ID: 2, ZV_Module_ID: 2 } }]);
+  if (removed === 'after') remove();
+  answers.ZV_JobVacancy = [{ ...draft, ZV_JobAssignment_ID_Ex: choice('ZV_JobAssignment', 2) }];
+  answers.JobSkill = [{ ZV_JobSkill_ID: 2 }];
+  const [vacancyCall, ...rows] = await save();
+  expect(vacancyCall.body).toMatchObject({ ZV_JobAssignment_ID: 2, ZV_Module_ID: 2 });
+  expect(rows.map(({ body }) => body['ZV_JobSkill_ID'])).toEqual(stored);
 });
 
 it('a draft without skills shows those that another position brings, also while they are replaced', async () => {
