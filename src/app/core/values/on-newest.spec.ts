@@ -26,7 +26,13 @@ it.each<[string, object, object, object, ...sent: object[]]>([
     { at: { city: 'Lima', street: 'A' }, owner: { id: 4, name: 'Bo', pet: { id: 5, name: null } } },
   ],
   ['what he changed in a lost attempt and put back', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }],
-  ['what he put back although its lines came back broken', {}, { phone: '2\r\n3' }, { phone: '1' }, { phone: '2\n3' }],
+  [
+    'what he put back although the backend has written it in its own way',
+    {},
+    { name: 'A\r\nB', phone: '2024-01-05T00:00:00Z', tags: null },
+    {},
+    { name: 'A\nB', phone: '2024-01-05T00:00:00.000Z', tags: '' },
+  ],
   ['what he put back after two lost attempts', {}, { phone: '2' }, { phone: '1' }, { phone: '2' }, { phone: '3' }],
   ['what others have changed since an attempt that he took back', {}, { phone: '3' }, { phone: '3' }, { phone: '2' }],
 ])('keeps %s', (_, his, newest, expected, ...sent) => {

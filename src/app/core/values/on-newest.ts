@@ -44,8 +44,9 @@ export function onNewest<T>(
 
 /** Whether he has changed a value, or has taken back what an earlier attempt has stored. */
 function isHis([known, his, newest, ...sent]: readonly unknown[]): boolean {
-  // The backend breaks lines in its own way, and has several ways to write that there is nothing.
-  const letters = (value: unknown) => JSON.stringify(value || '', (_, part) => part || '').replace(/\\[nr]|\s/g, '');
+  // The backend breaks lines and writes times in its own way, and has several ways to write that there is nothing.
+  const letters = (value: unknown) =>
+    JSON.stringify(value || '', (_, part) => part || '').replace(/\\[nr]|\s|\.000(?=Z")/g, '');
   const isStored = (tried: unknown) => letters(withKeys(tried, newest)) === letters(newest);
   return [his, ...sent.filter(isStored)].some((one) => !isSame(known, one));
 }

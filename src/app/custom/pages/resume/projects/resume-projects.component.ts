@@ -88,7 +88,9 @@ export class ResumeProjectsComponent {
     if (this.applied || !this.form.check()) return;
     this.applied = true;
     const [{ projects }, entry] = [this.resume(), this.edited()];
-    const project = projectOf(this.form.values(), entry?.stored);
+    const typed = projectOf(this.form.values(), entry?.project);
+    // A date that was put back is written as it is stored.
+    const project = projectOf(valuesOf(typed), entry?.stored);
     if (entry) projects.edit(entry.mark, project);
     else projects.add(project);
     this.changes.update((count) => count + 1);

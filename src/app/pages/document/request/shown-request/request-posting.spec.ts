@@ -15,8 +15,8 @@ interface Setting {
   change?: Partial<RequestChange>;
   /** How the change of the request ends; by default it succeeds. */
   end?: 'refused' | 'unclear';
-  /** Whether the request has ended before the change. */
-  ended?: true;
+  /** What is found before the request is closed; by default it is open. */
+  before?: 'ended' | 'unread';
   /** Whether the request is open when it is read afterwards; by default it can't be read. */
   isOpen?: boolean;
   /** Whether the document can't be reactivated. */
@@ -27,7 +27,7 @@ interface Setting {
 
 const lost = throwError(() => 'TimeoutError#Request');
 
-async function store({ table = 'Trip', status = 'IP', change, end, ended, isOpen, stuck, leaves }: Setting) {
+async function store({ table = 'Trip', status = 'IP', change, end, before, isOpen, stuck, leaves }: Setting) {
   const calls: string[] = [];
   const done = async (call: string): Promise<DocumentReturnEvent> => {
     calls.push(call);
@@ -52,8 +52,8 @@ async function store({ table = 'Trip', status = 'IP', change, end, ended, isOpen
     return of({ value: null, errors: end ? [{ message: 'No' }] : [] }).pipe(delay(0));
   };
   const getDetails = () => {
-    const open = calls.includes('post') ? isOpen : !ended;
-    return open === undefined ? lost : of({ value: { IsOpen: open } });
+    const unread = calls.includes('post') ? isOpen === undefined : before === 'unread';
+    return unread ? lost : of({ value: { IsOpen: calls.includes('post') ? isOpen : !before } });
   };
   TestBed.configureTestingModule({ providers: [{ provide: RequestService, useValue: { updateRequest, getDetails } }] });
   const screen = TestBed.runInInjectionContext(injectScreen);
@@ -83,7 +83,8 @@ it.each<[what: string, setting: Setting, calls: string[]]>([
 
 it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
   ['was refused', { end: 'refused', isOpen: true }, ['close 7', 'post', 'reopen 7'], false],
-  ['was refused, as the request had ended', { end: 'refused', ended: true }, ['post'], false],
+  ['was refused, as the request had ended', { end: 'refused', before: 'ended' }, ['post'], false],
+  ['found nothing out about the request', { before: 'unread' }, [], false],
   ['was refused, as somebody else was faster', { end: 'refused', isOpen: false }, ['close 7', 'post'], false],
   [
     'and its undoing were refused',

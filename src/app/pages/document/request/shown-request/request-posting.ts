@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { catchError, EMPTY, finalize, from, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { Answer, Failure, hasErrors } from '@core/backend/answer';
 import { mayHaveHappened } from '@core/backend/failure';
+import { injectSaveChanges } from '@core/screen/save-changes';
 import { Screen } from '@core/screen/screen';
 import { TextsService } from '@core/texts/texts.service';
 import { hasArrived, Posts } from '@core/values/has-arrived';
@@ -50,6 +51,7 @@ const isSameFile = (a: RequestFile, b: RequestFile): boolean =>
 export class RequestPosting {
   private readonly service = inject(RequestService);
   private readonly texts = inject(TextsService);
+  private readonly saveChanges = injectSaveChanges();
   private doubt: Doubt | null = null;
   private closed: Closed | null = null;
   private readonly life = inject(DestroyRef);
@@ -91,15 +93,14 @@ export class RequestPosting {
     post: () => Observable<Answer>,
   ): Observable<Answer> {
     const takeOut = async (): Promise<DocumentReturnEvent> => {
-      // The document of a request that was approved meanwhile must stay in use.
-      if ((await this.isOpen(request)) === false)
-        return { success: true, res: { value: null }, record: request.Record_ID! };
       const event = await operations.stored.close(request.Record_ID!);
       const unclear = !event.success && event.type === 'service' && event.content && mayHaveHappened(event.content);
       if (event.success || unclear) this.closed = { request, operations };
       return event;
     };
-    return afterDocument(takeOut, post).pipe(
+    // An approval ends a request too, and its document must stay in use.
+    const close = ({ IsOpen }: RequestDetails) => (IsOpen ? afterDocument(takeOut, post) : post());
+    return this.saveChanges(this.service.getDetails(request.R_Request_ID), close).pipe(
       switchMap((answer) => {
         if (hasErrors(answer)) return from(this.settle()).pipe(map(() => answer));
         this.closed = null;
@@ -119,18 +120,14 @@ export class RequestPosting {
    */
   private async settle(): Promise<boolean> {
     if (!this.closed) return false;
-    const isOpen = await this.isOpen(this.closed.request);
-    if (isOpen) await this.reopen();
-    else if (isOpen === false) this.closed = null;
-    return isOpen === false;
-  }
-
-  /** Whether a request is open now. Undefined if it can't be read. */
-  private isOpen({ R_Request_ID }: RequestDetails): Promise<boolean | undefined> {
-    return soundAnswer(this.service.getDetails(R_Request_ID)).then(
-      ({ value }) => value?.IsOpen,
-      () => undefined,
-    );
+    try {
+      const { value } = await soundAnswer(this.service.getDetails(this.closed.request.R_Request_ID));
+      if (value?.IsOpen) await this.reopen();
+      else if (value) this.closed = null;
+      return !!value && !value.IsOpen;
+    } catch {
+      return false;
+    }
   }
 
   /** Call this when the user gives up closing the request. Its document is then reactivated. */
