@@ -70,7 +70,7 @@ export class StoredRows<V> {
       [...before, ...added],
       await this.read(false),
       ({ id }, stored) => !!id && this.idOf(stored) === id,
-      // It has another key if somebody else has removed it and added it again.
+      // A new row has no key yet. One that somebody else has removed and added again has got another.
       ({ row }, stored) => isAsSent(stored, this.kind.body(row)),
     );
     const gone = before.filter((entry) => (entry.id || entry.gone) && !entry.inDoubt && !twins.has(entry));

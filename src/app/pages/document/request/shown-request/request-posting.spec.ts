@@ -21,13 +21,15 @@ interface Setting {
   isOpen?: boolean;
   /** Whether the document can't be reactivated. */
   stuck?: true;
+  /** Whether the user presses the button once more afterwards. */
+  again?: true;
   /** Whether the user leaves the form while the request is being changed. */
   leaves?: true;
 }
 
 const lost = throwError(() => 'TimeoutError#Request');
 
-async function store({ table = 'Trip', status = 'IP', change, end, before, isOpen, stuck, leaves }: Setting) {
+async function store({ table = 'Trip', status = 'IP', change, end, before, isOpen, stuck, again, leaves }: Setting) {
   const calls: string[] = [];
   const done = async (call: string): Promise<DocumentReturnEvent> => {
     calls.push(call);
@@ -60,14 +62,16 @@ async function store({ table = 'Trip', status = 'IP', change, end, before, isOpe
   const life = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
   const posting = life.runInContext(() => new RequestPosting(screen));
   const request = { R_Request_ID: 5, Record_ID: 7, TableName: table, Summary: 'Lima' } as RequestDetails;
-  const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
   let sound = true;
   const failed = () => {
     sound = false;
     posting.warn();
   };
-  screen.send('save', stored, () => undefined, { failed });
-  await vi.waitFor(() => expect(screen.loading()).toBe(false));
+  for (const _ of again ? [1, 2] : [1]) {
+    const stored = posting.store(request, { Result: 'Any news?', Files: [], ...change }, { operations, status });
+    screen.send('save', stored, () => undefined, { failed });
+    await vi.waitFor(() => expect(screen.loading()).toBe(false));
+  }
   return { calls, sound, told: screen.alerts().map(({ msg }) => msg) };
 }
 
@@ -82,13 +86,12 @@ it.each<[what: string, setting: Setting, calls: string[]]>([
 ])('%s', async (_, setting, calls) => expect(await store(setting)).toEqual({ calls, sound: true, told: [] }));
 
 it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
-  ['was refused', { end: 'refused', isOpen: true }, ['close 7', 'post', 'reopen 7'], false],
+  ['was refused', { end: 'refused' }, ['close 7', 'post', 'reopen 7'], false],
   ['was refused, as the request had ended', { end: 'refused', before: 'ended' }, ['post'], false],
   ['found nothing out about the request', { before: 'unread' }, [], false],
-  ['was refused, as somebody else was faster', { end: 'refused', isOpen: false }, ['close 7', 'post'], false],
   [
     'and its undoing were refused',
-    { end: 'refused', isOpen: true, stuck: true },
+    { end: 'refused', stuck: true },
     ['close 7', 'post', 'reopen 7'],
     false,
     'NOT_REOPENED',
@@ -102,6 +105,7 @@ it.each<[string, Setting, calls: string[], sound: boolean, told?: string]>([
   ],
   ['got no answer and closed it', { end: 'unclear', isOpen: false }, ['close 7', 'post'], true],
   ['got no answer, nor did the look', { end: 'unclear' }, ['close 7', 'post'], false, 'UNCONFIRMED.CLOSE'],
+  ['and the next one got no answer', { end: 'unclear', again: true }, ['close 7', 'post'], false, 'UNCONFIRMED.CLOSE'],
   ['went on when the user had left', { leaves: true, isOpen: true }, ['close 7', 'post'], true],
 ])(
   'the document stays in use unless its request is closed, or the user is told: Close %s',

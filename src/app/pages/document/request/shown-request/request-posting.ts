@@ -98,25 +98,32 @@ export class RequestPosting {
       if (event.success || unclear) this.closed = { request, operations };
       return event;
     };
-    // An approval ends a request too, and its document must stay in use.
-    const close = ({ IsOpen }: RequestDetails) => (IsOpen ? afterDocument(takeOut, post) : post());
+    const carryOut = ({ IsOpen }: RequestDetails) => {
+      if (IsOpen) return afterDocument(takeOut, post);
+      // The request has ended, by an approval or by another Close. Its document stays as it is.
+      this.closed = null;
+      return post();
+    };
+    const close = (now: RequestDetails) =>
+      carryOut(now).pipe(
+        switchMap((answer) => {
+          if (hasErrors(answer)) return from(this.reopen()).pipe(map(() => answer));
+          this.closed = null;
+          return of(answer);
+        }),
+        catchError((reason: Failure) => {
+          const settled = mayHaveHappened(reason) ? this.settle() : this.reopen().then(() => false);
+          return from(settled).pipe(switchMap((done) => (done ? this.found(request) : throwError(() => reason))));
+        }),
+      );
     return this.saveChanges(this.service.getDetails(request.R_Request_ID), close).pipe(
-      switchMap((answer) => {
-        if (hasErrors(answer)) return from(this.settle()).pipe(map(() => answer));
-        this.closed = null;
-        return of(answer);
-      }),
-      catchError((reason: Failure) => {
-        const arrived = this.settle().then((isClosed) => isClosed && mayHaveHappened(reason));
-        return from(arrived).pipe(switchMap((done) => (done ? this.found(request) : throwError(() => reason))));
-      }),
       finalize(() => this.life.destroyed && this.giveUp()),
     );
   }
 
   /**
-   * Checks whether the request is closed after all, by this attempt or by somebody else. If it is still open, its document is
-   * reactivated. Returns true if the request is closed.
+   * Checks the request if it isn't certain whether it was closed. If it is still open, its document is reactivated. Returns
+   * true if the request is closed.
    */
   private async settle(): Promise<boolean> {
     if (!this.closed) return false;
