@@ -25,16 +25,19 @@ const menu: MenuRow[] = [
     Menu: node(1, { Menu_Children: [node(2, { Menu_Children: [screen(3, 'aaa', 'Mode=A&Id=7'), screen(4, 'aaa')] })] }),
   },
   { Menu: { ...screen(5, 'bbb'), Menu_Children: [screen(6, 'below')] } },
+  { Menu: node(7, { Menu_Children: [screen(8, 'ddd'), screen(9, 'ddd', 'Type=1'), screen(10, 'ddd', 'Type=16')] }) },
 ];
 
 describe('menu look-ups', () => {
   it.each([
-    ['/app/aaa', 4], // the last of two entries of one screen
+    ['/app/aaa', 4],
     ['/app/aaa?Mode=A&Id=7', 3],
     ['/app/aaa?Mode=B', undefined],
     ['/app/bbb', 5],
     ['/app/below', 6], // an entry below another screen's
     ['/app/ccc', undefined],
+    ['/app/ddd', 8], // the first of three entries of one screen
+    ['/app/ddd?Type=1', 9],
   ])('%s opens entry %s', (url, id) => expect(findByUrl(menu, url)?.ZV_AppMenu_ID).toBe(id));
 
   it('finds nodes at any depth, and nothing without a menu', () => {

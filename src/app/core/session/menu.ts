@@ -77,9 +77,17 @@ export function routeOf({ ZV_AppTrx, Parameters }: MenuEntry): string | null {
 const parameterText = (node: AppMenu): string =>
   (node.Parameters ?? []).map(({ Value, DefaultValue }) => `&${Value}=${DefaultValue}`).join('');
 
-/** Finds the menu entry that opens an address. If the address has a query, the entry must have the same parameters. */
+/**
+ * Finds the menu entry that opens an address. Several entries may open one screen: the one with exactly the parameters of the
+ * address goes first. Otherwise, if the address has a query, the entry must have it among its parameters.
+ */
 export function findByUrl(rows: readonly MenuRow[] | null | undefined, url: string): AppMenu | null {
   const [path, query] = url.split('?');
   const opens = (node: AppMenu) => !!node.ZV_AppTrx?.URL?.includes(path);
-  return findInMenu(rows, (node) => opens(node) && (!query || parameterText(node).includes(query)), opens);
+  const find = (matches: (parameters: string) => boolean) =>
+    findInMenu(rows, (node) => opens(node) && matches(parameterText(node)), opens);
+  return (
+    find((parameters) => parameters === (query ? `&${query}` : '')) ??
+    find((parameters) => !query || parameters.includes(query))
+  );
 }
