@@ -113,6 +113,19 @@ describe('time tracking', () => {
     expect(await next('ProjectService')).toContain("Filter_CustomerCode eq 'C1' and Filter_Status eq 'F'");
     expect(list.form.values().project).toBeNull();
 
+    // Who puts a choice back gets the project back too, unless its status has kept it out of the list since.
+    for (const [offered, kept] of [
+      [[{ ProjectNumber: 7, Project: 'North' }], '7'],
+      [[{ ProjectNumber: 8, Project: 'South' }], null],
+    ] as const) {
+      list.form.enter('project', '7');
+      list.form.enter('customer', 'C2');
+      await next('ProjectService');
+      list.form.enter('customer', 'C1');
+      await next('ProjectService', [...offered]);
+      expect(list.form.values().project).toBe(kept);
+    }
+
     list.panel.clear();
     await backend.answer('StatusFilterService', { value: [] });
     await lastFour();

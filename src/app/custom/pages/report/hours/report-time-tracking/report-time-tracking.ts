@@ -35,6 +35,10 @@ export const timeTrackingReport: Define<TimeTrackingFilter, TimeTrackingRow, Tim
   const projects = new OptionList(screen, () => getProject(list.form.values()), {
     id: 'ProjectNumber',
     text: 'Project',
+    // Who puts a choice back gets his project back too, but the status may keep it out of the new list.
+    loaded: () => {
+      if (!projects.find(list.form.values().project)) list.form.set({ project: null });
+    },
   });
   const reloadedByClear = [managers, types, collaborators, projects];
   const lists = [collaboratorUnits, statuses, customers, units, ...reloadedByClear];
