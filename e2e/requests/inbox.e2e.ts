@@ -3,6 +3,7 @@ import { hold } from '../helpers/answers';
 import { colleague } from '../helpers/colleague';
 import { HOME } from '../helpers/menu-fixture';
 import { expect, phone, test, type Portal } from '../helpers/portal';
+import { download } from '../helpers/steps';
 import { settled } from '../helpers/waiting';
 import { CHANGE, CREATE, DISPLAY, INBOX, post, rowOf, rowsOfType, save } from './steps';
 
@@ -174,6 +175,11 @@ test('decided documents can be filtered by type and state', async ({ portal, pag
   await openInbox(portal, page);
   const first = await portal.nextRequest('WFActivities');
   expect([first.query['$top'], first.query['$filter']]).toEqual(['1000', 'Processed eq false']);
+  const wanted = page.getByRole('group', { name: 'Type' }).getByLabel(/^Access/);
+  await wanted.check();
+  const file = await download(page);
+  expect([file.name, file.lines().length]).toEqual(['export_data.xlsx', await page.getByRole('row').count()]);
+  await wanted.uncheck();
   await rowOf(page, 'Supplier service').click();
   await observation(page).fill('Fine with me');
   await decide(page, 'Approve');

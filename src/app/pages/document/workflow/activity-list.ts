@@ -85,7 +85,6 @@ export const activityList =
       }),
     }),
     rows: ([first]) => first?.Activities,
-    none: 'NOTIFICATION.NO_WORKFLOW',
     columns: [
       { caption: 'WORKFLOW.DOCUMENT', field: 'Document_No' },
       { caption: 'WORKFLOW.ACTIVITY_TYPE', field: 'Table_Description', width: 110 },
@@ -99,6 +98,6 @@ export const activityList =
     facets: ['Table_Description', 'Processed', 'Status_Name', 'Created_By_Name'],
     sort: { field: 'Created', order: 'desc' },
     pages: { hits: ({ hits }) => Number(hits) },
-    file: { name: 'workflow' },
+    file: {},
     open,
   });
