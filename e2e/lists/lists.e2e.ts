@@ -109,6 +109,16 @@ test('a search that is refused or fails leaves the rows in place', async ({ port
   await expect(rows(page)).toHaveCount(shown);
   await search(page);
   await expect(rows(page)).not.toHaveCount(shown);
+
+  // The report can take minutes. Who has mistyped a date doesn't wait for it.
+  const release = await hold(page, '**/ReportAgingService?*');
+  await search(page);
+  await expect.poll(() => release.count).toBe(1);
+  await page.getByLabel('Created (from)').fill(day(90));
+  await search(page);
+  await expect.poll(() => release.count).toBe(2);
+  release();
+  await expect(rows(page)).toHaveCount(shown);
 });
 
 test('a ticket opened from a report leads back to the same search', async ({ portal, page }) => {

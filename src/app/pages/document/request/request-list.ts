@@ -82,6 +82,7 @@ const definition: ListDefinition<RequestSearch, ListedRequest, RequestRow[]> = {
       noEmptyEntry: true,
     },
   ],
+  searchWhileLoading: true,
   runs: 'on open',
   request: ({ createdFrom, createdTo, changedFrom, changedTo, hits }) =>
     getList({

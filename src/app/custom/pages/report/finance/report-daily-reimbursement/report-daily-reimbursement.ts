@@ -60,6 +60,7 @@ export const dailyReimbursements =
       cleared: (form) => time.cleared({ ...form, period: null }),
       fields: time.fields,
       ready: ({ year, period }) => !!year && !!period,
+      searchWhileLoading: true,
       runs: 'on search',
       request: getExpenses,
       rows: (lines) => withTotal(lines, texts.translateLabel(`${DAILY}.TOTAL`)),

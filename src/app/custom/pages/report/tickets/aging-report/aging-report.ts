@@ -52,6 +52,7 @@ export const aging: Define<AgingFilter, ReturnType<typeof toRow>, AgingTicket[]>
       },
     ],
     rules: [(form) => tooLong(form) && { at: 'from', message: `${AGING}.DATE_DAYS` }],
+    searchWhileLoading: true,
     runs: 'on search',
     request: getListReportAging,
     rows: (tickets) => tickets.map(toRow),

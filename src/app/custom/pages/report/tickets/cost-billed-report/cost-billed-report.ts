@@ -43,6 +43,7 @@ export const costBilled: Define<Filter, ReturnType<typeof withMonths>[number], C
       },
     ],
     rules: range.rules,
+    searchWhileLoading: true,
     runs: 'on search',
     request: getCostBilled,
     rows: withMonths,

@@ -64,6 +64,7 @@ export const notesAudit: Define<Filter, Audit> = ({ screen }) => {
     start,
     fields: [...range.fields, { ...team.manager, required: true }, team.consultant],
     rules: range.rules,
+    searchWhileLoading: true,
     runs: 'on search',
     request: getListNotesAudit,
     columns: [

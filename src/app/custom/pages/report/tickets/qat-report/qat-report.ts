@@ -46,6 +46,7 @@ export const qat: Define<Filter, AgingTicket> = ({ screen }) => {
       team.consultant,
     ],
     rules: [(form) => tooLong(form) && { at: 'from', message: 'REPORT.OUTSOURCING.AGING.DATE_DAYS' }],
+    searchWhileLoading: true,
     runs: 'on search',
     asked: team.asked,
     request: getListReportAging,

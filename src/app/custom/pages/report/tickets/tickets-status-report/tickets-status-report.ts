@@ -188,6 +188,7 @@ export const ticketsStatus: Define<Filter, AgingTicket> = (list) => {
         changed: () => ({ restored: false }),
       },
     ],
+    searchWhileLoading: true,
     runs: 'on search',
     asked: team.asked,
     request: getListReportAging,
